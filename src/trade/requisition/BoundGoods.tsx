@@ -7,7 +7,10 @@ import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/req
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import type { Requisition } from '#/trade/requisition/requisition';
 
-/** What must be ordered, where the requisition knows for whom. */
+/**
+ * Reads the required goods of the requisition. Returns nothing before a branch is chosen, or for an add-on without a
+ * batch.
+ */
 async function findBoundGoods(requisition: Requisition) {
   const { requestBatchId, requestOrderType, branchNum } = requisition.get();
   if (!branchNum || (!requestBatchId && requestOrderType === 1)) return undefined;
@@ -19,7 +22,7 @@ async function findBoundGoods(requisition: Requisition) {
   return { requisition, bound };
 }
 
-/** Marks what must be ordered, and adds what is missing of it, to the cart as it is when the answer comes. */
+/** Marks the required goods in the cart and adds missing ones. The cart may have changed during the request. */
 function addBoundGoods({ requisition, bound }: NonNullable<Awaited<ReturnType<typeof findBoundGoods>>>): void {
   const cart = requisition.get();
   const numbers = new Set(bound.map(({ itemNum }) => itemNum));
@@ -35,7 +38,7 @@ function addBoundGoods({ requisition, bound }: NonNullable<Awaited<ReturnType<ty
   requisition.dispatch(cartSlice.actions.setState({ ...cart, details }));
 }
 
-/** Draws nothing. A failure leaves the cart as it is. */
+/** Adds the required goods to the cart, and renders nothing. If the request fails, the cart stays as it is. */
 export function BoundGoods({ requisition }: { requisition: Requisition }) {
   const { run: find } = useRequest(findBoundGoods, {
     toast: false,

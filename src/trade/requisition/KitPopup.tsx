@@ -29,11 +29,11 @@ import { quantityRules, type Requisition, requestPrice } from '#/trade/requisiti
 interface Opening {
   requisition: Requisition;
   kit: Kit;
-  /** The line that is being changed, with its new quantity. It comes first. */
+  /** The changed line with its new quantity. The sheet shows it first. */
   line: RequestOrderLine;
 }
 
-/** The parts of a kit as lines. */
+/** Returns the parts of a kit as lines. */
 function partLines({ requisition, kit, line }: Opening): RequestOrderLine[] {
   const { details, policy } = requisition.get();
   const { setting } = getSession();
@@ -84,7 +84,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
   };
   const finish = () => {
     const multiple = kit.kit.dcmRequestMultiple || 0;
-    // The parts may be counted in different units, which the footer keeps apart.
+    // Adds counts of different units, as the multiple applies to all parts together.
     const quantity = sum(ordered.map((line) => line.count));
     if (requestOrderType !== FORCED && multiple && toMultiple(quantity, multiple, 'up') !== quantity)
       return Modal.error($t({ defaultMessage: '订购数量不符合要求，小计数量必须为{multiple}的倍数' }, { multiple }));
@@ -94,7 +94,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
   return (
     <Popup
       closeIcon
-      // Whoever presses the cart twice meets the mask with the second press, and hasn't changed their mind.
+      // The second press of a double tap on the cart hits the mask, and must not close the sheet.
       maskClosable={false}
       title={kit.kit.itemName}
       visible={isOpen}
@@ -153,7 +153,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
   );
 }
 
-/** Asks for the parts of a kit together. Resolves to their lines, or to nothing when the user leaves it. */
+/** Asks for the quantities of a kit's parts. Resolves to their lines, or to nothing when the user cancels. */
 export const askForKit = (opening: Opening): Promise<RequestOrderLine[] | undefined> =>
   askAbove((asked) => <KitSheet {...opening} {...asked} />);
 

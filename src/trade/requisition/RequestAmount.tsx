@@ -18,7 +18,7 @@ import { keepPlace, putLines, quantityRules, type Requisition } from '#/trade/re
 
 const ASSEMBLED = 6;
 
-/** How much is ordered. Goods that are put together count what was ordered of their parts. */
+/** Returns the ordered quantity of a line. For an assembled product it is the sum of its parts. */
 function orderedCount({ details }: Cart, line: RequestOrderLine): number {
   const isAssembled = getSession().setting.requestAssembleItem && line.itemType === ASSEMBLED;
   const parts = isAssembled ? details.filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
@@ -29,16 +29,16 @@ interface Props {
   requisition: Requisition;
   line: RequestOrderLine;
   posItemKits?: RequestGoods['posItemKits'];
-  /** Gets the changed lines in place of the requisition. */
+  /** Receives the changed lines. Default: they are stored in the requisition. */
   onChange?: (lines: RequestOrderLine[]) => void;
 }
 
 /**
- * Changes the quantity of a line within its limits. The new quantity is there at once. It goes back to the old one
- * without a network, and where the goods turn out to belong to a kit, which is asked for then.
+ * Returns a function that changes the quantity of a line within its limits. The new quantity is shown at once. It is
+ * reverted without a network, or when the goods belong to a kit, whose quantities the user then enters.
  */
 export function useRequestCount({ requisition, line, posItemKits, onChange }: Props) {
-  /** The line after the last change, and how all changes since the first one that isn't sure yet are taken back. */
+  /** The last change while the search for a kit runs. `takeBack` reverts all changes since it began. */
   const unsure = useRef<{ takeBack: (isRemoved: boolean) => void; last: RequestOrderLine }>(undefined);
   const put = onChange ?? ((lines: RequestOrderLine[]) => putLines(requisition, lines));
   const { itemNum } = line;
@@ -54,7 +54,7 @@ export function useRequestCount({ requisition, line, posItemKits, onChange }: Pr
       const takeBack = first ?? (onChange ? () => onChange([line]) : keepPlace(requisition, line));
       unsure.current = { takeBack, last: changed };
       put([changed]);
-      // What is found out for the first change holds for those that follow it.
+      // The search of the first change also decides about the later ones.
       if (first) return;
     }
     const settle = (holds: boolean): RequestOrderLine => {
@@ -75,7 +75,7 @@ export function useRequestCount({ requisition, line, posItemKits, onChange }: Pr
   };
 }
 
-/** The quantity of a requisition's line. */
+/** The stepper for the quantity of a line. */
 export function RequestAmount(props: Props) {
   const { requisition, line } = props;
   const change = useRequestCount(props);

@@ -14,14 +14,14 @@ import { requestPrice } from '#/trade/requisition/requisition';
 
 interface Props {
   order: Cart;
-  /** The lines that are added up. Default: all lines of the order. */
+  /** The lines of the totals. Default: all lines of the order. */
   lines?: readonly RequestOrderLine[];
-  /** Saves or audits the order, by those who may. */
+  /** Saves or audits the order. The buttons depend on the user's rights. */
   submit?: (how: Press) => Promise<void>;
   actions?: ComponentProps<typeof ActionFooter>['actions'];
 }
 
-/** The totals of a requisition, what room it takes on the way, and what can be done with it. */
+/** The totals of a requisition, the volume and weight of its goods, and its actions. */
 export function RequestFooter({ order, lines = order.details, submit, actions = [] }: Props) {
   const buysByPack = hasFeature('purchaseAmount');
   const { money, count, amount, areaSize, weight } = orderStatistic(lines, REQUESTED_FIELDS);

@@ -22,16 +22,16 @@ import { type Requisition, requestPrice } from '#/trade/requisition/requisition'
 interface Props {
   requisition: Requisition;
   goods: RequestGoods;
-  /** The category allows more than the centre has. */
+  /** The category of the goods allows more than the stock of the centre. */
   mayExceedStock?: boolean;
   onPress: (goods: RequestGoods) => void;
 }
 
 const SHOWN_PROMOTIONS = 5;
-/** Of either kind. */
+/** The number of shown labels of each kind. */
 const SHOWN_LABELS = 3;
 
-/** What a promotion offers, in a few words. */
+/** Returns a short text about a promotion. */
 function promotionText(promotion: TransferPromotion, seesPrices: boolean): string | undefined {
   const { quantityPriceType, policyType, reserveItemUseQty: from } = promotion;
   if (quantityPriceType === 0) {
@@ -58,7 +58,7 @@ function promotionText(promotion: TransferPromotion, seesPrices: boolean): strin
   );
 }
 
-/** How well a product sells, by the centre and by the shop, and what it is labelled with. */
+/** Returns the sales classes of a product at the centre and at the shop, and its labels. */
 function marksOf({ outMoneyABC, moneyABC, itemLabelList, appItemLabels }: RequestGoods) {
   const labels = [itemLabelList, appItemLabels].flatMap((list) => list?.slice(0, SHOWN_LABELS) ?? []);
   const marks: [text: string | undefined, color: string][] = [
@@ -69,7 +69,7 @@ function marksOf({ outMoneyABC, moneyABC, itemLabelList, appItemLabels }: Reques
   return marks.filter(([text]) => text);
 }
 
-/** A product that a shop can order, with the quantity that it has ordered already. */
+/** A product that a shop can order, with the quantity in the cart. */
 export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, goods, mayExceedStock, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const ordered = useDocumentState(requisition, ({ details }) => details.find(isLine(goods)));

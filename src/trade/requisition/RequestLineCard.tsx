@@ -29,13 +29,13 @@ import {
 interface Props {
   requisition: Requisition;
   line: RequestOrderLine;
-  /** Whether the quantity can be changed in place. */
+  /** Lets the user change the quantity on the card. */
   editable?: boolean;
   removable?: boolean;
   onPress?: (line: RequestOrderLine) => void;
 }
 
-/** The quantity of a line in the unit that the centre buys in. */
+/** Returns the quantity of a line in the purchase unit of the centre. */
 function purchaseText(line: RequestOrderLine) {
   const { count, itemUseUnit, itemUseRate, itemPurchaseRate, itemPurchaseUnit } = line;
   if (!itemPurchaseRate) return undefined;
@@ -56,7 +56,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   const authority = requestPrice(requisition.get());
   const isShort = editable && centreStock(line) < line.count;
   const purchased = hasFeature('purchaseQuantity') && purchaseText(line);
-  /** A line that orders nothing has no quantity to be taken back: it goes by itself. */
+  /** A line without a quantity is removed directly, as there is no quantity to reduce. */
   const remove = () => {
     if (line.count) void change(0, 'subtract');
     else if (mayLeaveOut(line, quantityRules(requisition.get(), line))) removeRequestLine(requisition, line);

@@ -34,7 +34,7 @@ interface Props {
   requisition: Requisition;
   value: RequestOrderLine;
   editable?: boolean;
-  /** Gets the lines that were changed: the goods first, then the others of its kit. */
+  /** Receives the changed lines: that of the goods first, then the others of its kit. */
   onChange: (lines: RequestOrderLine[]) => void;
 }
 
@@ -52,8 +52,8 @@ async function readGoods(itemNum: number, cart: Cart) {
 }
 
 /**
- * The line as it is shown, at the price of its quantity. Only the price of its unit is rounded: that of a base unit would
- * carry the rounding into the next unit.
+ * Returns the line with the price for its quantity. Only the price per use unit is rounded, as a rounded base price
+ * would make the price of the next unit inexact.
  */
 function pricedLine(line: RequestOrderLine, { policy }: Cart): RequestOrderLine {
   const priced = atRequestPolicyPrice(line, policy);
@@ -63,7 +63,7 @@ function pricedLine(line: RequestOrderLine, { policy }: Cart): RequestOrderLine 
     : { ...priced, itemUsePrice: roundUsePrice(itemUsePrice, getSession().setting) };
 }
 
-/** The line in another unit, at the price of that unit. A text says why it can't be. */
+/** Returns the line in another unit, or a text that refuses it. */
 function requestLineInUnit(
   line: RequestOrderLine,
   { label, value: rate }: UnitOption,
@@ -92,16 +92,18 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     requestOverCenterInventoryQty: value.requestOverCenterInventoryQty || goods.requestOverCenterInventoryQty,
   });
   const cart = requisition.get();
-  /** What is ordered so far: nothing of a scanned product, which arrives with a proposal. */
+  /** The quantity in the cart. It is 0 for a scanned product, which opens with a proposed quantity. */
   const [held] = useState(() => cart.details.find(isLine(value))?.count ?? 0);
-  /** A quantity is typed digit by digit, so the limits wait for the last one. They hold for a proposal, too. */
+  /**
+   * The typed quantity. Its limits are only checked when typing ends. A proposed quantity is checked in the same way.
+   */
   const [typed, setTyped] = useState(value.count === held ? undefined : value.count);
   const setting = useSession((state) => state.setting);
   const units = useUnitsByGoods(goods, {
     enableAssistUnit: setting.enableAssistUnit,
     requestOrderNotAllowBasicUnit: setting.requestOrderNotAllowBasicUnit,
   });
-  /** The line with the typed quantity. Nothing when the user has to look at what became of it. */
+  /** Returns the line with the typed quantity, or nothing when the limits have changed or refused it. */
   const settle = (): RequestOrderLine | undefined => {
     if (typed === undefined) return line;
     setTyped(undefined);
@@ -132,7 +134,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   const finish = () => {
     const changed = settle();
     if (!changed) return undefined;
-    // A price that was found anew is stored as it is rounded, also where unit and quantity are the old ones again.
+    // A new price is stored in its rounded form, even if the user has restored the old unit and quantity.
     const isPricedAnew = changed.itemPrice !== value.itemPrice;
     return confirm(isPricedAnew ? atRequestPolicyPrice(changed, cart.policy, setting) : changed);
   };
@@ -208,7 +210,7 @@ interface LoadedGoods {
   reportUrl: string;
 }
 
-/** One product of a requisition in full. Nothing counts until it is confirmed. */
+/** The editor of a requisition's line. Changes are stored when the user confirms them. */
 export function RequestLineEditor(props: Props) {
   const { requisition, value } = props;
   const found = useLoad(() => readGoods(value.itemNum, requisition.get()), [value.itemNum, requisition]);

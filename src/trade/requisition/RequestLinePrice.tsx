@@ -9,7 +9,7 @@ interface Props {
   authority: string;
 }
 
-/** What one unit of a line costs, beside the struck standard price where a policy makes it cheaper. */
+/** The price per use unit. If a policy has lowered it, the standard price is shown struck through. */
 export function RequestLinePrice({ line, authority }: Props) {
   const setting = useSession((state) => state.setting);
   const { itemUsePrice, itemUseUnit, itemUseRate, itemStdPrice, policyNo } = line;

@@ -10,25 +10,25 @@ export interface RequisitionOutcome {
   type: 'success' | 'fail';
   title: string;
   message?: string;
-  /** The payment order that was made for the requisition. */
+  /** The payment order of the requisition. */
   fundPaymentId?: string;
   requestOrderFid?: string;
-  /** Whether it was audited, or only saved. Undefined where the reply came too late to tell. */
+  /** True after an audit, false after a save. Undefined when the reply came too late to tell. */
   isAudited?: boolean;
 }
 
 interface Props {
   outcome: RequisitionOutcome;
   navigation: ScreenNavigation;
-  /** Leads to the next piece of work. */
+  /** Opens the next task. */
   onGoOn: () => void;
-  /** Opens the payment order, by those who may pay. */
+  /** Opens the payment order, for users who may pay. */
   pay?: (fundPaymentId: string) => void;
 }
 
 const openPayment = (id: string) => void openNewPayment(id, { overList: true });
 
-/** What has become of a requisition, and the ways on from there. */
+/** The result of a requisition, with buttons for the next steps. */
 export function RequisitionResult({ outcome, navigation, onGoOn, pay = openPayment }: Props) {
   const { type, title, message, fundPaymentId, requestOrderFid: id, isAudited } = outcome;
   return (

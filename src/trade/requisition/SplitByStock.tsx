@@ -16,7 +16,7 @@ interface Props {
   onConfirm: () => void;
 }
 
-/** The lines that the centre can deliver, and those that it can't. */
+/** Shows the lines in two groups: goods in stock at the centre, and goods out of stock. */
 export function SplitByStock({ requisition, goodsList = [], renderLine, onConfirm }: Props) {
   const order = useCart(requisition);
   const [tab, setTab] = useState(0);

@@ -21,12 +21,12 @@ interface Question {
 }
 
 interface Props extends Question {
-  /** Gets the chosen entries, or nothing when the user refuses. */
+  /** Receives the chosen entries, or nothing when the user refuses. */
   onAnswer: (chosen?: CheckEntry[]) => void;
   onClosed: () => void;
 }
 
-/** The goods that a check has found, with what would become of the order. */
+/** Shows the goods that a check has found, and the lines as the proposed change would leave them. */
 function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
   const [isOpen, setOpen] = useState(true);
   const [left, setLeft] = useState<ReadonlySet<CheckEntry>>(new Set());
@@ -96,7 +96,7 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
   );
 }
 
-/** Shows what a check has found. Resolves to the entries to act on, or to nothing when the user refuses. */
+/** Shows the result of a check. Resolves to the chosen entries, or to nothing when the user refuses. */
 export const askAboutCheck = (question: Question): Promise<CheckEntry[] | undefined> =>
   askAbove((asked) => <CheckSheet {...question} {...asked} />);
 

@@ -8,17 +8,19 @@ import { $t } from '#/services/text/intl';
 import { requestOrderAuto } from '#/trade/requisition/guide';
 import { findRecentRequisitions, type ListedRequisition } from '#/trade/requisition/requestOrderService';
 
-/** A requisition that the back office puts together by itself. */
+/** A requisition that the back office creates by itself. */
 export interface AutomaticRequisition {
   branchNum: number;
   outBranchNum: number;
-  /** Known where a try without a reply was looked for. */
+  /** Set when the order of a save without a reply was found. */
   orderFid?: string;
 }
 
 const isOwn = ({ orderCreator }: ListedRequisition): boolean => orderCreator === getSession().user.userName;
 
-/** Whoever doesn't know whether there is one already, such as after a restart, is told. */
+/**
+ * Asks before the order is created, and names the number of today's requisitions, as one may exist from an earlier try.
+ */
 async function isWanted(order: AutomaticRequisition): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
   const recent = await findRecentRequisitions(order).catch(() => []);
@@ -29,7 +31,10 @@ async function isWanted(order: AutomaticRequisition): Promise<boolean> {
   return confirm(question, { title: $t({ defaultMessage: '自动生成要货单' }) });
 }
 
-/** How an automatic requisition is made. It has no request id: a lost one is looked for among the user's newest. */
+/**
+ * How an automatic requisition is created. It has no request id: after a lost reply it is found among the user's latest
+ * orders.
+ */
 export const automaticRequisitionKind: SavedKind<AutomaticRequisition, unknown> = {
   number: member('orderFid'),
   checks: [isWanted],

@@ -7,7 +7,7 @@ import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 import { getUserInfo } from '#/services/session/userInfo';
 
-/** What one branch reserves of one product in an activity of its centre. */
+/** One branch's reservation of a product in an activity of its centre. */
 interface ReserveLine {
   systemBookCode?: string;
   orderFid: string;
@@ -26,29 +26,29 @@ interface ReserveLine {
   itemTransferRate?: number;
   itemAssistUnit?: string;
   itemAssistRate?: number;
-  /** Per base unit. */
+  /** Prices per base unit. */
   itemBranchTransferPrice?: number;
   itemTransferPrice?: number;
   reserveAmount: number;
-  /** Offered where nothing is reserved yet. */
+  /** The proposed quantity while none is reserved. */
   proponentAmount?: number;
-  /** 0 or nothing means no bound, and no multiple. */
+  /** 0 or an absent value means no limit and no multiple. */
   lowerLimit?: number;
   upperLimit?: number;
   baseAmount?: number;
   totalAmount?: number;
   reserveTotalAmount?: number;
   discountValue?: number;
-  /** 0 is a price, anything else a discount. */
+  /** 0 for a price, other values for a discount. */
   discountPriceType?: number;
-  /** The user has changed it. */
+  /** The user has changed the line. */
   confirm?: boolean;
 }
 
 /** A product row of an activity. */
 type ReserveRow = Omit<ReserveLine, 'reserveAmount'> & { reserveAmount?: number } & Partial<GoodsRecord>;
 
-/** Makes the reservation of a branch from a product of an activity. @public */
+/** Creates the reservation of a branch from a product of an activity. @public */
 export const createReserveLine = (row: ReserveRow): ReserveLine => ({
   systemBookCode: row.systemBookCode,
   orderFid: row.orderFid,
@@ -92,9 +92,9 @@ interface ReserveActivity {
 /** Times are written "YYYY-MM-DD HH:mm:ss". */
 interface ReserveQuery extends Partial<Paging> {
   branchNum: number;
-  /** The activity's number. */
+  /** The number of the activity. */
   orderFid?: string;
-  /** Part of a name. */
+  /** Part of a name to search for. */
   var?: string;
   dateFrom?: string;
   dateTo?: string;
@@ -109,7 +109,7 @@ const getBranchReserveCategory = basic.getList<
   { categoryCode: string; categoryName: string; categoryParentCode?: string },
   ActivityQuery
 >('/reserveRequestItemCategory');
-/** Reads the categories of an activity as a tree by which goods can be asked for. @public */
+/** Reads the categories of an activity as a tree for filtering goods. @public */
 export const getBranchReserveCategories = async (query: ActivityQuery) =>
   extendedCategoryTree(
     (await getBranchReserveCategory(query)).map(({ categoryCode, categoryName, categoryParentCode }) => ({
@@ -118,19 +118,19 @@ export const getBranchReserveCategories = async (query: ActivityQuery) =>
       parentCategoryCode: categoryParentCode,
     })),
   );
-/** Reads what a branch has reserved in an activity. @public */
+/** Reads the reservations of a branch in an activity. @public */
 export const getBranchReserveList = basic.getList<ReserveLine, ActivityQuery>('/reserve/findByOrder');
 
-/** The first row carries the sums of the whole query. */
+/** The first row holds the totals of the whole query. */
 interface ReservedRow extends ReserveLine {
   reserveMoneySum?: number;
   count?: number;
   reserveAmountSum?: number;
   requestUseQty?: number;
-  /** Reserved, but not requested. */
+  /** The reserved quantity that wasn't requested yet. */
   requestDiffUseQty?: number;
 }
-/** Reads what the branches have reserved. With `findDiffData` the rows say what was requested, too. @public */
+/** Reads the reservations of branches. With `findDiffData` the rows include the requested quantities. @public */
 export const getBranchReserves = basic.getList<
   ReservedRow,
   ReserveQuery & { dateType?: string; findDiffData?: boolean }
@@ -142,17 +142,17 @@ export const saveBranchReserve = basic.post<void, ReserveLine>('/reserve/saveOrU
 /** Stores the reservations of several products. @public */
 export const saveBatchOrder = basic.post<void, ReserveLine[]>('/reserve/saveOrUpdateBatch');
 interface ReserveDifference {
-  /** One for each visit, so that a save that is sent twice makes one requisition. */
+  /** One id for each visit, so that a save sent twice creates one requisition. */
   orderUuid: string;
   branchNum: number;
   orderCreator: string;
   orderMemo: string;
-  /** The activity. */
+  /** The number of the activity. */
   reserveOrderFid: string;
   dateFrom: string;
   dateTo: string;
 }
-/** Turns what was reserved and not requested into a requisition. @public */
+/** Creates a requisition for reserved goods that weren't requested yet. @public */
 export const saveBranchReserveDiff = backOffice('/vireon-center/v2/chain', 'content').post<void, ReserveDifference>(
   '/reserve/saveRequestOrder',
   { write: (body) => ({ ...body, user: getUserInfo(getSession().user) }) },

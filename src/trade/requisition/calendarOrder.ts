@@ -17,14 +17,14 @@ import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/t
 import { type AllowedCount, allowedCount } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition } from '#/trade/requisition/requisition';
 
-/** What the centre suggests for a cycle, with lines that can be ordered. */
+/** The centre's suggestion for a cycle, with lines that can be ordered. */
 export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'> {
   branchNum: number;
   outBranchNum: number;
   details: RequestOrderLine[];
 }
 
-/** The suggested quantity as a line that the limits allow. Too little to order gives a line without a count. */
+/** Returns a line with the suggested quantity within the limits, or with 0 if it is too small to order. */
 function suggestedLine(goods: RequestGoods, quantity: number, policy: Cart['policy']): RequestOrderLine {
   const count = calculateItemQty(goods, quantity);
   const line = { ...createRequestLine(goods), posImageDTOS: goods.posImageDTOS, count };
@@ -37,7 +37,7 @@ interface Cycle {
   outBranchNum: number;
 }
 
-/** Reads what the centre suggests a branch to order in a cycle, and the weather on the day of arrival. */
+/** Reads the centre's suggestion for a branch and cycle, and the weather on the day of arrival. */
 export async function readCalendarOrder({
   requestBatchId,
   branchNum,
@@ -52,7 +52,7 @@ export async function readCalendarOrder({
   const suggested = found.details ?? [];
   const day = dayjs(found.transferDate).format('YYYY-MM-DD');
   const [[weather], offered] = await Promise.all([
-    // The order can do without the weather.
+    // The order is shown even if the weather can't be read.
     getWheather({ dateFrom: day, dateTo: day, branchNum }).catch(() => []),
     offeredGoods(suggested, {
       queryAll: true,
@@ -74,7 +74,7 @@ export async function readCalendarOrder({
   };
 }
 
-/** A new requisition with the suggested lines. It lies beside the cart, which keeps what it holds. */
+/** Returns a new requisition with the suggested lines. The cart isn't changed. */
 export function calendarRequisition({ details, ...order }: CalendarOrder): Requisition {
   const cart: Cart = {
     ...cartSlice.initialState,
@@ -86,7 +86,7 @@ export function calendarRequisition({ details, ...order }: CalendarOrder): Requi
   return createDocument(cartSlice, `calendar/${order.requestBatchId}`, cart);
 }
 
-/** Replaces a line. One with the quantity 0 stays, so that it can be raised again. */
+/** Replaces a line. A line with the quantity 0 stays, so that the user can raise it again. */
 export function putCalendarLine(requisition: Requisition, line: RequestOrderLine): void {
   const cart = requisition.get();
   const isChanged = isLine(line);
@@ -94,7 +94,7 @@ export function putCalendarLine(requisition: Requisition, line: RequestOrderLine
   requisition.set({ ...cart, details: cart.details.map((each) => (isChanged(each) ? priced : each)) });
 }
 
-/** What becomes of a wanted quantity. The stock of the centre is no limit here, and every product may be left out. */
+/** Returns the allowed quantity. The stock of the centre doesn't limit it, and every product may be left out. */
 export const calendarCount = (
   cart: Cart,
   line: RequestOrderLine,

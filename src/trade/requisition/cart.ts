@@ -18,56 +18,56 @@ const noCart = {
   requestOrderCreateTime: '',
   requestOrderTransferState: '',
   orderState: 1,
-  /** The shop that orders, and the centre that supplies it. */
+  /** The shop that orders, and its centre. */
   branchNum: 0,
   outBranchNum: 0,
   details: [] as RequestOrderLine[],
   images: [] as GalleryImage[],
 };
 
-/** A requisition that a shop is putting together. */
+/** A requisition of a shop. */
 export interface Cart extends Omit<typeof noCart, 'images'> {
   images?: GalleryImage[];
   /** All states of a saved order so far, joined by "|". */
   orderStateName?: string;
   orderUuid?: string;
   attempt?: Attempt;
-  /** The new order that was to take its place, and how far that has come. */
+  /** The new order that replaces this one, and the state of its save. */
   copyFid?: string;
   copyAttempt?: Attempt;
   policy?: TransferPolicyMap;
-  /** 1 add-on, 3 forced allocation, 5 goods of direct sale; anything else is a replenishment. */
+  /** 1 add-on, 3 forced allocation, 5 direct sale; other values are replenishments. */
   requestOrderType?: number;
   requestOrderPurchaseDate?: string;
   requestOrderSendType?: number | string;
-  /** The freight, and what is taken for making the order out. */
+  /** The freight and its type, and the fee for creating the order. */
   requestOrderFeeMoney?: number;
   requestOrderFeeFeeType?: string;
   billingFee?: number;
-  /** When the goods of the request batch arrive: "YYYY-MM-DD HH:mm:ss". */
+  /** The delivery time of the request batch: "YYYY-MM-DD HH:mm:ss". */
   transferDay?: string;
   requestBatchBookingDelivery?: unknown;
   /** The categories of the request batch, or those of its goods. */
   categoryItems?: string[];
   isCategory?: boolean;
-  /** When it was sent off, and when goods of it were received. */
+  /** The time of dispatch, and the time of the first receipt. */
   sendDate?: string;
   inDate?: string;
-  /** 0 open, 1 there is a payment order for it, 2 paid. */
+  /** 0 open, 1 payment order created, 2 paid. */
   requestOrderSettlementState?: number;
-  /** So many days are looked through for goods that were short. */
+  /** The number of days to search for goods that were short. */
   requestShortage?: number;
-  /** The replenishment guide has proposed the lines. */
+  /** The lines were proposed by the replenishment guide. */
   isUnAuto?: boolean;
   requestBatchId?: number | string;
   requestBatchName?: string;
   orderDepartment?: string;
 }
 
-/** What tells a line from the others. A merged order may name a product twice; a new line has no number yet. */
+/** Identifies a line. A merged order may hold a product twice; new lines have no number yet. */
 type LineName = Pick<RequestOrderLine, 'itemNum' | 'orderDetailNum'>;
 
-/** Finds a line among others. Without a number it is the first one of its product. */
+/** Returns a function that finds the line. Without a number it finds the first line of the product. */
 export const isLine =
   ({ itemNum, orderDetailNum }: LineName) =>
   (line: LineName): boolean =>
@@ -76,7 +76,7 @@ export const isLine =
 const lastNumber = (lines: readonly LineName[]): number =>
   lines.reduce((last, { orderDetailNum = 0 }) => Math.max(last, orderDetailNum), 0);
 
-/** Gives every line a number of its own. Those that have one keep it. */
+/** Gives every line its own number. Existing numbers stay. */
 export function numbered(lines: readonly RequestOrderLine[]): RequestOrderLine[] {
   const taken = new Set<number | undefined>([undefined, 0]);
   let last = lastNumber(lines);
@@ -92,7 +92,10 @@ const putAll = (_: Cart, { payload }: PayloadAction<Cart>): Cart => ({
   details: numbered(payload.details),
 });
 
-/** A line whose count becomes 0 is removed. One that an order holds at 0 stays, such as with a new remark. */
+/**
+ * Stores a line, or removes it when its count becomes 0. A saved line with the count 0 stays, for example when its
+ * remark changes.
+ */
 function put({ details }: Cart, line: RequestOrderLine): void {
   const at = details.findIndex(isLine(line));
   const orderDetailNum = details[at]?.orderDetailNum ?? lastNumber(details) + 1;
@@ -101,10 +104,10 @@ function put({ details }: Cart, line: RequestOrderLine): void {
   else if (!isEmpty) details.push({ ...line, orderDetailNum, confirmed: false });
 }
 
-/** Before lines had numbers, each was stored behind the number of its product. */
+/** Earlier versions stored each line in a pair with the number of its product. */
 type StoredLine = RequestOrderLine | [itemNum: number, line: RequestOrderLine];
 
-/** Policies change while a cart lies on the device, so they are read anew. */
+/** Policies aren't stored, as they may change before the cart is opened again. */
 const conversion: Conversion<Cart> = {
   write: ({ policy: _, ...cart }) => cart,
   read: ({ policy: _, details = [], ...cart }) => ({
@@ -137,7 +140,7 @@ export const cartSlice = defineSlice({
         state.orderUuid = meta.uuid;
       },
     },
-    /** Goods that must be ordered stay. */
+    /** Removes all lines but those of required goods. */
     clear(state: Cart) {
       state.details = state.details.filter(({ boundGood }) => boundGood);
     },
@@ -149,7 +152,7 @@ export const cartSlice = defineSlice({
       ) {
         for (const line of [payload.items].flat()) {
           const held = state.details.find(isLine(line));
-          // A remark leaves the price as it is.
+          // A changed remark doesn't change the price.
           const isCounted = held?.count === line.count && held.itemUseRate === line.itemUseRate;
           put(state, isCounted ? line : atRequestPolicyPrice(line, state.policy, payload.setting));
         }

@@ -13,20 +13,20 @@ import type { CheckEntry, SaveAnswer } from '#/trade/requisition/requestOrderSer
 type Lines = RequestOrderLine[];
 type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;
 
-/** What a failed check means, and what can be done about it. */
+/** The text of a failed check, and the change that it proposes. */
 export interface CheckRule {
   message: string;
-  /** What is told of an entry below its name; nothing leaves the entry out. */
+  /** Returns the texts below the name of an entry, or nothing to leave the entry out. */
   facts?: (entry: CheckEntry, line: RequestOrderLine | undefined) => string[] | undefined;
-  /** The lines as they would be, whose money is shown. */
+  /** Returns the lines after the proposed change, to show their money. */
   preview?: (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines;
-  /** The user may leave entries out. */
+  /** Lets the user leave out entries. */
   ticks?: boolean;
-  /** What "确定" does to the lines. Without it the requisition is sent as it is. */
+  /** Changes the lines when the user presses "确定". Without it the requisition is sent as it is. */
   change?: Change;
-  /** The save goes on afterwards; otherwise the user looks at the new lines first. */
+  /** Continues the save after the change. Otherwise the user checks the new lines first. */
   goesOn?: boolean;
-  /** "否" leaves the lines and sends them; "取消" ends the save. */
+  /** Shows "否", which sends the lines unchanged, in place of "取消", which ends the save. */
   refusalGoesOn?: boolean;
 }
 
@@ -36,7 +36,7 @@ const entryOf = (entries: readonly CheckEntry[], { itemNum }: RequestOrderLine) 
 const without = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
   lines.filter((line) => !entryOf(entries, line));
 
-/** The line with another quantity, at the price that the policies give it for that. */
+/** Returns the line with another quantity and its policy price. */
 const recounted = (line: RequestOrderLine, count: number, { policy }: Cart): RequestOrderLine =>
   count === line.count ? line : atRequestPolicyPrice({ ...line, count }, policy, getSession().setting);
 
@@ -49,8 +49,9 @@ const raised = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines
   });
 
 /**
- * Where stock isn't checked, a line that may not be ordered stays at 0: what was asked for first is kept with it. Lines of
- * the same product share what is allowed, which is told in the unit of the first. Where it isn't told, they stay.
+ * Cuts the lines to the allowed quantities. Lines of one product share the allowed quantity, which is in the unit of
+ * the first line. Lines without an allowed quantity in the reply stay as they are. Where the account set doesn't check
+ * stock, a line cut to 0 stays, as it holds the quantity that the shop first asked for.
  */
 const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines => {
   const taken = new Map<CheckEntry, number>();
@@ -79,7 +80,7 @@ const repriced = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
     return { ...line, itemUsePrice, itemPrice: requestCost ?? line.itemPrice };
   });
 
-/** Adds goods that must be ordered: at the least quantity, or at the one that the request batch asks for. */
+/** Adds required goods with their smallest quantity, or with that of the request batch. */
 const addBound =
   (byBatch: boolean): Change =>
   async (lines, entries, cart) => {
@@ -124,7 +125,7 @@ function limits(entry: CheckEntry, { itemUseUnit }: RequestOrderLine): string[] 
 
 const names = () => [];
 
-/** By the name that the back office gives a failed check. */
+/** Rules by the name of the failed check. */
 export const orderRules = (): Record<string, CheckRule> => ({
   必定货商品校验失败: {
     message: $t({ defaultMessage: '下列商品必选，是否自动调整要货数量' }),
@@ -192,7 +193,7 @@ export const orderRules = (): Record<string, CheckRule> => ({
   },
 });
 
-/** By the answer to a save. */
+/** Rules by the answer to a save. */
 export const saveRules = (msg = ''): Partial<Record<SaveAnswer, CheckRule>> => ({
   overLimit: {
     message: $t({ defaultMessage: '下列商品超过每日上限或者中心库存，是否自动调整' }),

@@ -17,7 +17,7 @@ interface CopiedRequisition {
   outOfRange: string[];
 }
 
-/** A new requisition with the same goods, or with what was not sent of them. */
+/** Returns a new requisition with the same goods, or only with the quantities that weren't sent. */
 export async function copyRequisition(source: Cart, onlyMissing: boolean): Promise<CopiedRequisition> {
   const wanted = source.details
     .map((line) => ({ ...line, count: onlyMissing ? difference(line.count, line.itemOutUseQty ?? 0) : line.count }))
@@ -41,7 +41,7 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
     requestBatchId,
     policy,
     ...(batch && { transferDay: batchDeliveryDay(batch) }),
-    // What was not sent is ordered as a plain replenishment, and the fees were paid with the first order.
+    // An order for missing goods is a normal replenishment without fees, as these were paid with the first order.
     ...(!onlyMissing && {
       ...((requestOrderType !== FORCED || mayForce()) && { requestOrderType }),
       ...feesOf(branchNum),

@@ -4,14 +4,14 @@ import { inWords } from '#/services/text/storedWords';
 interface DayOrder {
   orderState: number;
   requestOrderTransferState?: string;
-  /** Set once goods were received. */
+  /** Set after the first receipt of goods. */
   inDate?: string;
 }
 
 export const isOnItsWay = ({ requestOrderTransferState }: DayOrder): boolean =>
   ['部分发货', '全部发货'].includes(requestOrderTransferState ?? '');
 
-/** Where an order stands, in a word. */
+/** Returns the state of an order as a word. */
 export function dayState(order: DayOrder): string {
   if (order.inDate) return $t({ defaultMessage: '已收货' });
   if (isOnItsWay(order)) return $t({ defaultMessage: '配送中' });
@@ -22,7 +22,7 @@ export function dayState(order: DayOrder): string {
 
 type DayStep = 'decide' | 'return' | 'receive' | 'revoke';
 
-/** What the shop does next with an order. */
+/** Returns the next step of the shop for an order. */
 export function nextRequestStep(order: DayOrder): DayStep | undefined {
   if (order.orderState === 1) return 'decide';
   if (order.inDate) return 'return';

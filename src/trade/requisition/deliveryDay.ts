@@ -4,7 +4,7 @@ import type { RequestBatch } from '#/trade/requisition/requestOrderService';
 const FORMAT = 'YYYY-MM-DD HH:mm:ss';
 const DAYS = ['', '一', '二', '三', '四', '五', '六', '七'];
 
-/** The end of the day that a label such as "两天后" names; of today where it names none. */
+/** Returns the end of the day for a label such as "两天后", or of today for other labels. */
 function getDefaultDate(label: string | number | undefined, format = FORMAT): string {
   const name = String(label ?? '').replace(/天[后内]$/, '');
   const days = typeof label === 'number' ? label : Math.max(0, DAYS.indexOf(name === '两' ? '二' : name));
@@ -13,14 +13,14 @@ function getDefaultDate(label: string | number | undefined, format = FORMAT): st
 
 const WEEK = ['日', '一', '二', '三', '四', '五', '六'];
 
-/** The next of the weekdays that a batch is delivered on. They are numbers from 1 to 7, or names such as "周三". */
+/** Returns the next delivery day of a batch. Weekdays are numbers from 1 to 7, or names such as "周三". */
 function calTransferDay(week: string, today = dayjs()): string {
   const named = [...week].map((sign) => (/[1-7]/.test(sign) ? Number(sign) % 7 : WEEK.indexOf(sign)));
   const days = named.filter((day) => day >= 0).map((day) => (day - today.day() + 7) % 7 || 7);
   return today.add(days.length ? Math.min(...days) : 0, 'day').format(FORMAT);
 }
 
-/** When the goods of a batch arrive. A day that the month doesn't have falls into the next one. */
+/** Returns the delivery day of a batch. A date after the end of a month falls into the next month. */
 export function batchDeliveryDay(
   { transferBatchWeek, transferBatchDate, transferDay }: RequestBatch,
   today = dayjs(),

@@ -14,7 +14,7 @@ import {
   getRequisitionCategories,
 } from '#/trade/requisition/requestGoodsService';
 
-/** What the goods of a group have in common. */
+/** The property that the goods of a group share. */
 type GroupKind =
   | 'overdue'
   | 'label'
@@ -30,27 +30,30 @@ type GroupKind =
 
 export interface GoodsGroup {
   kind: GroupKind;
-  /** The name or number that the kind asks for; for categories their codes. */
+  /** The name or number of the group, or the codes of a category. */
   value: string;
-  /** The goods of a label are sorted by hand. */
+  /** The goods of this label have a manual order. */
   isSorted?: boolean;
 }
 
 export interface GoodsGroups {
   menu: CategoryTreeNode[];
-  /** By the keys of the menu. */
+  /** Groups by the keys of the menu. */
   groups: Map<string, GoodsGroup>;
-  /** How many goods were not ordered for too long. */
+  /** The number of goods that weren't ordered for too long. */
   overdueCount: number;
   /** Categories whose goods may be ordered above the stock of the centre. */
   overStock: ReadonlySet<string | undefined>;
-  /** What the lines of the requisition are counted by. */
+  /** The property by which the menu counts the lines of the requisition. */
   countedBy: ReplenishForm;
 }
 
 type Entry = GoodsGroup & { label: string; children?: Entry[] };
 
-/** A brand may be called like one of the fixed groups, so keys begin with the kind. Codes stay apart for counting. */
+/**
+ * Keys begin with the kind, as a brand may have the name of a fixed group. Categories keep their codes, by which lines
+ * are counted.
+ */
 const keyOf = ({ kind, value }: GoodsGroup): string =>
   kind === 'category' ? value : kind === 'overdue' ? `overdue,${value}` : `${kind}:${value}`;
 
@@ -134,7 +137,7 @@ async function overdue(cart: Cart, byCategory: boolean): Promise<{ group?: Entry
   };
 }
 
-/** The groups that a shop looks through for goods to order. */
+/** Reads the menu of goods groups for a shop. */
 export async function readGoodsGroups(cart: Cart): Promise<GoodsGroups> {
   const { preferences, setting } = getSession();
   const own = preferences.replenishmentUseTemplate ? await templates() : [];

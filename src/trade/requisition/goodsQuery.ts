@@ -18,10 +18,10 @@ import type { RequestGoods } from '#/trade/requisition/requestLine';
 
 const NEWEST_FIRST = ['itemCreateTime', 'sevenDayOutQty', 'itemBarcode'];
 
-/** The hours from midnight to the end of the one before, such as "00:00:00-08:59:59" for 9. */
+/** Returns the hours from midnight to the given hour, such as "00:00:00-08:59:59" for 9. */
 const untilHour = (hour: number): string => `00:00:00-${String(hour - 1).padStart(2, '0')}:59:59`;
 
-/** What the goods rows need beside the usual, by what the user has chosen to see in them. */
+/** Returns the parameters for the figures that the user has chosen for the rows. */
 function requestRowFigures(): GoodsQuery {
   const shown = readLayout(getSession().preferences.goodsLayout.replenishment);
   const { qtyInputs = [], timeInputs = [] } = GoodsFieldsConfig.replenishment;
@@ -39,7 +39,7 @@ function requestRowFigures(): GoodsQuery {
   };
 }
 
-/** What both the goods by group and the search ask for. The order has the last word. */
+/** Returns the shared parameters of groups and search. Those of the order come last and replace others. */
 export function requestQuery(cart: Cart): GoodsQuery {
   const { preferences, setting } = getSession();
   return {
@@ -59,7 +59,7 @@ export function requestQuery(cart: Cart): GoodsQuery {
   };
 }
 
-/** Reads the goods of these lines that can be ordered, by their numbers. */
+/** Reads those goods of the lines that can be ordered, by their numbers. */
 export async function offeredGoods(
   lines: readonly Pick<RequestGoods, 'itemNum'>[],
   query: GoodsQuery,
@@ -71,7 +71,7 @@ export async function offeredGoods(
   return new Map(goods.map((item) => [item.itemNum, item]));
 }
 
-/** Reads one product as the order can hold it, whatever narrows the lists. */
+/** Reads one product for an order, without the filters of the lists. */
 export async function readRequestGoods(itemNum: number, order: Cart, query?: GoodsQuery): Promise<RequestGoods> {
   const [goods] = await searchRequestGoods(' ', 1, 1, {
     ...createParamsByOrder(order),
@@ -86,15 +86,15 @@ export async function readRequestGoods(itemNum: number, order: Cart, query?: Goo
   return goods;
 }
 
-/** What the filter of the list adds. */
+/** The filters of the list. */
 interface GoodsGroupFilter {
   departments: readonly string[];
   labels: readonly (string | number)[];
-  /** Goods are grouped by their main suppliers. */
+  /** Groups the goods by their main suppliers. */
   isByMainSupplier?: boolean;
 }
 
-/** The goods of a group. */
+/** Reads the goods of a group. */
 export function goodsOfGroup(
   cart: Cart,
   { kind, value, isSorted }: GoodsGroup,

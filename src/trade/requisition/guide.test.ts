@@ -66,9 +66,9 @@ test('what was ordered or proposed in another pack costs what that pack costs', 
   expect(line(10)).toMatchObject({ count: 2, itemUseUnit: '箱', itemUsePrice: 30 });
   expect(line(20)).toMatchObject({ count: 2, itemUseUnit: '筐', itemUsePrice: 60 });
   expect(line(1)).toMatchObject({ count: 2, itemUseUnit: '公斤', itemUsePrice: 3 });
-  // A pack that is no longer sold.
+  // A pack that is no longer sold
   expect(line(25)).toMatchObject({ count: 5, itemUseUnit: '箱', itemUsePrice: 30 });
-  // As much in one that it doesn't fill.
+  // The same quantity in a larger pack
   const part = orderedRequestLine({ ...apple, itemTransferRate: 24 }, { count: 2, itemUseRate: 8 });
   expect([part.count, requestedQty(part)]).toEqual([0.667, 16]);
 });
@@ -97,7 +97,7 @@ test('of repeated goods the largest order stands, and never none', () => {
   };
   const lines = repeatedLines(Object.entries(orders).flatMap(([number, own]) => orderedGoods(number, own)));
   const standing = (all: DuplicateGoodsLine[]) => all.map(({ requestFlag }) => requestFlag);
-  // 2 cases are more than 5 pieces; two lines of one order don't repeat each other.
+  // 2 cases are more than 5 pieces. Two lines of one order aren't repeated goods.
   expect(lines).toMatchObject([
     { itemNum: 1, itemUseUnit: '箱' },
     { itemNum: 1, itemUseUnit: '支' },

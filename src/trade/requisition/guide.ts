@@ -10,17 +10,17 @@ import { createRequestLine, orderedRequestLine } from '#/trade/requisition/reque
 
 const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
-/** Which goods the guide looks at. */
+/** The goods that the guide considers. */
 export const Scope = { all: 1, categories: 3, template: 5, notRequested: 6, sold: 8, created: 9 } as const;
-/** How much it proposes of them. */
+/** The rule for the proposed quantities. */
 export const Rule = { fixed: '1', soldInDays: '5', soldInMonths: '6', soldADay: '7', suggested: '8' } as const;
 
-/** What a shop tells the guide. */
+/** The shop's entries for the guide. */
 export interface GuideForm {
   branchNum: number;
   branchName: string;
   outBranchNum: number;
-  /** The back office makes the requisition by itself. */
+  /** The back office creates the requisition by itself. */
   isAutomatic: boolean;
   scope: number;
   /** Codes of the chosen categories. */
@@ -30,7 +30,7 @@ export interface GuideForm {
   dateFrom: string;
   dateTo: string;
   rule: string;
-  /** Days or months, as typed. */
+  /** The number of days or months, as typed. */
   numday: string;
   requestUseQty?: number;
   requestBranchInventory?: number;
@@ -58,7 +58,7 @@ interface GuideRequest {
 
 const isInDays = (rule: string): boolean => rule === Rule.soldInDays || rule === Rule.soldADay;
 
-/** Says what is missing. */
+/** Returns a message about a missing entry. */
 export function missingInGuide({ scope, categories, flag, dayUnRequest, rule, numday }: GuideForm): string | undefined {
   if (scope === Scope.categories && !categories.length) return $t({ defaultMessage: '请选择商品类别' });
   if (scope === Scope.template && !flag) return $t({ defaultMessage: '请选择商品查询模板' });
@@ -104,7 +104,7 @@ export function guideRequest(form: GuideForm): GuideRequest {
   };
 }
 
-/** What the back office would order. */
+/** The back office's proposal for one product. */
 interface Proposal {
   itemNum: number;
   itemUseQty: number;
@@ -124,7 +124,7 @@ interface AutomaticRequest {
   };
 }
 const makeOrder = orders.post<unknown, AutomaticRequest>('/auto');
-/** The back office makes the requisition. */
+/** Lets the back office create the requisition. */
 export function requestOrderAuto({ branchNum, outBranchNum }: Pick<GuideForm, 'branchNum' | 'outBranchNum'>) {
   const { user } = getSession();
   return makeOrder({
@@ -140,7 +140,10 @@ export function requestOrderAuto({ branchNum, outBranchNum }: Pick<GuideForm, 'b
   });
 }
 
-/** The requisition that the guide proposes. Goods stay in it at 0, so that the shop can still order them. */
+/**
+ * Returns the requisition that the guide proposes. Goods with the quantity 0 stay, so that the shop can still order
+ * them.
+ */
 export async function proposeRequisition(form: GuideForm): Promise<Cart> {
   const missing = missingInGuide(form);
   if (missing) throw new Error(missing);

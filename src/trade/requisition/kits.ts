@@ -6,7 +6,7 @@ import type { Cart } from '#/trade/requisition/cart';
 import { getFatherItemByDetail, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
 
-/** A kit with the goods that it is made of. They are ordered together. */
+/** A kit and its parts, which are ordered together. */
 export interface Kit {
   kit: RequestGoods;
   parts: RequestGoods[];
@@ -15,13 +15,16 @@ export interface Kit {
 type Order = Pick<Cart, 'branchNum' | 'outBranchNum' | 'requestBatchId'>;
 type Asked = Pick<GoodsRecord, 'itemNum' | 'posItemKits'>;
 
-/** The number of the kit, and after it those of its parts. */
+/** Returns the number of the kit, followed by those of its parts. */
 const numbersOf = async ({ itemNum, posItemKits }: Asked): Promise<number[]> =>
   posItemKits?.length
     ? [itemNum, ...posItemKits.map(({ kitItemNum }) => kitItemNum)]
     : await getFatherItemByDetail(itemNum);
 
-/** Reads the kit that a product belongs to. `onUnsure` is called when that fails; the product is then ordered alone. */
+/**
+ * Reads the kit of a product. If the kit's numbers can't be read, it calls `onUnsure` and returns nothing, and the
+ * product is ordered alone.
+ */
 async function readKit(
   asked: Asked,
   { branchNum, outBranchNum, requestBatchId }: Order,
@@ -55,16 +58,16 @@ async function readKit(
 const known = new Map<string, Promise<Kit | undefined>>();
 const found = new Map<string, Kit>();
 
-/** Stocks, limits and prices belong to one order's branches, and change from day to day. */
+/** The key contains branches, batch and day, as stocks, limits and prices depend on them. */
 const nameOf = (itemNum: number, { branchNum, outBranchNum, requestBatchId }: Order): string =>
   [getSession().user.bookCode, new Date().toDateString(), branchNum, outBranchNum, requestBatchId, itemNum].join('/');
 
-/** The kit that was found for the goods already. */
+/** Returns the kit of the goods if it was read before. */
 export const knownKit = (itemNum: number, order: Order): Kit | undefined => found.get(nameOf(itemNum, order));
 
 /**
- * The kit that the product belongs to, if any. Each is looked up once; a failed look-up is made again. Without a
- * network nothing is ordered, whether the kit is known or not.
+ * Returns the kit of the product, if it has one. The result is kept, except after a failure. Throws without a network,
+ * even if the kit is known.
  */
 export async function requestedKitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
   if (!(await hasNetwork())) throw new Error($t({ defaultMessage: '网络连接异常' }));

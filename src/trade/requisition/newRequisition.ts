@@ -16,25 +16,25 @@ import { DIRECT_SALE, FORCED } from '#/trade/requisition/requestQuantity';
 
 interface NewRequisition {
   branchNum?: number;
-  /** 1 an add-on, 3 imposed by head office; a replenishment otherwise. */
+  /** 1 add-on, 3 forced allocation; other values are replenishments. */
   requestOrderType?: number;
   batch?: RequestBatch;
-  /** How the goods are to be sent, where the account set asks for it. */
+  /** The way of sending, if the account set asks for it. */
   requestOrderSendType?: number;
-  /** So many days are looked through for goods that were short. */
+  /** The number of days to search for goods that were short. */
   requestShortage?: number;
 }
 
-/** One of them is enough to put a requisition together. */
+/** One of these rights is enough to create a requisition. */
 export const REQUEST_RIGHTS = ['要货单制单', '要货单审核'];
 
-/** Only centres and head office send out more than a shop has asked for: no limit holds for such orders. */
+/** Forced allocations have no limits, so only centres and head office may create them. */
 export const mayForce = (): boolean => {
   const { branchRdc, branchNum } = getSession().user;
   return branchRdc || branchNum === HEAD_OFFICE;
 };
 
-/** The batches in which the user may order for the branch. */
+/** Returns the batches that the user may order in for the branch. */
 export async function readBatches(branchNum: number): Promise<RequestBatch[]> {
   const { user, unionUser } = getSession();
   const batches = await getPurchasingTemplate(branchNum);
@@ -47,7 +47,7 @@ export async function readBatches(branchNum: number): Promise<RequestBatch[]> {
   );
 }
 
-/** What the branch pays for each order. */
+/** Returns the fees of the branch for each order. */
 export function feesOf(branchNum: number): Partial<Cart> {
   const { user } = getSession();
   const { fixedFee, feeType, billingFee } = user.branchs.find((branch) => branch.branchNum === branchNum) ?? {};
@@ -73,7 +73,7 @@ const batchFields = (batch: RequestBatch): Partial<Cart> => {
   };
 };
 
-/** A requisition without lines, the policies of its goods, and what was short lately. */
+/** Returns a requisition with the price policies and without lines, and the goods that were short lately. */
 export async function createRequisition(wanted: NewRequisition): Promise<{ cart: Cart; items: ShortageItem[] }> {
   const { branchNum, requestOrderType, batch, requestOrderSendType, requestShortage } = wanted;
   const { user, setting } = getSession();

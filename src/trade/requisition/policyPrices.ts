@@ -5,24 +5,24 @@ import { difference, product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
 
-/** One step of a policy that makes goods cheaper by the quantity. Quantities are in base units. */
+/** A price step of a policy. Quantities are in base units. */
 export interface TransferPolicyTier {
-  /** What the policy allows in all, 0 for any quantity, and what of it is used up. */
+  /** The total quantity of the policy, 0 for any, and the used part of it. */
   limitQty?: number;
   saleQty?: number;
   minQty: number;
   policyNo: string;
-  /** A price per base unit, or with type 1 a factor on the standard price. */
+  /** A price per base unit, or with type 1 a factor for the standard price. */
   itemPolicyPrice: number;
   policyType?: number;
 }
 
-/** By product, each product's tiers by the quantity at which they start. */
+/** The steps of each product, sorted by their first quantity. */
 export type TransferPolicyMap = Map<number, TransferPolicyTier[]>;
 
 const FACTOR = 1;
 
-/** What the line costs under the policies; the standard price where none of them holds. */
+/** Returns the policy price of a line, or the standard price if no policy applies. */
 function priceOf(quantity: number, standardPrice: number, tiers: TransferPolicyTier[]) {
   const standard = { itemPrice: standardPrice, policyNo: undefined };
   const tier = tiers.findLast(({ minQty }) => minQty <= quantity);
@@ -39,7 +39,7 @@ function priceOf(quantity: number, standardPrice: number, tiers: TransferPolicyT
   };
 }
 
-/** The line at its standard price, where a policy has given it another one. */
+/** Returns the line with its standard price. */
 export const withoutPolicy = (line: RequestOrderLine): RequestOrderLine =>
   line.policyNo && line.itemStdPrice
     ? {
@@ -50,7 +50,7 @@ export const withoutPolicy = (line: RequestOrderLine): RequestOrderLine =>
       }
     : line;
 
-/** The line at the price that the policies give it for its quantity. */
+/** Returns the line with the policy price for its quantity. */
 export function atRequestPolicyPrice(
   line: RequestOrderLine,
   policies?: TransferPolicyMap,

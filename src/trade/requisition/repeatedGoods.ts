@@ -10,16 +10,16 @@ import {
 } from '#/trade/requisition/requestOrderService';
 import { centreOf } from '#/trade/requisition/requisition';
 
-/** What an order has of a product that another order of the same shop has, too. */
+/** One order's quantity of a product that another order of the same shop contains as well. */
 export interface DuplicateGoodsLine {
   requestOrderFid: string;
   itemNum: number;
   itemName: string;
   itemUseQty: number;
   itemUseUnit: string;
-  /** `itemUseQty` in base units. */
+  /** The quantity in base units. */
   itemQty: number;
-  /** Whether the line stands. */
+  /** True when the line stays in its order. */
   requestFlag: boolean;
 }
 
@@ -35,7 +35,7 @@ export interface DuplicateGoodsGroup {
 
 type OrderedGoods = Omit<DuplicateGoodsLine, 'requestFlag'>;
 
-/** What an order has of each product. Lines of one product in different units are counted in the base unit. */
+/** Returns the quantity of each product in an order. Lines in different units are added in base units. */
 export const orderedGoods = (requestOrderFid: string, lines: readonly SavedRequestLine[]): OrderedGoods[] =>
   Array.from(
     groupBy(lines, ({ itemNum }) => itemNum),
@@ -52,14 +52,14 @@ export const orderedGoods = (requestOrderFid: string, lines: readonly SavedReque
 const isSame = (one: DuplicateGoodsLine, other: DuplicateGoodsLine): boolean =>
   one.requestOrderFid === other.requestOrderFid && one.itemNum === other.itemNum;
 
-/** Of each product one line stands at least: without another one the last can't be taken out. */
+/** Keeps or removes a line. The last remaining line of a product can't be removed. */
 export function withChoice(details: readonly DuplicateGoodsLine[], line: DuplicateGoodsLine, requestFlag: boolean) {
   const hasOther = details.some((each) => each.itemNum === line.itemNum && !isSame(each, line) && each.requestFlag);
   if (!requestFlag && !hasOther) return [...details];
   return details.map((each) => (isSame(each, line) ? { ...each, requestFlag } : each));
 }
 
-/** The goods that more than one of the orders has. The largest quantity of each stands at first. */
+/** Returns the goods that several orders contain. At first only the largest quantity of each is kept. */
 export function repeatedLines(lines: readonly OrderedGoods[]): DuplicateGoodsLine[] {
   return [...groupBy(lines, ({ itemNum }) => itemNum).values()]
     .filter((same) => same.length > 1)
@@ -69,7 +69,7 @@ export function repeatedLines(lines: readonly OrderedGoods[]): DuplicateGoodsLin
     });
 }
 
-/** The repeated goods of orders that belong to one shop. */
+/** Reads the orders of one shop and returns their repeated goods. */
 export async function findRepeated(orders: readonly ListedRequisition[]): Promise<DuplicateGoodsGroup | undefined> {
   const lines = await askEach(orders, async ({ orderFid }) =>
     orderedGoods(orderFid, await getRequisitionLines(orderFid)),
@@ -91,10 +91,10 @@ export async function findRepeated(orders: readonly ListedRequisition[]): Promis
 
 const calls = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
-/** Audits several orders of a shop. Lines that don't stand are taken out of theirs first. */
+/** Audits several orders of a shop, after removing `removedDetails` from them. */
 export const confirmOrders = calls.postList<
   string,
   { orderFids: string[]; operator: string; removedDetails: Pick<DuplicateGoodsLine, 'requestOrderFid' | 'itemNum'>[] }
 >('/batchAudit');
-/** Makes one order of several. Answers the numbers of those that went into it. */
+/** Merges several orders into one. Returns the numbers of the merged orders. */
 export const mergeRequisitions = calls.postList<string, { orderFids: string[]; operator: string }>('/merge');

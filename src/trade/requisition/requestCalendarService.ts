@@ -7,15 +7,15 @@ import type { TransferPolicyMap } from '#/trade/requisition/policyPrices';
 const chain = backOffice('/vireon-center/v2/chain', 'content');
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
-/** When a branch orders and when the goods arrive, for one cycle. */
+/** The order day and the delivery day of a branch in one cycle. */
 export interface RequestCalendarEntry {
   requestDate: string;
   requestOrderPurchaseDate: string;
-  /** Cycles may be open all day. */
+  /** Absent for cycles that are open all day. */
   deadTime?: string;
   requestBatchId: number;
   requestBatchName: string;
-  /** The requisition made for it, if any. */
+  /** The requisition of this cycle, if there is one. */
   orderFid?: string;
   /** Set when the goods have arrived. */
   inDate?: string;
@@ -34,12 +34,12 @@ interface BatchQuery {
   centerBranchNum: number;
   requestBatchId: number | string;
 }
-/** What the centre suggests to order in a cycle. */
+/** The centre's suggestion for a cycle. */
 export interface RequestCalendarOrder {
   name: string;
   requestDate: string;
   deadTime?: string;
-  /** When the goods arrive. */
+  /** The day of arrival. */
   transferDate: string;
   /** Quantities in base units. */
   details: { itemNum: number; itemQty: number }[];
@@ -50,7 +50,7 @@ export interface RequestCalendarOrder {
 }
 export const getCalendarOrder = chain.get<RequestCalendarOrder | undefined, BatchQuery>('/requestordercalendar/read');
 
-/** How a product was ordered and sold. */
+/** Figures about the orders and sales of a product. */
 export interface RequestItemFigures {
   yesSaleQty?: number;
   sevenAvgQty?: number;
@@ -79,7 +79,7 @@ export const getWheather = basic.getList<WeatherDay, { dateFrom: string; dateTo:
   '/weather/find',
 );
 
-/** A car that takes goods to the branch. */
+/** A vehicle that delivers goods to the branch. */
 interface ShipOrder {
   shipOrderFid: string;
   carNo?: string;
@@ -90,7 +90,7 @@ export interface ResultingOrders {
   out_orders: { orderFid: string; money?: number; shipOrderV4DTOS?: ShipOrder[] }[];
   inner_orders: { orderFid: string }[];
 }
-/** The documents that a requisition has led to. */
+/** Returns the documents that a requisition has led to. */
 export const getRequisitionResults = chain.get<ResultingOrders, string>(
   (orderFid) => `/requestOrder/findBill/${orderFid}`,
 );
@@ -108,7 +108,7 @@ interface SalesTable {
   rows: (string | number)[][];
 }
 
-/** One amount for each day, also for those on which nothing was sold. */
+/** Returns one amount for each day, including days without sales. */
 function perDay(table: SalesTable | undefined, period: SalesQuery): [day: string, amount: number][] {
   const column = table?.header?.indexOf('totalAmount') ?? -1;
   const amounts = new Map(column > 0 ? table!.rows.map((row) => [String(row[0]), Number(row[column])]) : []);

@@ -65,7 +65,7 @@ const department = (asked: GoodsQuery) => ({
   itemDepartment: asked.itemDepartment || getSession().user.appUserDepartment,
 });
 
-/** The caller says for which order the goods are: see `createParamsByOrder`. */
+/** Searches for goods to order. `createParamsByOrder` returns the parameters for an order. */
 export const {
   getItems: getRequestGoods,
   searchItems: searchRequestGoods,
@@ -97,7 +97,7 @@ export async function getItemsByReplenishTemplate(
   return withLimits(await getItemsByTemplate(template, query, requestGoodsExtraFields));
 }
 
-/** What an order says about the goods that it may hold. A field set to nothing takes an earlier filter away. */
+/** Returns the parameters that limit goods searches to an order. An undefined field removes an earlier filter. */
 export function createParamsByOrder(
   order: Pick<Cart, 'branchNum' | 'outBranchNum' | 'orderFid' | 'requestOrderType' | 'requestBatchId'>,
 ): GoodsQuery {
@@ -123,7 +123,7 @@ export function createParamsByOrder(
   };
 }
 
-/** Which goods may be ordered at this time of day, and which may not. @public */
+/** Returns the goods that may be ordered at this time of day, and those that may not. @public */
 export async function filterItemsByTime(itemNums: number[], asked: GoodsQuery = {}): Promise<[number[], number[]]> {
   const query = {
     ...requestGoodsBaseParams,
@@ -143,7 +143,7 @@ interface SaleInfo {
   posThreeSaleQty?: number;
   itemTransferRate?: number;
 }
-/** Which figures are read; without a word, all of them. */
+/** The figures to read. Default: all of them. */
 type SaleQuery = Partial<
   Record<`isQuery${'Today' | 'ThreeQty' | 'Yesday' | 'SaleQty' | 'Inventory' | 'LastWeekQty'}`, boolean>
 >;
@@ -170,7 +170,7 @@ export const getSaleInfo = (itemNum: number, branchNum: number, asked: SaleQuery
 
 type PolicyRow = Partial<TransferPolicyTier> & { itemNum: number };
 
-/** Without a quantity a policy holds from the first unit on; without a price it makes nothing cheaper. */
+/** Steps without a quantity begin with the first unit. Rows without a price are left out. */
 const tiersByGoods = (rows: PolicyRow[] = []): TransferPolicyMap => {
   const policies: TransferPolicyMap = new Map();
   const pricing = rows
@@ -196,7 +196,7 @@ interface CategoryQuery {
   branchNum?: number;
   itemDepartment?: string;
   requestBatchId?: number | string;
-  /** For an add-on order. */
+  /** True for an add-on order. */
   requestAdd?: boolean;
   filterTypeFilterSleepItem?: boolean;
   loginBranchNum?: number;
@@ -220,7 +220,7 @@ export const getRequisitionCategories = center.getList<CategoryRecord & ExceedsS
     read: asRecords,
   },
 );
-/** Categories of goods that were not ordered for too long. */
+/** Reads the categories of goods that weren't ordered for too long. */
 export const getOverdueCategories = center.get<{ itemCount: number; itemCategories: CategoryRecord[] }, CategoryQuery>(
   '/basic/requestCategory/findOverdue',
   {
@@ -230,7 +230,7 @@ export const getOverdueCategories = center.get<{ itemCount: number; itemCategori
     }),
   },
 );
-/** Reads the categories at the level by which goods are asked for. @public */
+/** Reads the categories at the level that the account set uses for filtering. @public */
 export const findCategoriesWithMaxLevel = async (query: CategoryQuery) =>
   categoriesAtLevel(
     categoryTree(await getRequisitionCategories(query)),
@@ -240,9 +240,9 @@ export const findCategoriesWithMaxLevel = async (query: CategoryQuery) =>
 export const getItemDepartment = center.getList<{ itemDepartmentName: string }, CategoryQuery>(
   '/basic/requestDepartment/find',
 );
-/** The address of a product's analysis. */
+/** Returns the address of a product's analysis. */
 export const getItemReport = center.get<string, { item_num: number }>('/basic/item/reportAddress');
-/** The kit that a component belongs to, and after it the kit's components. */
+/** Returns the number of the component's kit, followed by those of its components. */
 export const getFatherItemByDetail = center.getList<number, number>((itemNum) => `/basic/item/findFather/${itemNum}`);
 export const getWholesaleFatherItemByDetail = backOffice('/vireon-whs/quorix.whs.app.', 'result').getList<
   number,

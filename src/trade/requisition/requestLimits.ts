@@ -7,7 +7,7 @@ import { type RequestGoods, UNBOUNDED } from '#/trade/requisition/requestLine';
 /** The lower limit of the product does not apply to an add-on order. */
 const ADD_ON = 1;
 
-/** Works out how much of a product one line may order. */
+/** Adds the limits of a line to the goods. */
 export function requestLimits<Goods extends RequestGoods>(
   goods: Goods,
   setting: Setting,
@@ -18,7 +18,7 @@ export function requestLimits<Goods extends RequestGoods>(
   const lower = requestOrderType === ADD_ON ? 0 : quotient(goods.itemRequestLowerLimit ?? 0, rate);
   const upper = quotient(goods.itemRequestUpperLimit ?? 0, rate);
   const usualLimit = requestOrderAmountUpper || UNBOUNDED;
-  // Where assist units are on, the stock of the centre arrives in them.
+  // With assist units the back office sends the stock of the centre in them.
   const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
   const stock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? rate : 1);
   return {
@@ -31,7 +31,7 @@ export function requestLimits<Goods extends RequestGoods>(
   };
 }
 
-/** A suggested quantity in base units, as a count that the limits allow; 0 when it is too little to order. */
+/** Converts a suggested quantity from base units and applies the limits. Returns 0 when it is too small to order. */
 export function calculateItemQty(goods: RequestGoods, quantity = 0): number {
   const { requestLowerLimit = 0, requestUpperLimit = Number.POSITIVE_INFINITY, dcmRequestMultiple } = goods;
   const count = quotient(quantity, lineUnit(goods, 'Transfer', getSession().setting).itemUseRate);

@@ -7,15 +7,15 @@ import { product, quotient, round, sum, toMultiple } from '#/services/numbers/ro
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 
-/** Stands for "no bound". */
+/** The limit that stands for none. */
 export const UNBOUNDED = 1_000_000_000;
 
-/** What is offered to whoever orders enough of a product. */
+/** A lower price or a present from a certain quantity on. */
 export interface TransferPromotion {
-  /** 0 a special price, 1 a factor on the price. */
+  /** 0 special price, 1 factor for the price. */
   quantityPriceType?: number;
   policyType?: string;
-  /** The quantity that it begins with, in the use unit. */
+  /** The smallest quantity for the promotion, in the use unit. */
   reserveItemUseQty: number;
   quantitySpecialUsePrice?: number;
   quantitySpecialUseUnit?: string;
@@ -30,27 +30,27 @@ interface GoodsLabel {
   colour?: string;
 }
 
-/** Goods with what a shop may order of them. */
+/** A product with its limits for a shop's order. */
 export interface RequestGoods extends GoodsRecord {
-  /** The goods' own limits, in base units. */
+  /** The limits of the product, in base units. */
   itemRequestLowerLimit?: number;
   itemRequestUpperLimit?: number;
-  /** Limits of a line, in the unit of a new one. */
+  /** The limits of a line, in the unit of a new line. */
   requestLowerLimit?: number;
   requestUpperLimit?: number;
-  /** How much of the centre's stock the goods may take, in base units. */
+  /** The part of the centre's stock that can be ordered, in base units. */
   centerInventoryQty?: number;
-  /** Lines hold a multiple of it. */
+  /** The quantity of a line has to be a multiple of this number. */
   dcmRequestMultiple?: number;
   noStockNoRequest?: boolean;
   requestOverCenterInventoryQty?: boolean;
-  /** Must be ordered. */
+  /** The shop must order the product. */
   boundGood?: boolean;
   /** 2 for recommended goods. */
   itemTag?: number;
   newItem?: boolean;
   transferPromotions?: TransferPromotion[];
-  /** How well the goods sells, by the centre and by the shop. */
+  /** Sales classes of the product, at the centre and at the shop. */
   outMoneyABC?: string;
   moneyABC?: string;
   itemLabelList?: GoodsLabel[];
@@ -59,11 +59,11 @@ export interface RequestGoods extends GoodsRecord {
   itemAreaSize?: number;
   itemAreaWeight?: number;
   supplierNum?: number;
-  /** When the goods in stock were made. */
+  /** The production date of the goods in stock. */
   itemProductingDate?: string;
 }
 
-/** A line of a requisition. It counts in `count` and remarks in `notes`. */
+/** A line of a requisition. `count` holds its quantity and `notes` its remark. */
 export interface RequestOrderLine
   extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemMemo' | 'itemPrice' | 'itemUsePrice'>,
     Pick<
@@ -83,33 +83,33 @@ export interface RequestOrderLine
     > {
   count: number;
   notes: string;
-  /** The delivery price, where the centre has given one. */
+  /** The delivery price. Absent if the centre hasn't set one. */
   itemPrice?: number;
   itemUsePrice?: number;
   itemSalePrice?: number;
-  /** What the centre has sent of it, and what the shop has received. */
+  /** The quantity sent by the centre, and the quantity received by the shop. */
   itemOutUseQty?: number;
   itemOutReceivedUseQty?: number;
-  /** Given free with it. */
+  /** The presents of the line. */
   presentQty?: number;
   presentUnit?: string;
-  /** The kit that the product is a part of. */
+  /** The kit of the product. */
   parentItemNum?: number;
-  /** The quantity fixed when the line was first confirmed. */
+  /** The quantity at the first confirmation of the line. */
   requestOrderDetailStdQty?: number;
-  /** The line hasn't changed since it was last sent. */
+  /** The line is unchanged since the last save. */
   confirmed?: boolean;
 }
 
-/** What a line orders, in base units. */
+/** Returns the quantity of a line in base units. */
 export const requestedQty = ({ count, itemUseRate }: Pick<RequestOrderLine, 'count' | 'itemUseRate'>): number =>
   baseQtyWith({ itemUseRate }, count);
 
-/** What a line costs, where its price is known. */
+/** Returns the money of a line, or nothing when its price is unknown. */
 export const requestMoney = ({ itemUsePrice, count }: RequestOrderLine): number | undefined =>
   itemUsePrice === undefined ? undefined : lineUseMoney({ itemUsePrice, itemUseQty: count });
 
-/** Under which names totals find what a line orders. */
+/** Names of the fields that totals read. */
 export const REQUESTED_FIELDS = {
   price: 'itemUsePrice',
   quantity: 'count',
@@ -117,7 +117,7 @@ export const REQUESTED_FIELDS = {
   weight: 'itemAreaWeight',
 };
 
-/** What a use unit costs. Goods whose price isn't known have none there either. */
+/** Returns the price per use unit, or nothing when the price is unknown. */
 export const priceInUnit = (itemPrice: number | null | undefined, rate: number): number | undefined =>
   itemPrice === undefined || itemPrice === null ? undefined : product(itemPrice, rate);
 
@@ -126,7 +126,7 @@ const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: Req
   return multiple < lower ? toMultiple(lower, multiple, 'up') : multiple;
 };
 
-/** A line for the goods; `filled` ones start with the least that can be ordered. */
+/** Returns a new line for the goods. With `filled` it begins with the smallest quantity. */
 export function createRequestLine(goods: RequestGoods, filled = false): RequestOrderLine {
   const { setting } = getSession();
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
@@ -171,14 +171,17 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
   };
 }
 
-/** What was ordered, or is proposed, in some unit. */
+/** An ordered or proposed quantity with its unit. */
 interface Ordered {
   count: number;
   itemUseRate: number;
   itemUseUnit?: string;
 }
 
-/** A line for what was ordered elsewhere, in its unit. Where the goods have no such unit any more, as much in the usual one. */
+/**
+ * Returns a line for a quantity in another unit. If the goods no longer have that unit, the quantity is converted to
+ * the usual one.
+ */
 export function orderedRequestLine(
   goods: RequestGoods,
   { count, itemUseRate, itemUseUnit }: Ordered,
@@ -193,17 +196,17 @@ export function orderedRequestLine(
     : { ...line, count: round(quotient(product(count, rate), line.itemUseRate), 3) };
 }
 
-/** What is given free with the line, where the branch gets such presents. */
+/** Returns the presents of the line as a text, if the branch gets presents. */
 export function presentOf({ presentQty, presentUnit }: RequestOrderLine): string | undefined {
   const { ENABLE_TRANSFER_EXCESS_PRESENT: getsPresents } = getSession().user.branchParamMap;
   return getsPresents === 'true' && presentQty ? quantityIn(presentQty, presentUnit) : undefined;
 }
 
-/** How many packs of the centre's own purchases the lines are. */
+/** Returns the number of the centre's purchase packs in the lines. */
 export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
   round(sum(lines.map((line) => quotient(requestedQty(line), line.itemPurchaseRate || 1))), 3, 'halfUp');
 
-/** The line that a product is edited on: the first one that the requisition has of it, else a new one. */
+/** Returns the first line of the product in the requisition, or a new one, for the editor. */
 export const openRequestLine = (
   goods: RequestGoods,
   lines: readonly RequestOrderLine[] = [],

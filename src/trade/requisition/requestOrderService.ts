@@ -106,15 +106,15 @@ export interface RequestSaveResult {
   details?: CheckEntry[];
   requestOrderFid?: string;
   money?: number;
-  /** A payment is asked for first. */
+  /** The payment order. The user has to pay it first. */
   fundPaymentId?: string;
-  /** 3 when the fund system has not answered in time. */
+  /** 3 when the fund system didn't answer in time. */
   requestOrderSettlementState?: number;
 }
 
 export type SaveAnswer = 'done' | 'refused' | 'overLimit' | 'lowBalance' | 'otherCentre' | 'repriced';
 
-/** By `msgType`. With a low balance the order is saved, but not audited. */
+/** Answers by `msgType`. With a low balance the order is saved, but not audited. */
 const ANSWERS: Record<number, SaveAnswer> = {
   0: 'refused',
   1: 'refused',
@@ -136,56 +136,56 @@ export const saveRequisition = (order: Cart, isAudit: boolean) =>
   save(savedOrder(order, isAudit, isAudit ? getSession().user.userName : order.orderAuditor));
 
 const copy = orders.post<RequestSaveResult, Omit<SavedOrder, 'requestOrderSendType' | 'loginBranchNum'>>('/copy');
-/** Makes a new order of one whose supplier has changed. */
+/** Creates a new order from one whose supplier has changed. */
 export function postRegenerateOrder(order: Cart): Promise<RequestSaveResult> {
   const { requestOrderSendType: _, loginBranchNum: __, ...body } = savedOrder(order, false, getSession().user.userName);
   return copy(body);
 }
 
-/** A cycle in which a branch orders. */
+/** An order cycle of a branch. */
 export interface RequestBatch {
   id: number;
   name: string;
   /** A label such as "两天后". */
   transferDay?: number | string;
-  /** The weekdays of the delivery, or its day of the month. */
+  /** The weekdays of delivery, or the day of the month. */
   transferBatchWeek?: string;
   transferBatchDate?: number | string;
   sendBranchNum?: number;
   sendBranchName?: string;
-  /** 2 for goods of direct sale. */
+  /** 2 for direct sale. */
   requestBatchType?: number;
-  /** The categories that it covers, joined by ",", or else its goods. */
+  /** The categories of the cycle, joined by ",", or else its goods. */
   requestBatchItemCategory?: string;
   requestBatchDetails?: { itemCategoryCode: string }[];
   requestBatchBookingDelivery?: unknown;
-  /** "按天" for every so many days; otherwise the weekdays count. */
+  /** "按天" for a fixed number of days; otherwise the weekdays apply. */
   requestBatch?: string;
   requestBatchDay?: number;
   requestBatchWeek?: string;
-  /** When it can be ordered in. */
+  /** The hours in which the cycle is open. */
   startTime?: string;
   deadTime?: string;
-  /** How many kinds of goods an order needs, and how many pieces it may have. */
+  /** The smallest number of products in an order, and the smallest and largest number of pieces. */
   requestBatchMinCount?: number;
   requestBatchMinUseQty?: number;
   requestBatchMaxUseQty?: number;
-  /** The pieces that may still be ordered. */
+  /** The number of pieces that can still be ordered. */
   requestQty?: number;
-  /** The roles that may order in the cycle. Without any, everybody may. */
+  /** The roles that may order in the cycle. Default: all roles. */
   requestBatchRoles?: { roleId: number | string }[];
 }
 const findBatches = center.getList<RequestBatch, { branchNum: number; headOffice: boolean }>(
   '/basic/requestBatch/find',
 );
-/** The cycles in which a branch orders. */
+/** Returns the order cycles of a branch. */
 export const getPurchasingTemplate = (branchNum: number) =>
   findBatches({ branchNum, headOffice: getSession().user.branchNum === HEAD_OFFICE });
-/** The cycle of an order, as long as the branch may order in it. */
+/** Returns the cycle of an order, or nothing when the branch can no longer order in it. */
 export const findBatchOf = async ({ branchNum, requestBatchId }: Pick<Cart, 'branchNum' | 'requestBatchId'>) =>
   requestBatchId ? (await getPurchasingTemplate(branchNum)).find(({ id }) => id === requestBatchId) : undefined;
 
-/** A product that the shop was short of, and what the centre has of it; both in base units. */
+/** A product that the shop was short of, with the missing quantity and the stock of the centre in base units. */
 export interface ShortageItem {
   itemNum: number;
   itemQty: number;
@@ -196,7 +196,7 @@ export const findOutRequestItem = orders.getList<
   { day: number; branchNum: number; requestBatchId?: number | string }
 >('/findOutItem');
 
-/** A requisition as its list has it. */
+/** A requisition in the list. */
 export interface ListedRequisition
   extends Pick<
     Cart,
@@ -219,7 +219,7 @@ export interface ListedRequisition
   /** All states so far, joined by "|". */
   orderStateName: string;
   requestBatchName?: string;
-  /** Remarks were exchanged about it. */
+  /** The order has remarks. */
   existOrderMemo?: boolean;
   orderTotalMoney?: number;
   requestOrderBillingFee?: number;
@@ -227,9 +227,9 @@ export interface ListedRequisition
   requestOrderFundBalanceDeduct?: number;
   requestOrderUseQty?: number;
   transferOutFids?: string[] | string;
-  /** Set once goods were received. */
+  /** Set after the first receipt of goods. */
   inDate?: string;
-  /** One for each line. */
+  /** One picture for each line. */
   posImages?: (GoodsImage & { itemNum: number })[];
 }
 export interface RequestOrderPage {
@@ -254,9 +254,9 @@ const find = orders.post<RequestOrderPage, RequestOrderQuery & { branchNums: str
   headers: ({ branchNums }) => ({ 'x-branch-nums': branchNums }),
   read: (page?: Partial<RequestOrderPage>) => ({ requestOrders: [], totalMoney: 0, ...page }),
 });
-/** The requisitions of branches, whose numbers are joined by ",". */
+/** Reads the requisitions of branches. The numbers are joined by ",". */
 export const getRequestOrders = (branchNums: string, filters: RequestOrderQuery) => find({ ...filters, branchNums });
-/** What was ordered for a shop around this time, of any centre unless one is named. */
+/** Finds a shop's requisitions around a time, by default for all centres. */
 export async function findRecentRequisitions(
   { branchNum, outBranchNum }: { branchNum: number; outBranchNum?: number },
   at?: number,
@@ -271,7 +271,7 @@ export async function findRecentRequisitions(
   return requestOrders;
 }
 
-/** A line as it was saved. */
+/** A saved line. */
 export interface SavedRequestLine
   extends Omit<OrderLine, 'itemBarcode' | 'itemPrice' | 'itemUsePrice'>,
     Pick<RequestOrderLine, 'itemPrice' | 'itemUsePrice'> {
@@ -300,7 +300,7 @@ export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTO
 export const deleteRequestOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`, {
   right: '要货单删除',
 });
-/** The number of the fee document that the back office has made of it, if any. */
+/** Returns the number of the fee document that the back office has created, if there is one. */
 export const revokeRequestOrder = orders.post<
   { otherInoutRefBillNo?: string } | undefined,
   { operator: string; orderFid: string }
@@ -311,7 +311,7 @@ interface CheckedOrder {
   branchNum: number;
   centerBranchNum: number;
   itemDepartment?: string;
-  /** An add-on order. */
+  /** True for an add-on order. */
   add?: boolean;
   requestOrderCheckItems: {
     itemNum: number;
@@ -323,34 +323,37 @@ interface CheckedOrder {
   }[];
   forceTypeFlag?: boolean;
 }
-/** A product that a check has found, and what there is to say about it. */
+/** A product that a check has found, with the details of the problem. */
 export interface CheckEntry {
   itemNum: number;
   itemName?: string;
-  /** When it can be ordered. */
+  /** The hours in which the product can be ordered. */
   requestTimeRange?: string;
-  /** How much was ordered last, and when. */
+  /** The quantity and the date of the last order. */
   itemCenterQty?: number;
   itemLastDate?: string;
-  /** How much was ordered last, in base units; for the check of multiples the multiple. */
+  /** The last ordered quantity in base units. In the check of multiples it is the multiple. */
   itemLastQty?: number;
-  /** What has to be ordered of it. */
+  /** The required quantity. */
   boundUseQty?: number;
-  /** In the unit of the line: the limit of a day, the stock of the centre, what was ordered, and what may still be. */
+  /**
+   * Quantities in the unit of the line: the daily limit, the stock of the centre, the ordered and the still allowed
+   * quantity.
+   */
   upperUseQty?: number;
   centerInventoryUseQty?: number;
   hasRequestUseQty?: number;
   suggestUseQty?: number;
-  /** What it costs by now, for one use unit and one base unit. */
+  /** The current price, per use unit and per base unit. */
   requestUsePrice?: number;
   requestCost?: number;
 }
 export interface RequestCheck {
-  /** "校验成功", or the name of the check that failed. */
+  /** "校验成功", or the name of the failed check. */
   checkType: string;
   itemNums: CheckEntry[];
 }
-/** An empty reply finds nothing wanting. */
+/** An empty reply means that the order passes. */
 const found = {
   read: (answer?: Partial<RequestCheck>): RequestCheck => ({ checkType: '校验成功', itemNums: [], ...answer }),
 };
@@ -358,7 +361,7 @@ export const checkRequisition = orders.post<
   RequestCheck,
   CheckedOrder & { audit?: boolean; requestBatchId?: number | string }
 >('/checkOrder', found);
-/** Goods that must be ordered, and were already. */
+/** Finds required goods that were ordered before. */
 export const checkMustRepeat = orders.post<RequestCheck, CheckedOrder>('/checkMustRepeat', found);
-/** How many fee documents the branch has not paid. */
+/** Returns the number of the branch's unpaid fee documents. */
 export const checkUnSettlement = orders.get<number, number>((branchNum) => `/countUnSettlement/${branchNum}`);

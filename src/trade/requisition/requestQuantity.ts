@@ -5,9 +5,9 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { type RequestOrderLine, requestedQty, UNBOUNDED } from '#/trade/requisition/requestLine';
 
-/** Orders that head office imposes. No limit holds for them. */
+/** Forced allocations by head office or a centre. They have no limits. */
 export const FORCED = 3;
-/** Goods that the supplier sells directly. Nobody sees what they cost. */
+/** Orders for goods of direct sale. Their prices are hidden from all users. */
 export const DIRECT_SALE = 5;
 
 export interface QuantityRules {
@@ -20,9 +20,9 @@ export interface QuantityRules {
     | 'orderForbidNegative'
   >;
   orderType?: number;
-  /** Lines of the same product, with which this one shares its limits. */
+  /** Other lines of the product, which share its limits. */
   others?: readonly Limited[];
-  /** The stock of the centre is no limit. */
+  /** True when the stock of the centre doesn't limit the quantity. */
   ignoresStock?: boolean;
 }
 
@@ -44,8 +44,8 @@ type Limited = Pick<
 const baseQuantity = (lines: readonly Limited[]): number => sum(lines.map(requestedQty));
 
 /**
- * What the other lines of a product leave of a limit, in the unit of the line. A limit keeps its number when a line
- * changes its unit, so the largest one that a line names is that of the product.
+ * Returns the part of a limit that other lines of the product leave, in the unit of the line. A limit keeps its number
+ * when the unit of a line changes, so the largest one in base units is that of the product.
  */
 function leftOf(line: Limited, limitOf: (line: Limited) => number, others: readonly Limited[] = []): number {
   if (!others.length) return limitOf(line);
@@ -57,13 +57,13 @@ function leftOf(line: Limited, limitOf: (line: Limited) => number, others: reado
 const upperOf = ({ requestUpperLimit = UNBOUNDED }: Limited): number => requestUpperLimit;
 const lowerOf = ({ requestLowerLimit = 0 }: Limited): number => requestLowerLimit;
 
-/** Lines hold a multiple of it. 0 where any quantity can be ordered. */
+/** Returns the multiple for quantities, or 0 where any quantity can be ordered. */
 const stepOf = (
   { dcmRequestMultiple }: Pick<Limited, 'dcmRequestMultiple'>,
   { setting, orderType }: QuantityRules,
 ): number => (orderType === FORCED ? 0 : dcmRequestMultiple || (setting.requestOrderIntegerOnly ? 1 : 0));
 
-/** The nearest quantity that the order multiple of the goods allows. */
+/** Returns the nearest quantity that fits the order multiple. */
 export function fitCount(
   line: Pick<Limited, 'dcmRequestMultiple'>,
   count: number,
@@ -74,15 +74,18 @@ export function fitCount(
   return step ? product(round(quotient(count, step), 0, mode), step) : count;
 }
 
-/** The stock of the centre in the unit of the line. */
+/** Returns the stock of the centre in the unit of the line. */
 export const centreStock = ({ centerInventoryQty, itemUseRate }: Limited): number =>
   quotient(centerInventoryQty ?? UNBOUNDED, rateOf({ itemUseRate }));
 
-/** What the other lines of the product leave of it. */
+/** Returns the stock of the centre that other lines of the product leave. */
 export const stockLeft = (line: Limited, { others = [] }: Pick<QuantityRules, 'others'>): number =>
   Math.max(0, difference(centreStock(line), quotient(baseQuantity(others), rateOf(line))));
 
-/** Goods that must be ordered may only be left out where the centre has none, or where another line has them. */
+/**
+ * Returns whether the line may be removed. Required goods may only be left out when the centre has no stock or another
+ * line orders them.
+ */
 export const mayLeaveOut = (line: Limited, { setting, orderType, others = [] }: QuantityRules): boolean =>
   !line.boundGood ||
   orderType === FORCED ||
@@ -94,13 +97,13 @@ const withUnit = (quantity: number, { itemUseUnit }: Limited): string =>
 
 export interface AllowedCount {
   count: number;
-  /** Says why it isn't the wanted one. */
+  /** Explains why the count differs from the wanted one. */
   notice?: string;
 }
 
 /**
- * What becomes of a wanted quantity: it is rounded, capped at the stock of the centre and at the upper limit, or else
- * raised to the lower one. A text refuses the change.
+ * Returns the allowed quantity for a wanted one: rounded, then limited by the stock of the centre and the upper limit,
+ * or raised to the lower limit. Returns a text when the change is refused.
  */
 export function allowedCount(
   line: Limited,
@@ -112,7 +115,7 @@ export function allowedCount(
   const problem = quantityProblem(wanted, quantityBounds('request', setting));
   if (problem) return problem;
   const nearest = (count: number, mode?: RoundMode) => fitCount(line, count, rules, mode);
-  // A typed quantity that rounds to 0 becomes the smallest one that can be ordered.
+  // A typed quantity that rounds to 0 becomes the smallest possible one.
   let count = nearest(wanted) || (kind === 'input' && wanted > 0 ? stepOf(line, rules) : 0);
   if (orderType === FORCED) return { count };
 
@@ -141,7 +144,7 @@ export function allowedCount(
 
 const decimalsOf = (value: number): number => String(value).split('.')[1]?.length ?? 0;
 
-/** What a scan makes of a line: one multiple more. A typed quantity stands as it is, within the limits. */
+/** Returns the count after a scan, which adds one multiple. A typed quantity is used as it is. Both are limited. */
 export function scannedCount(line: Limited, rules: QuantityRules, typed?: number): AllowedCount {
   const { setting, orderType, others } = rules;
   const multiple = (orderType !== FORCED && line.dcmRequestMultiple) || 1;

@@ -11,33 +11,33 @@ import { DIRECT_SALE, type QuantityRules } from '#/trade/requisition/requestQuan
 
 const { removeItem, setGoods, setState } = cartSlice.actions;
 
-/** A requisition that is being worked on: the one in the cart, or a saved one. */
+/** A requisition that the user works on: the one in the cart, or a saved one. */
 export type Requisition = DocumentStore<Cart>;
 
 export const useRequisition = (): Requisition => useDocument(cartSlice);
 export const useCart = (requisition: Requisition): Cart => useDocumentState(requisition, (cart) => cart);
 
-/** Tells the lines of a list apart. Those that two people have added to an order may have the same number. */
+/** Returns the key of a line in lists. Lines that two users have added to an order may have the same number. */
 export const requestLineKey = ({ itemNum, orderDetailNum }: RequestOrderLine): string => `${itemNum}/${orderDetailNum}`;
 
-/** What holds for the quantity of a line while the order is as it is now. */
+/** Returns the rules for the quantity of a line in the current order. */
 export const quantityRules = ({ details, requestOrderType }: Cart, line: RequestOrderLine): QuantityRules => ({
   setting: getSession().setting,
   orderType: requestOrderType,
   others: details.filter((each) => each.itemNum === line.itemNum && !isLine(line)(each)),
 });
 
-/** Puts lines into the requisition at the price that belongs to their quantity. One without a quantity goes. */
+/** Stores lines in the requisition with the price for their quantity. Lines without a quantity are removed. */
 export const putLines = (requisition: Requisition, items: RequestOrderLine | RequestOrderLine[]): void =>
   requisition.dispatch(setGoods({ items, setting: getSession().setting }));
 
-/** Takes a line out, whatever it orders. */
+/** Removes a line, even if it has a quantity. */
 export const removeRequestLine = (requisition: Requisition, line: RequestOrderLine): void =>
   requisition.dispatch(removeItem(line));
 
 /**
- * Remembers a line with its place, or that it is missing. The returned function restores that. A line that was removed
- * meanwhile stays away, unless `isRemoved` says that the caller has removed it.
+ * Saves the state and the place of a line, or its absence. The returned function restores them. It doesn't restore a
+ * line that was removed meanwhile, unless `isRemoved` says that the caller has removed it.
  */
 export function keepPlace(requisition: Requisition, line: RequestOrderLine): (isRemoved: boolean) => void {
   const { details } = requisition.get();
@@ -52,15 +52,15 @@ export function keepPlace(requisition: Requisition, line: RequestOrderLine): (is
   };
 }
 
-/** Who may see what the goods cost. */
+/** The right to see the prices of the goods. */
 export const requestPrice = ({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string =>
   requestOrderType === DIRECT_SALE ? NO_PRICE_AUTH : '配送价查看';
 
-/** The branch that supplies the order. */
+/** Returns the branch that supplies the order. */
 export const centreOf = ({ outBranchNum }: Pick<Cart, 'outBranchNum'>) =>
   getSession().basicData.allActiveBranchs.find(({ branchNum }) => branchNum === outBranchNum);
 
-/** Policies change while a cart lies on the device. They are read again when it is opened, and price its lines. */
+/** Reads the policies again when a cart is opened, as they may have changed, and updates the prices of its lines. */
 export async function readPolicies(requisition: Requisition): Promise<void> {
   const before = requisition.get();
   if (before.policy || !before.branchNum) return;
@@ -72,6 +72,6 @@ export async function readPolicies(requisition: Requisition): Promise<void> {
   requisition.dispatch(setState({ ...cart, policy, details }));
 }
 
-/** Reads them for a screen that works on the requisition. Without them it keeps its prices. */
+/** Reads the policies for a screen. If that fails, the lines keep their prices. */
 export const useRequestPolicies = (requisition: Requisition) =>
   useLoad(() => readPolicies(requisition), [requisition], { onError: console.warn });

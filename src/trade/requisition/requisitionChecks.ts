@@ -28,7 +28,7 @@ type RequisitionCheck = DocumentCheck<Cart>;
 
 const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({ ...cart, details: numbered(lines) });
 
-/** Asks what to do about goods that a check has found, and does it. */
+/** Shows the result of a check and applies the user's choice. */
 export async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Cart): Promise<Verdict<Cart>> {
   if (!rule.facts) await inform(rule.message);
   const chosen = rule.facts ? await askAboutCheck({ rule, entries, cart }) : entries;
@@ -49,14 +49,14 @@ const hasCounts: RequisitionCheck = (cart) => {
   return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
 };
 
-/** The lines with their quantities in base units, as they are sent. */
+/** Returns the lines with their quantities in base units, as they are sent. */
 export const requested = ({ details }: Cart) => details.map((line) => ({ ...line, itemQty: requestedQty(line) }));
 
 const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const seesMoney = may(requestPrice(cart));
-  // The time that comes with the day means nothing: what is to come today isn't late.
+  // Leaves out the time, so that a delivery of today isn't reported as late.
   const day = (cart.requestOrderPurchaseDate ?? cart.transferDay)?.slice(0, 10);
   const follows = {
     lines: cart.details,
@@ -71,10 +71,10 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   return confirmKnowing($t({ defaultMessage: '请确认是否{action}?' }, { action }), follows, { title });
 };
 
-/** Begins the memo of an order that the replenishment guide has proposed. */
+/** The beginning of the memo for orders of the replenishment guide. */
 const BY_GUIDE = '由补货向导生成：';
 
-/** What a shop has asked for first is kept with the line, whatever the centre makes of it. */
+/** Keeps the quantity that the shop first asked for, as the centre may change it. */
 const prepared: RequisitionCheck = (cart) => {
   const keeps = getSession().setting.inItemNoCheckCenterInventory;
   const lines = cart.details.map((line) => ({
@@ -84,7 +84,7 @@ const prepared: RequisitionCheck = (cart) => {
   }));
   const isMarked = !cart.isUnAuto || cart.orderMemo.startsWith(BY_GUIDE);
   const orderMemo = isMarked ? cart.orderMemo : BY_GUIDE + cart.orderMemo;
-  // The day that the cart shows until another one is chosen.
+  // The cart shows this day until the user chooses another.
   const requestOrderPurchaseDate = cart.requestOrderPurchaseDate ?? cart.transferDay;
   return { doc: { ...withLines(cart, lines), orderMemo, requestOrderPurchaseDate }, next: 'goOn' };
 };
@@ -98,7 +98,7 @@ const isSettled: RequisitionCheck = async ({ branchNum, requestOrderType }, { au
   );
 };
 
-/** The order as the checks of the back office read it. */
+/** Returns the order in the form that the checks of the back office expect. */
 function checkedOrder(cart: Cart) {
   const { setting, user } = getSession();
   const isAssisted = ({ itemAssistUnit, itemCostMode }: RequestOrderLine) =>
@@ -121,7 +121,7 @@ function checkedOrder(cart: Cart) {
   };
 }
 
-/** A check of the back office. One that the app doesn't know passes. */
+/** Runs a check of the back office. Unknown results pass. */
 const asked =
   (read: (cart: Cart, audit: boolean) => Promise<RequestCheck>): RequisitionCheck =>
   async (cart, { audit }) => {
@@ -131,7 +131,7 @@ const asked =
     return !rule || settle(rule, itemNums ?? [], cart);
   };
 
-/** Made in this order before a requisition is sent. */
+/** These checks run in this order before a requisition is sent. */
 export const requisitionChecks: readonly RequisitionCheck[] = [
   hasCounts,
   isMeant,

@@ -29,13 +29,16 @@ import { lowBalance, showOutcome } from '#/trade/requisition/requisitionOutcome'
 import { requisitionOpening } from '#/trade/requisition/savedRequisition';
 
 const PENDING = 1;
-/** Of `requestOrderSettlementState`: a payment order was made. */
+/** The value of `requestOrderSettlementState` after a payment order was created. */
 const WAITS_FOR_PAYMENT = 1;
 
 const updatePictures = (orderFid: string, { images, branchNum }: Cart) =>
   updateImages('request_order_image', orderFid, images, { branchNum });
 
-/** Shop and centre stay for the next order. Lines that must be ordered would stay with `clear`, and be ordered again. */
+/**
+ * Keeps shop and centre for the next order. The action `clear` would keep the lines of required goods, which would be
+ * ordered again.
+ */
 const cleared = (cart: Cart): Cart => ({
   ...cartSlice.reducer(cart, cartSlice.actions.filterItems([])),
   orderFid: '',
@@ -50,7 +53,7 @@ const cleared = (cart: Cart): Cart => ({
 async function judge(reply: RequestSaveResult = {}, cart: Cart): Promise<Verdict<Cart>> {
   const { msg, details = [], requestOrderFid } = reply;
   const answer = answerIn(reply);
-  // What a centre sends out unasked is saved at the new prices.
+  // A forced allocation is saved with the new prices, so they need no question.
   if (answer === 'repriced' && cart.requestOrderType === FORCED && requestOrderFid) return true;
   const rule = saveRules(msg)[answer];
   if (rule) return settle(rule, details, cart);
@@ -58,7 +61,7 @@ async function judge(reply: RequestSaveResult = {}, cart: Cart): Promise<Verdict
   return isSaved || msg || $t({ defaultMessage: '要货单未保存，请稍后重试' });
 }
 
-/** How the new order is made that takes the place of a requisition. One whose reply was lost is found by its goods. */
+/** How the new order that replaces a requisition is saved. After a lost reply it is found by its goods. */
 const copyKind: SavedKind<Cart, RequestSaveResult> = {
   number: member('copyFid'),
   attempt: member('copyAttempt'),
@@ -74,21 +77,21 @@ const copyKind: SavedKind<Cart, RequestSaveResult> = {
       async ({ orderFid }) => holdSameGoods(await getRequisitionLines(orderFid), requested(cart)),
       'orderCreator',
     );
-    // The new order names whoever has made the old one.
+    // The copy keeps the creator of the old order, so that name counts as the user's own.
     return found.map((each) => (each.maker === cart.orderCreator ? { ...each, maker: undefined } : each));
   },
   follow: updatePictures,
   savesOnce: true,
 };
 
-/** The centre that supplies the shop has changed: the order can only be made anew. */
+/** The centre of the shop has changed, so the order has to be copied into a new one. */
 async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
   if (!(await confirm(question))) return false;
-  // Pictures that are stored already belong to the old order.
+  // Stored pictures belong to the old order.
   const images = cart.images?.filter(({ local }) => local);
   const copy = createDocument(cartSlice, `copy/${cart.orderFid}`, { ...cart, images, attempt: undefined });
-  // How far the copy has come stays with the requisition, for the next press.
+  // Stores the state of the copy with the requisition, so that the next press continues it.
   const goOnLater = (says?: string) => ({ doc: { ...copy.get(), images: cart.images }, next: 'stop' as const, says });
   try {
     const saved = await saveDocument(copyKind, copy, { audit: false }, talk);

@@ -17,13 +17,13 @@ interface Outcome {
   reply?: RequestSaveResult;
   cart: Cart;
   audit: boolean;
-  /** The order was opened from the list of saved ones. */
+  /** True for an order from the list of saved ones. */
   goOn?: boolean;
-  /** Opens a result page of its own. */
+  /** Opens another result page. */
   show?: (result: RequisitionOutcome) => void;
 }
 
-/** What the order costs, with its fees where there are any. */
+/** Returns the money of the order, with its fees if there are any. */
 function requisitionAmountText(money: number, cart: Cart): string {
   const { requestOrderFeeMoney: freight = 0, billingFee = 0, requestOrderType } = cart;
   const shown = (amount: number) => (may(requestPrice(cart)) ? moneyText(amount) : '***');
@@ -46,10 +46,10 @@ function recharge(navigation: ScreenNavigation, { branchNum }: Cart) {
 
 export const lowBalance = (): string => $t({ defaultMessage: '商品记账户余额不足无法审核，请充值后再审核要货单' });
 
-/** The fund system was too slow to say whether the order is paid. */
+/** The fund system didn't answer in time, so the payment is unknown. */
 const TOO_SLOW = 3;
 
-/** Shows the result of a requisition, with the way to its payment, to a recharge, or to the next one. */
+/** Shows the result of a requisition, with a button for its payment, for a recharge or for the next order. */
 export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
   const { fundPaymentId, requestOrderFid = cart.orderFid, requestOrderSettlementState } = reply ?? {};
   const openPage = goOn ? replace : navigate;
@@ -89,7 +89,7 @@ export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
     });
     return;
   }
-  // Without a reply an earlier save has succeeded, maybe with other lines.
+  // Without a reply an earlier save has succeeded. Its lines may differ, so the money isn't shown.
   const message = reply ? requisitionAmountText(reply.money ?? requisitionMoney(cart.details), cart) : '';
   open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message, isAudited: audit });
 }

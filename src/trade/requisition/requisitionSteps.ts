@@ -14,7 +14,7 @@ import {
 
 export const deleteRequisition = once(deleteRequestOrder, isGone(getOrderWithDetails));
 
-/** Takes an audited requisition back. Answers the fee document that the back office has made of it, if any. */
+/** Revokes an audited requisition. Returns the fee document that the back office has created, if there is one. */
 export const voidRequisition = once(
   (orderFid: string) => revokeRequestOrder({ operator: getSession().user.userName, orderFid }),
   async (orderFid) => !!(await getOrderWithDetails(orderFid))?.orderStateName?.endsWith('作废'),
@@ -22,7 +22,7 @@ export const voidRequisition = once(
 
 type SavedOrder = Pick<ListedRequisition, 'orderFid' | 'orderState' | 'requestOrderTransferState' | 'inDate'>;
 
-/** The steps that end a saved requisition. `done` tells the user how it has ended. */
+/** Returns the steps that end a saved requisition. `done` shows the result. */
 export function endingSteps(done: (title: string, message?: string) => void): Step<SavedOrder>[] {
   const remove: Step<SavedOrder> = {
     text: $t({ defaultMessage: '删除' }),

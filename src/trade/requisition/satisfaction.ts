@@ -2,7 +2,7 @@ import { numberOf } from '#/trade/report/figureText';
 import { fetchReport } from '#/trade/report/reportService';
 import type { Cart } from '#/trade/requisition/cart';
 
-/** How much of an ordered goods the centre has sent, and the branch received. */
+/** The sent and received quantities of an ordered product. */
 interface Satisfaction {
   itemNum: number;
   itemName: string;
@@ -10,12 +10,12 @@ interface Satisfaction {
   sent: number;
   received: number;
   missing: number;
-  /** 1 when all of it has arrived. */
+  /** 1 when the whole quantity has arrived. */
   rate: number;
   lostMoney: number;
 }
 
-/** The goods of a requisition, the worst supplied first. */
+/** Reads the goods of a requisition, with the lowest delivery rate first. */
 export async function readSatisfaction(order: Cart): Promise<Satisfaction[]> {
   const { rows } = await fetchReport('branchReceiveRateReport2', {
     LIMIT: 10_000,

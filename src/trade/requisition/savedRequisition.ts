@@ -16,14 +16,20 @@ const PICTURES = 'request_order_image';
 
 export const isRequisitionPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
 
-/** Whether the user may change the lines of a saved order. */
+/** Returns whether the user may change the lines of a saved order. */
 export const mayChange = (order: Pick<Cart, 'orderState'>): boolean => isRequisitionPending(order) && may('要货单制单');
 
-/** Audited orders, and those with a payment order, keep what had to be ordered then. Others follow the goods. */
+/**
+ * Returns whether lines keep their stored mark for required goods. Audited orders and those with a payment order do;
+ * others use the current mark of the goods.
+ */
 const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementState'>): boolean =>
   order.orderState > 1 || (order.requestOrderSettlementState === 1 && !hasFeature('boundGoodsFromMaster'));
 
-/** A stored line with what its goods say by now. A line whose goods are no longer offered stays as it was stored. */
+/**
+ * Returns a stored line with the current data of its goods. A line whose goods are no longer offered stays as it was
+ * stored.
+ */
 export function openedRequisitionLine(
   stored: SavedRequestLine,
   goods?: RequestGoods,
@@ -44,7 +50,10 @@ export function openedRequisitionLine(
   };
 }
 
-/** Whether goods were ordered, given or sent with a line. The centre may send what was cut to 0 before the audit. */
+/**
+ * Returns whether the line has ordered, free, sent or received goods. The centre may send goods whose count was cut to
+ * 0 before the audit.
+ */
 const hasGoods = ({ count, presentQty, itemOutUseQty, itemOutReceivedUseQty }: RequestOrderLine): boolean =>
   count > 0 || !!presentQty || !!itemOutUseQty || !!itemOutReceivedUseQty;
 
@@ -83,13 +92,13 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   };
 }
 
-/** Shows what the back office has by now, such as after the order was paid. */
+/** Reads the requisition again, for example after its payment. */
 export async function reloadRequisition(requisition: Requisition): Promise<void> {
   requisition.set(await readRequisition(requisition.get().orderFid));
   markStored(requisition);
 }
 
-/** A list knows whether the order waits, so that it is locked before it is read. */
+/** Lists pass `isWaiting`, so that a pending order is locked before it is read. */
 export const requisitionOpening = (orderFid: string, isWaiting?: boolean): Opening<Cart> => ({
   slice: cartSlice,
   key: orderFid,

@@ -9,7 +9,7 @@ import type { RequestGoods } from '#/trade/requisition/requestLine';
 
 const KIT = 4;
 
-/** The goods of a code. A kit is replaced by what it is made of: only that can be ordered. */
+/** Returns the goods of a scanned code. A kit is replaced by its parts, as only these can be ordered. */
 export async function findScannedRequestGoods(
   code: string,
   cart: Cart,

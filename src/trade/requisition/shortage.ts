@@ -8,14 +8,14 @@ import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import type { ShortageItem } from '#/trade/requisition/requestOrderService';
 
-/** Goods that the shop didn't get lately, with what it may order of them now. */
+/** Goods that weren't delivered lately, with the quantity that the shop can order now. */
 export interface ShortLine extends RequestOrderLine {
   checked: boolean;
-  /** What it didn't get, in the unit of the line. */
+  /** The missing quantity, in the unit of the line. */
   itemShortageNum: number;
 }
 
-/** As much as was short, as far as the centre has it. */
+/** Returns a line with the missing quantity, limited by the stock of the centre. */
 export function shortLine(goods: RequestGoods, short: ShortageItem | undefined, { policy }: Pick<Cart, 'policy'>) {
   const line = createRequestLine(goods);
   const inUnit = (quantity: number) => round(quotient(quantity, rateOf(line)), 1, 'halfUp');

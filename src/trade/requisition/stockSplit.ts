@@ -4,16 +4,16 @@ import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 
-/** A product with what the centre has of it. */
+/** A product with its stock at the centre. */
 export type StockedGoods = GoodsRecord & { itemCenterInventoryQty?: number };
 
-/** Whether the account set looks at its requisitions by what the centre has. */
+/** Returns whether the account set divides requisitions by the stock of the centre. */
 export function splitsByStock(): boolean {
   const { setting } = getSession();
   return !setting.requestCenterInvenoryIgnore && hasFeature('stockSplit');
 }
 
-/** The goods of a requisition, with what the centre has of each. */
+/** Reads the goods of a requisition with their stock at the centre. */
 export const readCentreStock = (order: Cart): Promise<StockedGoods[]> =>
   getItemsByField(
     ' ',
