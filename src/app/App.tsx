@@ -24,7 +24,7 @@ import { closeSQLite } from '#/trade/stock/count/database';
 
 type Store = ReturnType<typeof createAppStore>['store'];
 
-/** Tells the workflows when the app comes to the foreground and when it leaves it. */
+/** Dispatches when the app comes to the foreground and when it leaves it. */
 function followAppState(store: Store): () => void {
   let last = AppState.currentState;
   const subscription = AppState.addEventListener('change', (next) => {
@@ -76,7 +76,7 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
 }
 
 const styles = StyleSheet.create({
-  // Seen only beside the column, in a browser window wider than a phone.
+  // Only visible beside the column, in a browser window wider than a phone.
   surroundings: { flex: 1, alignItems: 'center', backgroundColor: '#e4e9e6' },
   column: {
     flex: 1,

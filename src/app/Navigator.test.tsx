@@ -14,7 +14,7 @@ import { renderApp } from '#test/renderApp';
 /** The screens of these tests have routes of their own. */
 const open = navigate as (name: string, params?: object) => void;
 
-/** Modules of screens, in the order in which they are asked for; a test answers each by itself. */
+/** The requested modules of screens, in their order. A test resolves each by itself. */
 const mockAsked: { arrive: (module: { StackScreen: ScreenDeclaration<never> }) => void; fail: () => void }[] = [];
 const mockModules = new Map<string, ScreenDeclaration<never>>();
 
@@ -49,7 +49,7 @@ function List() {
   );
 }
 const declare = (declaration: ScreenDeclaration) => mockModules.set(declaration.name, defineScreen(declaration));
-// As modules do, the title is looked up once, in the language of that moment.
+// Like in modules, the title is looked up once, in the language of that moment.
 declare({ name: 'vio/a/list', component: List, options: { title: '首页' } });
 
 const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
@@ -82,7 +82,7 @@ test('the frame stands before the screen, whose own header follows its parameter
 
 test('a screen that can’t be fetched is asked for again', async () => {
   await renderApp('vio/a/lost');
-  // Its route isn't its title.
+  // The route isn't shown as the title.
   expect(screen.queryByText('vio/a/lost')).toBeNull();
   mockAsked.shift()!.fail();
   fireEvent.click(await screen.findByRole('button', { name: '加载失败，点击重试' }));
@@ -149,10 +149,10 @@ test('screens return to one that is open already, whoever asks', async () => {
   await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list']));
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ page: 2 });
   open('vio/a/list');
-  // Whoever only returns changes nothing there.
+  // Returning without parameters keeps those of the screen.
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ page: 2 });
 
-  // Another record has a screen of its own; the first one is returned to.
+  // Another record opens a screen of its own, and the first one is returned to.
   open('vio/a/list', { id: 1 });
   open('vio/a/list', { id: 2 });
   await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list', 'vio/a/list', 'vio/a/list']));

@@ -37,7 +37,7 @@ function followUser(state: NavigationState | undefined): void {
   trackScreens(state);
 }
 
-/** Addresses in the browser name the screen alone, since what it was opened with can't be written down. */
+/** Browser addresses only hold the name of the screen, as parameters can't be written into them. */
 const linking: LinkingOptions<ParamListBase> = {
   enabled: Platform.OS === 'web',
   prefixes: [],
@@ -45,20 +45,23 @@ const linking: LinkingOptions<ParamListBase> = {
   getPathFromState: ({ routes, index = routes.length - 1 }) => `/${routes[index]?.name ?? ''}`,
 };
 
-/** The frame comes last: its title speaks the present language, the module's own that of the moment it was loaded. */
+/**
+ * Returns the options of a screen. The frame comes last, because its title is in the current language; the module's
+ * title is in that of the moment it was loaded.
+ */
 const optionsOf =
   (screen: RegisteredScreen) =>
   (props: ScreenProps): NativeStackNavigationOptions => {
     const declaration = declarationOf(screen.name) as ScreenDeclaration | undefined;
-    // A title that follows the parameters is known once the module has arrived.
+    // A title that depends on parameters is only known after the module has loaded.
     if (!declaration) return { title: '', ...screen.frame?.() };
     const { options } = declaration;
-    // Buttons of a screen that isn't shown would still work.
+    // Hides the header buttons of a refused screen, as they would still work.
     if (options && screenGate().refusalOf(screen.name)) return { title: screen.frame?.().title ?? '' };
     try {
       return { ...(typeof options === 'function' ? options(props) : options), ...screen.frame?.() };
     } catch (error) {
-      // Parameters from outside the app may lack what the header is made of.
+      // Parameters from outside the app may lack data for the header.
       processError(error, '页面异常', { screen: screen.name });
       return { ...screen.frame?.() };
     }
@@ -66,8 +69,8 @@ const optionsOf =
 const registered = screens.map((screen) => ({ name: screen.name, options: optionsOf(screen) }));
 
 /**
- * A sign-out starts a new stack with a key of its own. The browser's back and forward buttons still hold the screens of
- * the stack before, with their documents and messages.
+ * Whether the browser's back and forward buttons ask for screens from before a sign-out, with their documents and
+ * messages. Each sign-out starts a new stack with a key of its own.
  */
 const isOfEndedSession = ({ key }: StackState, { type, payload }: NavigationAction): boolean => {
   const asked = payload as Partial<StackState> | undefined;
@@ -75,18 +78,18 @@ const isOfEndedSession = ({ key }: StackState, { type, payload }: NavigationActi
 };
 
 /**
- * After a notice two orders may be open, the first below with its form. That form isn't the second one's: a screen which
- * names no record belongs to the one that has opened it.
+ * Whether a screen without a record of its own, such as a form, belongs to another order. A notice may open a second
+ * order above the first one and its form.
  */
 function isOfOther({ routes, index }: StackState, at: number): boolean {
   const shown = routes[index]?.name;
   return shown !== routes[at]?.name && routes.slice(0, at).some(({ name }) => name === shown);
 }
 
-/** A screen that is open already is returned to, unless it shows another document or record: that one stays below. */
+/** Returns to an open screen instead of opening it again, unless it shows another document or record. */
 const returning = <Action extends NavigationAction>(usual: Router<StackState, Action>) => ({
   getStateForAction: (state: StackState, action: Action, options: RouterConfigOptions) => {
-    // The copy counts as a change, which puts the address of the shown screen back.
+    // A copy counts as a change, after which the address of the shown screen is set again.
     if (isOfEndedSession(state, action)) return { ...state };
     if (action.type !== 'NAVIGATE') return usual.getStateForAction(state, action, options);
     const { name, params } = action.payload as { name: string; params?: object };
@@ -95,7 +98,7 @@ const returning = <Action extends NavigationAction>(usual: Router<StackState, Ac
     if (at < 0 || (key === undefined && isOfOther(state, at)))
       return usual.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     const upToIt = { ...state, routes: state.routes.slice(0, at + 1), index: at };
-    // Without parameters there is nothing new to show: the screen keeps those that it was opened with.
+    // Without new parameters the screen keeps its own.
     const payload = { ...action.payload, pop: true, merge: !params };
     return usual.getStateForAction(upToIt, { ...action, payload }, options);
   },
@@ -144,7 +147,7 @@ export function Navigator() {
             name={name}
             component={ScreenFrame as never}
             options={options as never}
-            // Screens opened without parameters read them like all others.
+            // Screens opened without parameters get an empty record.
             initialParams={{}}
           />
         ))}

@@ -7,7 +7,7 @@ import { Text } from '#/components/text/Text';
 import { error_color, whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
-/** Shows the screens, and a mark below them while unfinished documents are on no device. */
+/** Shows the screens, with a mark below them while the device can't store unfinished documents. */
 export function NotStoredMark({ children }: { children: ReactNode }) {
   const isShown = useSyncExternalStore(followRefused, isAnythingRefused);
   const { bottom } = useSafeAreaInsets();

@@ -10,7 +10,7 @@ import { type Preferences, preferencesSlice } from '#/services/session/preferenc
 import { $t } from '#/services/text/intl';
 import { catalogueOf, localeOf, setCatalogue } from '#/services/text/languages';
 
-/** The language that the user of the other window has chosen. Only this is read while that window works. */
+/** Sets the language that the user has chosen in the other window. No other record is read while that window works. */
 async function speakLikeThere(): Promise<void> {
   const preferences = (await createRecords()
     .read(preferencesSlice)
@@ -18,7 +18,7 @@ async function speakLikeThere(): Promise<void> {
   setCatalogue(await catalogueOf(localeOf(preferences?.locale)));
 }
 
-/** Stands in place of the app while another window of the browser works with it. */
+/** Replaces the app while another window of the browser uses it. */
 export function OtherWindow({ takeOver }: { takeOver: () => Promise<void> }) {
   const [isReady, setReady] = useState(false);
   const [isPressed, setPressed] = useState(false);

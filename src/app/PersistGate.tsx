@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Platform } from 'react-native';
 import type { Persistor } from '#/app/persistence';
 
-/** Holds the screens back until the state is what it was, and writes it when the browser page is left. */
+/** Hides the screens until the state is restored, and stores it when the browser page is left. */
 export function PersistGate({ persistor, children }: { persistor: Persistor; children: ReactNode }) {
   const [isOpen, setOpen] = useState(false);
 

@@ -12,8 +12,8 @@ const registered = new Map(screens.map((screen) => [screen.name, screen]));
 const DOUBLE_TAP = 250;
 
 /**
- * Catches the second tap of a double one that opened this screen or closed the one above it. It was not meant for what
- * is shown now.
+ * Catches the second tap of a double tap that opened this screen or closed the one above it, so that it presses nothing
+ * here.
  */
 function SecondTap({ navigation }: Pick<ScreenProps, 'navigation'>) {
   const [isOver, setIsOver] = useState(false);
@@ -33,7 +33,7 @@ function SecondTap({ navigation }: Pick<ScreenProps, 'navigation'>) {
   return isOver ? null : <View style={StyleSheet.absoluteFill} />;
 }
 
-/** Holds a screen's place until its module is here. */
+/** Shows a screen once its module has loaded. */
 export function ScreenFrame({ navigation, route }: ScreenProps) {
   const screen = registered.get(route.name)!;
   const [known] = useState(() => declarationOf(screen.name));
@@ -50,7 +50,7 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
     });
   }, [screen, known, tries]);
 
-  // The header now follows what the module declares.
+  // Draws the header again with the options of the module.
   useLayoutEffect(() => {
     if (arrived) navigation.setOptions({});
   }, [arrived, navigation]);

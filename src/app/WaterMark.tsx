@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { WaterMarkSheet } from '#/app/WaterMarkSheet';
 import { useSession } from '#/services/session/session';
 
-/** Names the user faintly all over every screen, for companies that want pictures of it to be traceable. */
+/** Shows the user's name faintly over every screen, so that a company can trace screenshots. */
 export function WaterMark() {
   const { name, phone } = useSession(({ unionUser }) => unionUser);
   const isOn = useSession(({ basicData }) => basicData.enableWaterMark);

@@ -1,2 +1,2 @@
-/** Only Android is asked by the app. iOS asks its user when the push service starts. */
+/** Only Android needs this question. iOS asks when the push service starts. */
 export const allowNotices = async (): Promise<void> => {};

@@ -5,18 +5,18 @@ import { type RootState, rootReducer, slices } from '#/app/rootReducer';
 import { rootSaga } from '#/app/workflows/rootSaga';
 import { processError } from '#/services/diagnostics/crashReport';
 
-/** Gives every action its time: reducers must not look at the clock, and edits are stamped with it. */
+/** Adds the time to every action, as reducers must not read the clock. It becomes the time of edits. */
 const updateTimestampMiddleware: Middleware = () => (next) => (action) =>
   next({ ...(action as UnknownAction), at: Date.now() });
 
-/** A store of its own for each caller. What the device has kept is being read when this returns. */
+/** Creates a store for each caller. The stored state is still being read when this returns. */
 export function createAppStore(declared = slices) {
   const workflows = createListenerMiddleware<RootState>({
     onError: (error) => processError(error, '后台任务异常'),
   });
   const store = configureStore({
     reducer: rootReducer(declared),
-    // Reducers freeze what they return, so nothing has to be compared for changes in place.
+    // Reducers freeze their results, so a check for changes in place isn't needed.
     middleware: (usual) =>
       usual({ serializableCheck: false, immutableCheck: false }).concat(
         updateTimestampMiddleware,

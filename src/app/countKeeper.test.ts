@@ -36,7 +36,7 @@ test('a long count lies in parts, of which a scan writes one, and is whole after
   expect([draft!.orderFid, draft!.details.length, others]).toEqual(['S1', 400, []]);
   expect(draft!.details[200]).toMatchObject({ itemNum: 200, itemUseQty: 7 });
 
-  // Some sign-outs keep the counts, and then all of them.
+  // Some sign-outs keep all counts.
   const all = keys().length;
   await removePersonalKeys([STOCK_TAKING_DRAFTS]);
   expect(keys()).toHaveLength(all);
@@ -61,7 +61,7 @@ test('while the device refuses to write, the next change tries again', async () 
   await persistor.flush();
   expect((await readCounts())![0]!.details).toHaveLength(2);
 
-  // Counts that are saved by now are missed by nobody.
+  // Saved counts need no warning.
   write.mockRejectedValueOnce(new Error('full')).mockRejectedValueOnce(new Error('full'));
   store.dispatch(setItem(line(3, 1)));
   await waitFor(() => expect(isAnythingRefused()).toBe(true));

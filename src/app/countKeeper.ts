@@ -8,7 +8,7 @@ import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { toState } from '#/services/session/slice';
 import { emptyCount, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
-/** Outlives some sign-outs, so it is no part of the stored state. */
+/** Stays after some sign-outs, so it isn't a part of the stored state. */
 let record = new PartedRecord(STOCK_TAKING_DRAFTS);
 
 /**
@@ -17,7 +17,7 @@ let record = new PartedRecord(STOCK_TAKING_DRAFTS);
  */
 export function keepCounts(store: Store<RootState>): { flush: () => Promise<void> } {
   record = new PartedRecord(STOCK_TAKING_DRAFTS);
-  // A sign-out empties the state. What becomes of the record then is for the sign-out to say.
+  // A sign-out empties the state, but decides itself whether to remove the record.
   const { drafts: none } = stockTakingSlice.initialState;
   let onDevice = none;
   let writing: Promise<void> | undefined;
@@ -35,7 +35,7 @@ export function keepCounts(store: Store<RootState>): { flush: () => Promise<void
       isFailing = false;
       noteStored(stockTakingSlice.key, true);
     } catch (error) {
-      // The next change tries again; one report is enough.
+      // The next change tries again, so one report is enough.
       if (!isFailing) processError(error, '盘点草稿保存异常');
       isFailing = true;
       noteStored(stockTakingSlice.key, !latest().length);
@@ -58,12 +58,12 @@ export function keepCounts(store: Store<RootState>): { flush: () => Promise<void
   return { flush: write };
 }
 
-/** The counts that the device holds; nothing where there are none, or where they can't be read. */
+/** Returns the stored counts, or undefined if there are none or they can't be read. */
 export async function readCounts(): Promise<StockTakingOrder[] | undefined> {
   try {
     const drafts = await record.read();
     await tidy([record]);
-    // Those of earlier versions lack what has been added since.
+    // Counts of earlier versions lack newer fields.
     return Array.isArray(drafts)
       ? drafts.map((draft) => toState({ initialState: emptyCount }, draft) as StockTakingOrder)
       : undefined;

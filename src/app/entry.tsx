@@ -1,4 +1,4 @@
-// Stands first, so that errors of the modules below are reported, too.
+// The first import, so that errors of the modules below are reported, too.
 import '#/app/reportCrashes';
 
 import { registerRootComponent } from 'expo';
@@ -12,7 +12,7 @@ import { startApp } from '#/app/startApp';
 void preventAutoHideAsync();
 setOptions({ fade: true });
 
-/** The store reads and writes the device from its start, so it is made only where no other window works. */
+/** The store reads and writes the device from its start, so it is only created when no other window uses the app. */
 function Root() {
   const [shown, show] = useState<ReactNode>(null);
   useEffect(() => {

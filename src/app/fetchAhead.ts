@@ -9,7 +9,7 @@ import modalError from '#assets/img/modal-error.png';
 import modalWarning from '#assets/img/modal-warning.png';
 
 const EVERYBODY = ['common', 'message', 'user'];
-/** What the screens of an area need the company to have bought, the most used first. */
+/** The screens' areas by the app that the company needs for them, the most used first. */
 const AREAS: Record<string, string[]> = {
   VIO: ['vio', 'whs', 'retail', 'wms', 'setting-center', 'report'],
   ZOR2: ['zorvane'],
@@ -18,7 +18,7 @@ const AREAS: Record<string, string[]> = {
   FUND: ['fund', 'payment-counter'],
 };
 
-/** Areas that the signed-in user can reach. */
+/** Returns the areas that the signed-in user can reach. */
 function reachable(): string[] {
   const { user, unionUser } = getSession();
   if (user.userType === WHOLESALE_USER) return ['dealer', ...EVERYBODY];
@@ -26,28 +26,28 @@ function reachable(): string[] {
   return ['homepage', ...EVERYBODY, ...bought.flatMap((appType) => AREAS[appType]!)];
 }
 
-/** Fetches a screen that is about to be opened. One that fails is fetched again when it opens. */
+/** Loads a screen that will be opened soon. After a failure it is loaded again when it opens. */
 export function fetchScreen(route: string): void {
   const screen = screens.find(({ name }) => name === route);
   if (screen) loadScreen(screen).catch(console.warn);
 }
 
-/** Not every browser says when it has nothing to do; there a pause has to serve. */
+/** Resolves when the browser is idle. Browsers that don't report this wait a moment instead. */
 const idle = () =>
   new Promise<unknown>((resolve) =>
     typeof requestIdleCallback === 'undefined' ? setTimeout(resolve, 200) : requestIdleCallback(resolve),
   );
 
-/** Some users ask their browser to save data. Not every browser knows of it. */
+/** Whether the user has asked the browser to save data. Not every browser supports this. */
 const savesData = () => (navigator as { connection?: { saveData?: boolean } }).connection?.saveData === true;
 
-/** Without a network every one of them would fail at once, and none be there when the network is gone again. */
+/** Without a network every download would fail at once, and not be tried again. */
 const online = () =>
   new Promise<unknown>((resolve) =>
     navigator.onLine ? resolve(undefined) : window.addEventListener('online', resolve, { once: true }),
   );
 
-/** What is shown where the network has gone: too late to fetch it then. */
+/** Loads the pictures of error messages, which couldn't be loaded after the network is lost. */
 const fetchPictures = () =>
   Promise.allSettled(
     [modalError, modalWarning, loadError].map((picture) => Image.prefetch(Asset.fromModule(picture as number).uri)),
@@ -56,8 +56,8 @@ const fetchPictures = () =>
 const AT_ONCE = 4;
 
 /**
- * Fetches screens before anybody opens them, while the browser is idle. Phones have them all on board, and the bundler of a
- * developer would make each of them first.
+ * Loads screens before they are opened, while the browser is idle. Phones have all screens installed, and a developer's
+ * bundler would have to build each of them.
  */
 export async function fetchAhead(): Promise<void> {
   if (Platform.OS !== 'web' || __DEV__) return;

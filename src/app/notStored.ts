@@ -2,7 +2,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { createFollowers } from '#/services/platform/followers';
 import { $t } from '#/services/text/intl';
 
-/** Unfinished documents that the device has refused to keep: they are gone when the app ends. */
+/** Unfinished documents that the device can't store. They are lost when the app ends. */
 const refused = new Set<string>();
 const { follow, tell } = createFollowers();
 
@@ -12,7 +12,9 @@ export const followRefused = follow;
 export const sayNotStored = (): void =>
   Modal.error($t({ defaultMessage: '本机存储已满或不可用，未完成的单据没有存下，请先提交单据或清理空间' }));
 
-/** Notes whether the device holds a document. The first refusal is said; a mark stays until all is stored. */
+/**
+ * Notes whether the device has stored a document. The first failure shows a message; a mark stays until all are stored.
+ */
 export function noteStored(document: string, isStored: boolean): void {
   const before = refused.size;
   if (isStored) refused.delete(document);

@@ -33,7 +33,7 @@ const kits = {
   assembleSplitPrice: 6,
 };
 
-/** Where a draft goes on that an earlier version has left on the device. */
+/** Drafts of an earlier version on the device, with the screens that show them. */
 const DRAFTS: [route: string, slice: AnySlice, stored: object, shown?: string][] = [
   [
     'vio/transfer-confirm/order',

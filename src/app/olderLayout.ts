@@ -5,10 +5,10 @@ import { TOKEN, USER_ID } from '#/services/platform/appConstants';
 
 type Members = Record<string, Record<string, unknown>>;
 
-/** Earlier versions kept every slice in one record, and the sign-in in two more. */
+/** Earlier versions stored all slices in one record, and the sign-in in two more. */
 const ROOT = 'persist:root';
 
-/** What an earlier version has left, by store key; nothing on most devices. */
+/** Returns the state of an earlier version by store key, or undefined, as on most devices. */
 export async function readOlderLayout(): Promise<Members | undefined> {
   const [root, token, userId] = await Promise.all([ROOT, TOKEN, USER_ID].map((key) => AsyncStorage.getItem(key)));
   if (!root) return undefined;

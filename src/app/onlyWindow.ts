@@ -4,12 +4,12 @@ import { holdLock } from '#/services/platform/pageLock';
 const NAME = 'app';
 /** How long another window may take to store its changes before it is stopped. */
 const PATIENCE = 1000;
-/** A page that is loaded anew gets the lock of the page before it within this time. */
+/** After a reload the page gets the lock of its predecessor within this time. */
 const A_MOMENT = 300;
 
 /**
- * Resolves when no other window of this browser works with the app: two of them would overwrite each other's documents
- * and spend each other's tokens. `offer` gets a function that takes the place of the other window.
+ * Resolves when no other window of this browser uses the app. Two windows would overwrite each other's documents and
+ * use up each other's tokens. `offer` receives a function that takes over from the other window.
  */
 export async function becomeOnlyWindow(offer: (takeOver: () => Promise<void>) => void): Promise<void> {
   let isOnly = false;
@@ -29,7 +29,7 @@ export async function becomeOnlyWindow(offer: (takeOver: () => Promise<void>) =>
   });
 }
 
-/** Resolves when the window that works has stored its changes, or doesn't answer. */
+/** Resolves when the other window has stored its changes, or doesn't answer. */
 async function stopOthers(): Promise<void> {
   const channel = new BroadcastChannel(NAME);
   const stored = new Promise((resolve) => channel.addEventListener('message', resolve, { once: true }));
@@ -38,7 +38,7 @@ async function stopOthers(): Promise<void> {
   channel.close();
 }
 
-/** Stores the changes of this window when another one is about to take its place. */
+/** Stores the changes of this window when another one takes over. */
 export function storeForOthers(flush: () => Promise<void>): void {
   if (!globalThis.navigator?.locks) return;
   const channel = new BroadcastChannel(NAME);

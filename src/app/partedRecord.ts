@@ -3,7 +3,7 @@ import { type KnownParts, namedParts, putTogether, takeApart } from '#/app/recor
 import { processError } from '#/services/diagnostics/crashReport';
 import { followFiles } from '#/services/platform/movedFiles';
 
-/** Parsers quote what they stumble over, and that may be a token: their words go nowhere. */
+/** Parses a stored text. The parser's message isn't passed on, as it quotes the text, which may hold a token. */
 export function parse<Content>(text: string, what: string): Content {
   try {
     return JSON.parse(followFiles(text));
@@ -12,7 +12,7 @@ export function parse<Content>(text: string, what: string): Content {
   }
 }
 
-/** Parts of a record lie beside it, under its key and a number. */
+/** Whether a key belongs to a part of the record. Parts have the record's key and a number. */
 export const isPartOf = (key: string, other: string): boolean => other.startsWith(`${key}#`);
 
 let lastPart = Date.now();
@@ -22,8 +22,8 @@ export async function removeKeys(keys: string[]): Promise<void> {
 }
 
 /**
- * Removes the parts that an app which ended in the middle of a write has left behind. Those of a record that could not be
- * read stay: they may still be of use.
+ * Removes parts that a write left behind when the app ended. The parts of an unreadable record stay, as they may still
+ * be needed.
  */
 export async function tidy(records: readonly PartedRecord[]): Promise<void> {
   const read = records.filter(({ parts }) => parts);
@@ -32,18 +32,18 @@ export async function tidy(records: readonly PartedRecord[]): Promise<void> {
   await removeKeys(keys.filter((other) => !named.has(other) && read.some(({ key }) => isPartOf(key, other))));
 }
 
-/** A record on the device whose long lists lie in parts of their own, so that a change writes the part it lies in. */
+/** A record on the device with its long lists in separate parts, so that a change only writes the part it affects. */
 export class PartedRecord {
   private known?: KnownParts;
 
   constructor(readonly key: string) {}
 
-  /** The keys of its parts; nothing until the record was read or written. */
+  /** The keys of its parts; undefined until the record was read or written. */
   get parts(): string[] | undefined {
     return this.known && [...this.known.values()].flat().map(({ key }) => key);
   }
 
-  /** Nothing when there is no record; rejects when there is one that can't be read. `open` takes its content out. */
+  /** Returns undefined without a record, and rejects if it can't be read. `open` returns its content. */
   async read(open: (record: unknown) => unknown = (record) => record): Promise<unknown> {
     const text = await AsyncStorage.getItem(this.key);
     if (text === null) return undefined;
@@ -53,7 +53,7 @@ export class PartedRecord {
       try {
         return parse<unknown[]>(texts.get(part) ?? '', part);
       } catch (error) {
-        // The other lines of the document are still good.
+        // The other lines of the document are still readable.
         processError(error, '本地数据读取异常');
         return undefined;
       }
@@ -63,8 +63,8 @@ export class PartedRecord {
   }
 
   /**
-   * New parts come first, then the head that names them, then old parts go: an app that ends in between finds the state
-   * before or the state after. `wrap` puts something around the content.
+   * Writes new parts first, then the head that names them, and then removes old parts. If the app ends in between, the
+   * record holds the state before or after. `wrap` adds further fields to the content.
    */
   async write(content: unknown, wrap: (head: unknown) => unknown = (head) => head): Promise<void> {
     const before = this.parts ?? [];
@@ -73,7 +73,7 @@ export class PartedRecord {
       return `${this.key}#${lastPart.toString(36)}`;
     });
     try {
-      // Without new parts the head is written before this returns: a browser page that is left waits for nothing.
+      // Without new parts the head is written synchronously, as a closing browser page doesn't wait.
       if (added.length) {
         await Promise.all(added.map(({ key, items }) => AsyncStorage.setItem(key, JSON.stringify(items))));
       }

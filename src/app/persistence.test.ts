@@ -39,7 +39,7 @@ const sheetSlice = defineSlice({
 });
 const { setState, count } = sheetSlice.actions;
 
-/** A start of the app: the same device, a new store. */
+/** Starts the app again: the same device with a new store. */
 async function start() {
   const { store, persistor } = createAppStore([sheetSlice, ...slices]);
   bindSession(store);
@@ -184,7 +184,7 @@ describe('long lists', () => {
   test('survive an app that ends in the middle of a write, and leave nothing behind', async () => {
     const { dispatch, persistor } = await fill(200);
     const before = partsOf('sheet');
-    // The new part arrives, the record that names it does not.
+    // The new part is written, the record that names it isn't.
     setItem.mockImplementation(function (this: Storage, key, text) {
       if (key === 'persist:sheet') throw new Error('killed');
       this[key] = text;

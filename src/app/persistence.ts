@@ -11,33 +11,33 @@ import { type AnySlice, toState } from '#/services/session/slice';
 import { describeWork, holdsWork, type Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
 
-/** A burst of changes is written once it has paused this long. */
+/** Changes are written after a pause of this length. */
 const PAUSE = 300;
-/** While a burst of changes goes on, it is written this often. */
+/** During continuous changes they are written this often. */
 const AT_LEAST_EVERY = 2000;
 
 export interface Persistor {
-  /** Resolves once the state holds what the device has kept. */
+  /** Resolves once the stored state is restored. */
   restored: Promise<void>;
-  /** Writes what has changed at once. Resolves when the device holds it, rejects when the device has refused it. */
+  /** Writes all changes at once. Resolves when the device has stored them, and rejects when it refuses. */
   flush: () => Promise<void>;
-  /** Whether a device storage key is written and removed by the persistor alone. */
+  /** Whether only the persistor writes and removes this key of the device's storage. */
   owns: (key: string) => boolean;
   unfinishedWork: () => Work[];
-  /** Says once which unfinished documents could not be read. Texts have to be there by then. */
+  /** Shows once which unfinished documents couldn't be read. Call it after the texts have loaded. */
   sayUnreadable: () => void;
 }
 
-/** Keeps the stored slices of the state on the device. */
+/** Stores the marked slices of the state on the device. */
 export function createPersistor(
   store: Store<RootState>,
   slices: readonly AnySlice[],
   safe: TokenSafe | undefined = secureTokens,
 ): Persistor {
   const stored = slices.filter((slice) => slice.stored);
-  /** Store key to the state that the device holds. */
+  /** The stored state of each slice by its store key. */
   const onDevice = new Map(stored.map(({ key, initialState }) => [key, initialState]));
-  /** The last write of each slice. A slice is written again only after it. */
+  /** The last write of each slice. The next one waits for it. */
   const writing = new Map<string, Promise<void>>();
   const failing = new Set<AnySlice>();
   const unreadable: AnySlice[] = [];
@@ -63,7 +63,7 @@ export function createPersistor(
       onDevice.set(key, state);
       settle(slice);
     } catch (error) {
-      // The next change tries again; one report is enough.
+      // The next change tries again, so one report is enough.
       if (!failing.has(slice)) processError(error, '本地数据保存异常', { key });
       failing.add(slice);
       const work = slice.work?.(state as never);
@@ -92,7 +92,7 @@ export function createPersistor(
 
   function writeSoon(): void {
     if (!isRestored) return;
-    // A document that couldn't be written and is finished since needs no write any more.
+    // A failed document that was finished since needs no further write.
     for (const slice of failing) if (!isChanged(slice)) settle(slice);
     if (!stored.some(isChanged)) return;
     if (timer === undefined) waitingSince = Date.now();
@@ -112,11 +112,11 @@ export function createPersistor(
       const restored = state ?? (member && toState(slice, member));
       if (!restored) return;
       try {
-        // A document that can't be described would also break its screens, and the question before a sign-out.
+        // A document that can't be described would also break its screens and the question before a sign-out.
         if (work) describeWork(work(restored as never));
       } catch (error) {
         noted(error);
-        // The slice starts anew, and the next change writes over what was stored, so the user is told once.
+        // The slice starts empty, and the next change overwrites the record, so the user is told once.
         unreadable.push(slice);
         return;
       }

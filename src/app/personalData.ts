@@ -9,10 +9,10 @@ import { dispatch, getSession, isStateKey } from '#/services/session/session';
 import { forgetPayerCard } from '#/trade/payment/payerCard';
 import { clearGoods, IS_DB_UPDATED } from '#/trade/stock/count/database';
 
-/** What belongs to the device, whoever uses it. */
+/** Keys of the device, which stay for all users. */
 const OF_DEVICE = [STORE_UPDATE_KEY, STORE_USER_ENV, STORE_UNIQUE_ID, IS_DB_UPDATED];
 
-/** Removes what screens have stored for the user. The records of slices follow the state by themselves. */
+/** Removes the data that screens have stored for the user. The records of slices follow the state. */
 export async function removePersonalKeys(kept: string[] = []): Promise<void> {
   const keys = await AsyncStorage.getAllKeys();
   const isKept = (key: string) => [...OF_DEVICE, ...kept].some((one) => one === key || isPartOf(one, key));
@@ -21,15 +21,15 @@ export async function removePersonalKeys(kept: string[] = []): Promise<void> {
 }
 
 /**
- * Names the user who has signed in, as "bookCode/userId". The data of any other user, or of an unknown one, is removed
- * from the device: a sign-in that has expired leaves all of it behind.
+ * Sets the signed-in user as the owner of the device's data, as "bookCode/userId". The data of another or unknown user
+ * is removed, as an expired sign-in leaves it behind.
  */
 export async function claimDevice(owner: string): Promise<void> {
   if (getSession().login.draftsOwner === owner) return;
-  // Where the last sign-in has expired, or was ended without a network, its notices would still come.
+  // Notices for the last user would still arrive if the sign-in expired, or was ended without a network.
   void endPush();
   dispatch(forgetPerson());
-  // Only counting offline needs the database, and whatever follows there waits until it is empty.
+  // Only offline counts need the database, and their next steps wait until it is empty.
   void clearGoods().catch((error) => processError(error, '商品档案清除异常'));
   await removePersonalKeys().catch((error) => processError(error, '本地数据清除异常'));
   dispatch(updateLogin({ draftsOwner: owner }));

@@ -18,7 +18,7 @@ jest.mock('#/components/overlay/overlayHost', () => ({ removeOverlay: jest.fn() 
 jest.mock('#/devices/sound/playSound', () => ({ playSound: jest.fn(async () => {}) }));
 jest.mock('#/devices/printing/builtInPrinter', () => ({ sunmiPrint: jest.fn(async () => {}) }));
 
-/** Answers by the end of the path. */
+/** Replies by the end of the path. */
 const replies: Record<string, unknown> = {
   for_app: { data: { data: [{ id: 5, seq: 12, platform_str: '某平台' }] } },
   'appuserbranch.read': { result: { id: 3 } },

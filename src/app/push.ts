@@ -5,7 +5,7 @@ import { dispatch, getSession } from '#/services/session/session';
 
 let isStarted = false;
 
-/** Starts the phone's push service with the app; a sign-in tries again where that has failed. The app works without it. */
+/** Starts the phone's push service. After a failure the next sign-in tries again; the app works without it. */
 export function initPush(): void {
   if (isStarted || !pushClient) return;
   isStarted = true;
@@ -15,13 +15,16 @@ export function initPush(): void {
   });
 }
 
-/** The name under which the account's notices are sent. */
+/** Returns the name that notices for the account are sent to. */
 function accountAlias(): string {
   const { user, unionUser } = getSession();
   return user.userType === SUPPLIER_USER ? `S${user.userId}` : `${unionUser.company?.id}-${unionUser.id}`;
 }
 
-/** The name that the device is bound to, or is just being. It is stored: the binding outlives the app. */
+/**
+ * The name that the device is bound to, or is being bound to. It is stored, because the binding stays after the app
+ * ends.
+ */
 const boundTo = (): string => getSession().login.pushAlias;
 const noteBound = (pushAlias: string): void => dispatch(updateLogin({ pushAlias }));
 
@@ -31,7 +34,7 @@ export async function startPush(): Promise<void> {
   try {
     const alias = accountAlias();
     console.log(`device ${await pushClient.deviceId()}`);
-    // Noted first: a binding that breaks off halfway has to be undone as well.
+    // Stored first, so that an interrupted binding is removed as well.
     noteBound(alias);
     await pushClient.bind(alias);
     if (boundTo() !== alias) return await pushClient.unbind(alias);
@@ -46,7 +49,7 @@ export async function startPush(): Promise<void> {
   }
 }
 
-/** The next user must not receive notices for this one. */
+/** Ends the notices for this user, so that the next user doesn't receive them. */
 export async function endPush(): Promise<void> {
   const alias = boundTo();
   if (!pushClient || !alias) return;
@@ -56,7 +59,7 @@ export async function endPush(): Promise<void> {
     await pushClient.unbind(alias);
     console.log('stop receive notifications');
   } catch (error) {
-    // Tried again when somebody else signs in.
+    // The next sign-in tries again.
     if (!boundTo()) noteBound(alias);
     console.log('unbind account failed:', error);
   }

@@ -8,9 +8,9 @@ interface Result {
   errorMsg?: string;
 }
 
-/** The push service's own module. A build without it works without push. */
+/** The module of the push service. Builds without it have no push notices. */
 interface PushModule extends NativeModule {
-  /** Takes two texts on both systems. Android keeps the account in the native project where they are empty. */
+  /** Takes two texts on both systems. If they are empty, Android uses the account in the native project. */
   initPush: (appKey: string, appSecret: string) => Promise<Result>;
   initAndroidThirdPush?: () => Promise<Result>;
   getDeviceId: () => Promise<string>;
@@ -31,7 +31,7 @@ async function succeed(call: Promise<Result> | undefined): Promise<void> {
   if (result && String(result.code) !== SUCCESS) throw new Error(result.errorMsg);
 }
 
-/** Android hands the extras over as a text; on iOS the message is its own extras. */
+/** Android sends the extras as a text; on iOS the message itself holds them. */
 function read(message: Record<string, string>): PushMessage {
   const { title, summary, extra } = message;
   return { title, summary, extras: isIOS ? message : JSON.parse(extra || '{}') };

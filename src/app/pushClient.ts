@@ -1,4 +1,4 @@
 import type { PushClient } from '#/app/pushTypes';
 
-/** Browsers have none. */
+/** Browsers have no push service. */
 export const pushClient: PushClient | undefined = undefined;

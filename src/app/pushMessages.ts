@@ -22,17 +22,17 @@ import { readCalendarOrder } from '#/trade/requisition/calendarOrder';
 
 type Extras = PushMessage['extras'];
 
-/** Notices may be about functions that this version lacks. */
+/** Opens a screen. Notices may name screens that this version lacks. */
 const open: OpenScreen = (name, params?: object) => {
   if (!hasRoute(name)) throw new Error($t({ defaultMessage: '当前版本暂不支持查看此消息' }));
   (navigate as (name: string, params?: object) => void)(name, params);
 };
 
-/** What a notice is about: how it sounds when it arrives, whether it prints, and what a tap opens. */
+/** What the app does with a kind of notice: the sound, the automatic print, and the screen that a tap opens. */
 interface MessageKind {
   sound?: Sound;
   prints?: boolean;
-  /** The lists that have to be read again. */
+  /** The event that makes lists load again. */
   renews?: 'MESSAGES_UPDATED' | 'ORDERS_CHANGED';
   open?: (extras: Extras) => unknown;
 }
@@ -62,7 +62,7 @@ function complain(error: unknown, { title, summary, extras }: PushMessage, userI
   processError(error, '消息通知异常', { title, body: summary, extra: extras, userId });
 }
 
-/** A notice comes while somebody works: it may be heard and printed, but opens nothing. */
+/** Plays the sound of a new notice and prints its order. It opens no screen, as the user may be working. */
 export async function messageArrived(message: PushMessage, alias: string): Promise<void> {
   try {
     const { sound, prints, renews } = kinds[message.extras.TYPE ?? ''] ?? {};
@@ -74,7 +74,7 @@ export async function messageArrived(message: PushMessage, alias: string): Promi
   }
 }
 
-/** Opens what a notice is about. */
+/** Opens the screen for a notice. */
 export async function messageTapped(message: PushMessage, alias: string): Promise<void> {
   let toast: number | undefined;
   try {
@@ -95,7 +95,7 @@ type OutsideOrder = OmsShopOrder & { id: string | number };
 
 async function findOutsideOrder({ id, book_code, branch_num, oms2 }: Extras): Promise<OutsideOrder> {
   const query = { display_order_id: id, book_code, branch_num, platform: [1, 2, 3], channel: 1 };
-  // A service that finds nothing may leave out the list, or the whole page.
+  // If nothing is found, the service may leave out the list or the whole page.
   const found = oms2 ? (await onlineorderFindOms(query))?.data : undefined;
   const order = found?.[0] as OutsideOrder | undefined;
   if (!order) throw new Error($t({ defaultMessage: '未查询到订单信息' }));

@@ -1,4 +1,4 @@
-/** A notice from outside, as it reaches the app. */
+/** A notice of the push service. */
 export interface PushMessage {
   title?: string;
   /** Its text. */
@@ -6,11 +6,11 @@ export interface PushMessage {
   extras: Record<string, string | undefined>;
 }
 
-/** What the app needs of a phone's push service. */
+/** The functions of a phone's push service that the app uses. */
 export interface PushClient {
   start: () => Promise<void>;
   deviceId: () => Promise<string>;
-  /** From here on the device hears what is meant for the account. */
+  /** Starts the notices for the account on this device. */
   bind: (alias: string) => Promise<void>;
   unbind: (alias: string) => Promise<void>;
   listen: (onArrival: (message: PushMessage) => void, onTap: (message: PushMessage) => void) => void;

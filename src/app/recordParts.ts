@@ -1,15 +1,15 @@
 /**
- * Long lists of a draft lie on the device in parts of their own, so that a change writes the part it lies in and not the
+ * Long lists of a draft are stored in separate parts, so that a change only writes the part it affects and not the
  * whole document. The record of the slice names the parts in their order.
  */
 const LONGEST = 50;
-/** A part that has grown this long is closed: what is added behind it begins a new one. */
+/** A part of this length is closed; items added after it begin a new part. */
 const CLOSED = 25;
 
-/** A longer text, such as the data of a picture, is a part as well. */
+/** A longer text, such as the data of a picture, also becomes a part. */
 const LONG_TEXT = 10_000;
 
-/** Stands in a record in place of a list, or of a long text. */
+/** Replaces a list or a long text in a record. */
 interface Reference {
   $parts: string[];
   isText?: true;
@@ -20,15 +20,15 @@ interface Part {
   items: readonly unknown[];
 }
 
-/** The parts that the device holds of a record, by the place of their list in it. */
+/** The stored parts of a record, by the path of their list. */
 export type KnownParts = ReadonlyMap<string, readonly Part[]>;
 
 const isPair = (value: unknown): value is [unknown, unknown] => Array.isArray(value) && value.length === 2;
-/** Maps are written as pairs, which are made anew for every write. */
+/** Maps are stored as pairs, which are created anew for every write. */
 const isSame = (one: unknown, other: unknown): boolean =>
   Object.is(one, other) || (isPair(one) && isPair(other) && Object.is(one[0], other[0]) && Object.is(one[1], other[1]));
 
-/** Cuts a list into parts. Those that the device holds already are taken over wherever their items stand together. */
+/** Cuts a list into parts. Stored parts are used again if all their items are still together. */
 function cut(list: readonly unknown[], known: readonly Part[]): (Part | readonly unknown[])[] {
   const starts = new Map<unknown, Part>();
   const idOf = (item: unknown) => (isPair(item) ? item[0] : item);
@@ -61,15 +61,18 @@ function cut(list: readonly unknown[], known: readonly Part[]): (Part | readonly
 interface Split {
   /** The record's content, with references in place of long lists. */
   head: unknown;
-  /** What has to be written before the head may name it. */
+  /** The parts that must be written before the head. */
   added: Part[];
   parts: KnownParts;
 }
 
-/** The deepest long lists are the lines of what a draft has last sent. Others that deep belong to single lines. */
+/**
+ * The deepest long lists are the lines of the document that a draft has sent last. Other lists at that depth belong to
+ * single lines.
+ */
 const DEPTH = 6;
 
-/** Takes the long lists out of a record's content. */
+/** Replaces the long lists of a record's content with references. */
 export function takeApart(content: unknown, known: KnownParts, newKey: () => string): Split {
   const added: Part[] = [];
   const parts = new Map<string, readonly Part[]>();
@@ -98,7 +101,7 @@ export function takeApart(content: unknown, known: KnownParts, newKey: () => str
 
 const isReference = (value: object): value is Reference => Array.isArray((value as Partial<Reference>).$parts);
 
-/** Puts the parts back in their places. `read` answers nothing for a part that is lost; the others stay. */
+/** Restores the content from its parts. `read` returns undefined for a lost part; the others stay. */
 export function putTogether(
   head: unknown,
   read: (key: string) => unknown[] | undefined,
@@ -123,7 +126,7 @@ export function putTogether(
   return { content: walk(head, '', DEPTH), parts };
 }
 
-/** The keys of all parts that a head names. */
+/** Returns the keys of all parts that a head names. */
 export function namedParts(head: unknown): string[] {
   const keys: string[] = [];
   putTogether(head, (key) => {

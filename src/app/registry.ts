@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { send } from '#/services/http/wire';
 import type { ScreenDeclaration } from '#/services/navigation/screenDefinition';
 
-/** A screen before its module has arrived: its route, and as much of its header as it declares in plain words. */
+/** A screen before its module has loaded: its route, and the constant part of its header. */
 export interface RegisteredScreen {
   name: string;
   load: () => Promise<ScreenModule>;
@@ -14,7 +14,7 @@ interface ScreenModule {
   StackScreen: ScreenDeclaration<never>;
 }
 
-/** The screens of a folder by their routes. They arrive together, and each runs when it is first opened. */
+/** The screens of a folder by their routes. They load together, and the code of each runs when it first opens. */
 export type ScreenFolder = Record<string, () => ScreenModule>;
 
 export const inFolder = (
@@ -29,11 +29,11 @@ export const inFolder = (
 
 const declarations = new Map<string, ScreenDeclaration<never>>();
 
-/** Stands before every screen, and comes with the first one. */
+/** The gate checks the right before every screen. It loads with the first one. */
 let gate: typeof import('#/app/screenGate');
 export const screenGate = (): typeof gate => gate;
 
-/** What a screen's module has declared, once it is here. */
+/** Returns the declaration of a loaded screen. */
 export const declarationOf = (name: string): ScreenDeclaration<never> | undefined => declarations.get(name);
 
 export async function loadScreen({ name, load }: RegisteredScreen): Promise<ScreenDeclaration<never>> {
@@ -44,8 +44,8 @@ export async function loadScreen({ name, load }: RegisteredScreen): Promise<Scre
 }
 
 /**
- * A part of the app that can't be had twice in a row although the server answers belongs to an older version, whose
- * files are gone from there. The page starts anew, with the files of today.
+ * Reloads the page if the server can be reached. After two failed loads of a screen the page belongs to an older
+ * version, whose files were removed.
  */
 export async function renewApp(): Promise<void> {
   if (Platform.OS !== 'web') return;

@@ -46,7 +46,7 @@ import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 
-/** The unfinished documents. The store needs no more of a new kind than its slice in this list. */
+/** The unfinished documents. A new kind only needs an entry in this list. */
 const draftSlices = [
   transferOutSlice,
   storehouseReviewSlice,
@@ -104,13 +104,15 @@ const draftSlices = [
 
 export type RootState = SessionState & StateOf<typeof draftSlices>;
 
-/** Drafts come first: `login` names their owner, and must not be on the device before they are. */
+/** Drafts come first: `login` names their owner, and must not be stored before they are. */
 export const slices: readonly AnySlice[] = [...draftSlices, ...sessionSlices];
 
-/** After a sign-in of another user only the sign-in itself and the settings of the device stay. */
+/**
+ * Removes the data of the last user when another one signs in. Only the sign-in and the settings of the device stay.
+ */
 export const forgetPerson = createAction('person/forget');
 
-/** Everything about the whole state follows from what the slices declare. */
+/** Returns the reducer for a list of slices. */
 export function rootReducer(declared: readonly AnySlice[]): Reducer<RootState> {
   const reduceSlices = combineReducers(
     Object.fromEntries(declared.map(({ key, reducer }) => [key, reducer])),
@@ -126,7 +128,7 @@ export function rootReducer(declared: readonly AnySlice[]): Reducer<RootState> {
       state && setSlice.match(action)
         ? { ...state, [action.payload.key]: action.payload.state }
         : reduceSlices(state, action);
-    // A reset is no edit.
+    // A reset doesn't count as an edit.
     if (!state || logout.match(action)) return next;
     const edited = stamped.filter((key) => next[key] !== state[key]);
     if (edited.length === 0) return next;

@@ -6,7 +6,7 @@ import { refusalOf } from '#/trade/tiles/screenRights';
 
 export { DraftFence, refusalOf };
 
-/** Shows a screen to those who hold its right. */
+/** Shows a screen to users who have its right. */
 export function Admitted({ route, children }: { route: string; children: ReactNode }) {
   const [reason] = useState(() => refusalOf(route));
   if (reason === undefined) return children;

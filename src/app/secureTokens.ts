@@ -5,7 +5,7 @@ import type { LastLogin } from '#/services/session/login';
 
 export type LoginTokens = Pick<LastLogin, 'access_token' | 'refresh_token'>;
 
-/** Where tokens lie safer than among the other records. */
+/** A safer storage for tokens than the other records. */
 export interface TokenSafe {
   read: () => Promise<LoginTokens | undefined>;
   write: (tokens: LoginTokens) => Promise<void>;
@@ -18,7 +18,7 @@ const phoneSafe: TokenSafe = {
     const text = await getItemAsync(KEY);
     return text ? (JSON.parse(text) as LoginTokens) : undefined;
   },
-  // In turn, so that a removal isn't overtaken by the renewal before it.
+  // Writes one after the other, so that a removal follows an earlier renewal.
   write: inTurn(({ access_token, refresh_token }) =>
     access_token || refresh_token
       ? // Renewed tokens also arrive while the phone is locked.
@@ -27,5 +27,5 @@ const phoneSafe: TokenSafe = {
   ),
 };
 
-/** Undefined in browsers, which have no such place. */
+/** Undefined in browsers, which have no such storage. */
 export const secureTokens: TokenSafe | undefined = Platform.OS === 'web' ? undefined : phoneSafe;

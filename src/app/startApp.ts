@@ -10,7 +10,7 @@ import { bindSession, dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 function askToSignInAgain(text: string): void {
-  // The launch screen renews the token by itself, and asks for the password where that fails.
+  // The launch screen renews the token itself, and asks for the password if that fails.
   if (navigationRef.getCurrentRoute()?.name === 'launch') return;
   const confirm = {
     text: $t({ defaultMessage: '确定' }),
@@ -19,7 +19,7 @@ function askToSignInAgain(text: string): void {
   Modal.alert($t({ defaultMessage: '提示' }), text, [confirm], 'error', { maskClosable: false });
 }
 
-/** Makes the store and hands the service layer what it needs from above. */
+/** Creates the store and passes it to the service layer. */
 export function startApp(): ReturnType<typeof createAppStore> {
   initPush();
   const app = createAppStore();

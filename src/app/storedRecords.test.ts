@@ -13,7 +13,7 @@ jest.mock('expo-file-system', () => ({
   Paths: { cache: { uri: 'file:///var/mobile/Containers/Data/Application/NEW-2/Library/Caches/' } },
 }));
 
-/** A phone: its records, and the place for its tokens. */
+/** A phone with its records and its storage for tokens. */
 function phone(inSafe?: LoginTokens) {
   const content = { tokens: inSafe };
   const safe = {

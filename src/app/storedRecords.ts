@@ -4,14 +4,14 @@ import { processError } from '#/services/diagnostics/crashReport';
 import type { LastLogin } from '#/services/session/login';
 import { type AnySlice, toState, toStored } from '#/services/session/slice';
 
-/** The form in which a slice lies on the device. */
+/** The version of the stored form of a slice. */
 const VERSION = 2;
 
 export const recordKey = ({ key }: Pick<AnySlice, 'key'>): string => `persist:${key}`;
 
-/** Reads and writes what the device keeps of a slice. */
+/** Reads and writes the record of a slice. */
 interface RecordKeeper {
-  /** Nothing when there is no record; rejects when there is one that can't be read. */
+  /** Returns undefined without a record, and rejects if it can't be read. */
   read: (slice: AnySlice) => Promise<object | undefined>;
   write: (slice: AnySlice, state: unknown) => Promise<void>;
 }
@@ -19,11 +19,11 @@ interface RecordKeeper {
 export const isPartOfSlice = (slice: Pick<AnySlice, 'key'>, key: string): boolean => isPart(recordKey(slice), key);
 
 interface Records extends RecordKeeper {
-  /** Removes the parts that an app which ended in the middle of a write has left behind. */
+  /** Removes parts that a write left behind when the app ended. */
   tidy: (slices: readonly AnySlice[]) => Promise<void>;
 }
 
-/** Keeps every slice in a record of its own. */
+/** Stores every slice in a record of its own. */
 export function createRecords(): Records {
   const records = new Map<string, PartedRecord>();
   const recordOf = (slice: AnySlice): PartedRecord => {
@@ -43,7 +43,7 @@ export function createRecords(): Records {
     },
 
     async write(slice, state) {
-      // A slice at its start needs no record.
+      // An initial state needs no record.
       if (state === slice.initialState) return recordOf(slice).remove();
       await recordOf(slice).write(toStored(slice, state), (head) => ({ version: VERSION, state: head }));
     },
@@ -52,7 +52,7 @@ export function createRecords(): Records {
   };
 }
 
-/** Keeps `login` in two places: its tokens in the safe, the rest in its record. */
+/** Stores the tokens of `login` in the safe, and the rest in its record. */
 export const recordsWithSafe = (safe: TokenSafe, plainRecords: RecordKeeper): RecordKeeper => {
   const writeRest = (slice: AnySlice, login: unknown) => {
     const { access_token: _access, refresh_token: _refresh, ...rest } = login as LastLogin;
@@ -61,7 +61,7 @@ export const recordsWithSafe = (safe: TokenSafe, plainRecords: RecordKeeper): Re
   return {
     async read(slice) {
       const login = (await plainRecords.read(slice)) as LastLogin | undefined;
-      // Some phones keep the safe when the app is removed; what lies there without a record is nobody's any more.
+      // Some phones keep the safe when the app is removed, so tokens without a record are ignored.
       if (!login) return undefined;
       try {
         if (!login.access_token && !login.refresh_token) return { ...login, ...(await safe.read()) };

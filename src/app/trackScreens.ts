@@ -8,7 +8,7 @@ import { keepsShops } from '#/services/session/unionUser';
 import type { AppTile } from '#/trade/tiles/tile';
 import { appMap } from '#/trade/tiles/tileMap';
 
-/** The tile that opens the route: most are kept under it, a few under a shorter key. */
+/** Returns the tile that opens the route. Most tiles are listed under the route, a few under a shorter key. */
 function tileOf(route: string) {
   const leadsHere = ({ path }: AppTile) => {
     const target = path?.(getSession());
@@ -20,7 +20,7 @@ function tileOf(route: string) {
 const HOME = 'home';
 let lastTracked = '';
 
-/** Notes which function the user has opened. Screens that no tile leads to belong to the one before. */
+/** Records which function the user has opened. Screens without a tile belong to the function before. */
 export function trackScreens(state: NavigationState | undefined): void {
   const route = state?.routes[state.index]?.name;
   if (!route) return;

@@ -3,7 +3,7 @@ import { withWordedFailures } from '#/devices/deviceMessage';
 import { terminalPrinter } from '#/devices/printing/terminalPrinter.android';
 import { speakChinese } from '#test/wire';
 
-/** The other end of the line, and the printer inside. */
+/** The connected device, and the printer inside the terminal. */
 const mockDevice = { isThere: true, said: '', state: 1, answer: '0 OK' as unknown };
 const mockPrepare = jest.fn(async () => true);
 const mockSay = async <Answer>(answer: Answer): Promise<Answer> => {

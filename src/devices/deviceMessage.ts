@@ -1,7 +1,7 @@
 import { BrokenOff } from '#/devices/bluetooth/platform';
 import { $t } from '#/services/text/intl';
 
-/** What stands in the way, by the codes of the Bluetooth modules of Android and iOS. */
+/** Returns the text for an obstacle, by the codes of the Bluetooth modules of Android and iOS. */
 function obstacle(code: string | number | undefined): string | undefined {
   switch (code) {
     case 100:
@@ -19,13 +19,13 @@ function obstacle(code: string | number | undefined): string | undefined {
 interface ModuleError {
   name?: string;
   message?: string;
-  /** Low Energy on phones. */
+  /** Set by Low Energy on phones. */
   errorCode?: number;
-  /** Every other module of a phone, and browsers. */
+  /** Set by every other module of a phone, and by browsers. */
   code?: string | number;
 }
 
-/** What users read about a device that fails. The modules' own texts are English, and meant for engineers. */
+/** Returns the text about a failed device for users. The modules' own texts are in English and technical. */
 export function deviceMessageOf(
   error: unknown,
   otherwise: string = $t({ defaultMessage: '设备没有响应，请确认已开机并在附近' }),
@@ -47,7 +47,7 @@ function reword(error: unknown): never {
   throw error instanceof BrokenOff ? Object.assign(error, { message }) : new Error(message);
 }
 
-/** Returns the service with its failures worded for the user. */
+/** Returns the service with error texts for users. */
 export function withWordedFailures<Service extends object>(service: Service): Service {
   const worded = Object.entries(service).map(([name, call]) => [
     name,

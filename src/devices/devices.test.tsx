@@ -37,7 +37,7 @@ beforeEach(() => {
   session();
   answerWith(() => ({}));
   render(<OverlayHost />);
-  // Devices answer by themselves; nobody announces that.
+  // Devices report at any time, outside of `act`.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
 });
 

@@ -18,12 +18,12 @@ import welcome from '#assets/img/welcome.png';
 
 interface Props {
   onSubmit: (accountSet: { bookCode: string; region: string; config: UserEnv }) => Promise<void>;
-  /** How far the download of newer scripts is; empty when there is none. */
+  /** The progress of a download of newer scripts; empty without one. */
   progress: string;
   defaultValue: { bookCode: string; region: string };
 }
 
-/** Asks which account set to work in, and where its service desk stands. */
+/** Asks for the account set and the region of its service desk. */
 export function BookCode({ onSubmit, progress, defaultValue }: Props) {
   const [regions] = useState(getDeskServerInfo);
   const [region, setRegion] = useState(() => regions.find(({ code }) => code === defaultValue.region) ?? regions[0]!);
@@ -84,7 +84,7 @@ export function BookCode({ onSubmit, progress, defaultValue }: Props) {
   );
 }
 
-/** The welcome over both launch forms. */
+/** The welcome text above both launch forms. */
 export function LogoHeader() {
   const { width } = appWindow();
   return (

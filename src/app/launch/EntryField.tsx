@@ -20,11 +20,11 @@ interface Props extends Omit<TextInputProps, 'value' | 'onChangeText'> {
   value: string;
   onChangeText: (text: string) => void;
   inputRef?: Ref<TextInput>;
-  /** Stands at the right end, after the button that empties the field. */
+  /** Shown at the right end, after the button that empties the field. */
   children?: ReactNode;
 }
 
-/** The grey box that the launch forms are filled in with. */
+/** The grey input field of the launch forms. */
 export function EntryField({ label, value, onChangeText, inputRef, children, editable = true, ...input }: Props) {
   const [focused, setFocused] = useState(false);
   return (

@@ -23,7 +23,7 @@ async function opensHomeOf(userName: string) {
   expect(getSession().user.userName).toBe(userName);
 }
 
-/** Starts the app on a device that remembers this much of the last sign-in. */
+/** Starts the app on a device with these data of the last sign-in. */
 async function start(login: Partial<LastLogin> = {}) {
   notePlace(undefined);
   const app = startApp();
@@ -150,7 +150,7 @@ test('a refused refresh token leads to the login form, a wrong account set back 
   await answer('获取配置信息失败：账套号999错误，所选区域中国');
   expect((await field('输入账套号')).value).toBe('999');
 
-  // What is left of the last sign-in is shown to no other account set.
+  // The tokens of the last sign-in aren't sent to another account set.
   await retype('输入账套号', '10002{Enter}');
   await field('密码');
   expect(store.getState().login).toMatchObject({ bookCode: '10002', access_token: '', refresh_token: '' });

@@ -23,7 +23,7 @@ function lastAccount(): LastAccount {
   return { region, bookCode, type, username: userCode };
 }
 
-/** The first screen: signs in silently where it can, and asks for what it lacks where it can't. */
+/** The first screen. It signs in with the stored tokens, or asks for the missing data. */
 export function Launch() {
   const [step, setStep] = useState<LaunchStep>('loading');
   const [progress, setProgress] = useState('');
@@ -35,7 +35,7 @@ export function Launch() {
 
   const confirmBookCode = async ({ bookCode, region, config }: AccountSet) => {
     const sameSet = bookCode === account.bookCode && region === account.region;
-    // Tokens belong to one account set and are shown to no other.
+    // Tokens belong to one account set and aren't sent to another.
     dispatch(updateBookCode({ bookCode, region, ...(!sameSet && { access_token: '', refresh_token: '' }) }));
     if (await openAccountSet(config, setProgress)) return;
     setAccount({ ...account, bookCode, region });

@@ -17,11 +17,11 @@ import { $t } from '#/services/text/intl';
 import { isMobile } from '#/services/user/phone';
 import type { TokenReply } from '#/services/user/signIn';
 
-/** The account set, and who signed in to it last. */
+/** The account set, and its last user. */
 export interface LastAccount {
   region: string;
   bookCode: string;
-  /** 0 when nobody has signed in yet. */
+  /** 0 before the first sign-in. */
   type: 0 | 1 | 2;
   username: string;
 }
@@ -38,7 +38,7 @@ const userTypes = () =>
     [2, $t({ defaultMessage: '批发客户' })],
   ] as const;
 
-/** Asks for name and password, and hands over the tokens they are worth. */
+/** Asks for name and password, and passes on the tokens for them. */
 export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
   const [type, setType] = useState<1 | 2>(data.type || 1);
   const [username, setUsername] = useState(data.username);
@@ -62,7 +62,7 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
       },
     },
   );
-  /** Who signs in by a name of the account set's own proves it there; everybody else by the phone. */
+  /** Users who sign in with a name of the account set confirm their identity there, all others by phone. */
   const resetPassword = () =>
     type === 1 && name && !isMobile(name)
       ? navigate('user/update-password', { bookCode: data.bookCode })

@@ -26,12 +26,16 @@ import { fitCatalogue } from '#/trade/stock/count/database';
 
 const HOME_REPORT = 'homepage/report-layout';
 
-/** Brings what the home page can do without at first. It may still run when the page is open, and tells nobody of a failure. */
+/**
+ * Loads data that the home page doesn't need at first. It may still run after the page has opened, and shows no
+ * failures.
+ */
 export async function afterLogin(): Promise<void> {
   void fetchAhead();
   try {
     const { user } = getSession();
-    // Opens the database, which only staff count with. The home page doesn't wait for it, nor go without its tiles where there is none.
+    // Opens the database, which only staff need for stock counts. The home page doesn't wait for it, and works without
+    // it.
     if (!user.clientFid) void fitCatalogue(user.bookCode).catch(console.warn);
     if (user.branchNum && user.userId) await recordDevice(user.branchNum, user.userId).catch(console.warn);
     if (!user.supplierNum && !user.clientFid) await loadHomeExtras();
@@ -79,7 +83,7 @@ async function loadHomeExtras(): Promise<void> {
     usesVio ? getAppConfig({ configTypeCode: 'usalApp' }).catch(otherwise('')) : '',
     getAllActiveBranch().catch(otherwise([])),
   ]);
-  // The user may have signed out, and another one in, since the request was sent.
+  // Another user may have signed in since the request was sent.
   const { userId, bookCode } = getSession().user;
   if (userId !== user.userId || bookCode !== user.bookCode) return;
 
@@ -102,7 +106,7 @@ async function loadHomeExtras(): Promise<void> {
   takeLayouts(resources ?? []);
 }
 
-/** What is no list of keys counts as none. */
+/** Returns the keys in a text, or an empty list if it holds none. */
 function readKeys(text: string | undefined): string[] {
   try {
     const keys: unknown = JSON.parse(text || '[]');
@@ -125,7 +129,7 @@ async function readWaterMark(bookCode: string): Promise<boolean> {
   }
 }
 
-/** What head office has laid out, where it is newer than what this device has. */
+/** Stores the layouts of head office that are newer than those of this device. */
 function takeLayouts(resources: BranchResource[]): void {
   const published = <Data>(key: string): { data: Data; updateTime: number } | undefined => {
     const value = resources.find((resource) => resource.key === key)?.value;

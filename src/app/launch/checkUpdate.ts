@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 
 const GOES_ON: SyncOutcome[] = ['upToDate', 'ignored', 'inProgress', 'failed', 'unavailable'];
 
-/** The oldest systems on which a newer package still runs. */
+/** The oldest systems that newer packages support. */
 const OLDEST_SYSTEM = { android: 25, other: 13.5 };
 
 function systemIsRecent(): boolean {
@@ -20,8 +20,8 @@ const percentage = (received: number, total: number): string =>
   received < total ? `${round((received / total) * 100, 0)}%` : '';
 
 /**
- * Fetches newer scripts for the account set. True means that the launch must stop here: the app restarts with
- * them, or the user is on the way to a newer package.
+ * Loads newer scripts for the account set. Returns true if the launch must stop here: the app restarts with the
+ * scripts, or the user gets a newer package.
  */
 export async function checkUpdate(deploymentKey: string, onProgress: (progress: string) => void): Promise<boolean> {
   if (__DEV__) return false;
@@ -53,13 +53,13 @@ export async function checkUpdate(deploymentKey: string, onProgress: (progress: 
   return false;
 }
 
-/** Only phones have packages, so the browser's first script does without this. */
+/** Only phones have packages, so browsers don't load this module at the start. */
 const download = async (): Promise<void> => {
   const { handleDownload } = await import('#/components/web/downloadPackage');
   await handleDownload();
 };
 
-/** Sends the user to the newer package, or offers it where the running scripts can still do. */
+/** Opens the download of the newer package, or offers it if the running scripts still work. */
 async function preCheck(): Promise<boolean> {
   const running = await hotUpdate.getRunningUpdate();
   if (!running) return false;

@@ -9,7 +9,7 @@ interface Credentials {
   password: string;
 }
 
-/** Trades what is left of the last sign-in for new tokens. */
+/** Exchanges the refresh token of the last sign-in for new tokens. */
 export const renewToken = async (refresh_token: string) =>
   oauthToken({ grant_type: 'refresh_token', refresh_token, ...(await thisMachine()) });
 
@@ -22,11 +22,11 @@ const grantOf = async ({ bookCode, type, username, password }: Credentials) => (
   ...(await thisMachine()),
 });
 
-/** Trades a typed name and password for tokens, or for the name of a sign-in that waits for its second factor. */
+/** Exchanges a typed name and password for tokens, or for the id of a sign-in that waits for its second factor. */
 export const getToken = async (credentials: Credentials) => oauthToken(await grantOf(credentials));
 
 /**
- * Asks for the code of the second factor, which is sent to the account's phone. Undefined when the user leaves that
+ * Asks for the code of the second factor, which was sent to the account's phone. Undefined if the user leaves the
  * screen.
  */
 export const askForCode = (credentials: Credentials, { mfa_id, phone }: TokenReply): Promise<TokenReply | undefined> =>

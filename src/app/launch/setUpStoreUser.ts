@@ -29,7 +29,7 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
   const seat = atChosen ?? vio;
   const user = { ...seat, privileges: createPrivileges(seat.oriPrivileges, seat.branchModule) };
 
-  // The calls below name the branch of the stored user.
+  // The requests below carry the branch of the stored user.
   dispatch(setUser(user));
   const { bookCode, branchNum, branchUserCenterId } = user;
   const identity = union && compatibleWithFUND({ user: union, bookCode, branchNum, branch_id: branchUserCenterId });
@@ -41,7 +41,7 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
   void startPush();
 }
 
-/** The user at the branch chosen last time; nothing when that branch is no longer open to them. */
+/** Returns the user at the last chosen branch, or undefined if it is no longer open to the user. */
 function userAtBranch(vio: User, chosen: BranchFields): User | undefined {
   const open = vio.branchs?.find(({ branchNum }) => branchNum === chosen.branchNum);
   return (
@@ -67,16 +67,16 @@ function forgetBranch(): void {
   dispatch(initPreferences({ ...others, storehouse: noStorehouses }));
 }
 
-/** Brings unfinished stock counts back, unless they were made while the user belonged to another branch. */
+/** Restores unfinished stock counts, unless the user belonged to another branch when they were made. */
 async function restoreStockCounts(branchNum: number): Promise<void> {
   const lastBranch = (await readStored<{ branchNum: number }>(STORE_USERINFO))?.branchNum;
-  // A sign-in without the back office noted 0, which says nothing about the branch.
+  // A sign-in without the back office has stored 0, which isn't a branch.
   if (lastBranch && lastBranch !== branchNum) return removeCounts();
   const drafts = await readCounts();
   if (drafts) dispatch(stockTakingSlice.actions.setState({ drafts }));
 }
 
-/** Only counting offline needs the database; nobody has to stay outside for want of it. */
+/** Only offline counts need the database, so its failure doesn't stop the sign-in. */
 async function dropCatalogue(): Promise<void> {
   const cleared = clearGoods().catch((error) => processError(error, '商品档案清除异常'));
   await Promise.all([cleared, removeCounts()]);
@@ -96,7 +96,7 @@ async function loadHome(user: User, identity: Promise<UnionUser> | undefined): P
   dispatch(setBasicData({ dashboards, notification: { ...notification, receiptOrderAudited } }));
 }
 
-/** The fund service answers for the organisation that the user acts for, which the identity brings. */
+/** The fund service answers for the organisation that the user acts for, so the identity is read first. */
 async function wantsFundReminder(identity: Promise<UnionUser> | undefined): Promise<boolean> {
   if (!(await identity)?.app_types.includes(APP_TYPE_FUND)) return false;
   try {

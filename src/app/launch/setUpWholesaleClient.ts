@@ -9,7 +9,7 @@ import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/service
 import { initDealer } from '#/trade/wholesale/portal/dealerCart';
 import { getChildPOSClient, getDealerSettins } from '#/trade/wholesale/portal/dealerService';
 
-/** Each round trip counts while the client waits for the shelf: what doesn't need each other is read side by side. */
+/** The client waits for the goods during each request, so independent ones are sent together. */
 export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
   const { preferences } = getSession();
   const [identity, enableWaterMark, outlet] = await Promise.all([
@@ -21,12 +21,12 @@ export async function setUpWholesaleClient(vio: User, union: UnionUser | undefin
   dispatch(setBasicData({ enableWaterMark }));
 }
 
-/** The cart is that of the outlet which the client orders for, and follows the settings. */
+/** Reads the cart of the outlet that the client orders for. It depends on the settings. */
 async function fillCart(vio: User, preferences: Preferences): Promise<ClientRecord | undefined> {
   const outlet = preferences.client && (await findOutlet(vio, preferences.client.clientFid));
   dispatch(setUser(outlet ? atOutlet(vio, outlet) : vio));
   const settings = await getDealerSettins();
-  // Written again because the last logout may have taken the stored copy.
+  // Stored again, because the last logout may have removed the record.
   dispatch(initPreferences(preferences));
   dispatch(setSettings(settings));
   await initDealer();
@@ -46,7 +46,7 @@ function forFund(vio: User, user: UnionUser): Promise<UnionUser> {
   });
 }
 
-/** The outlet that the client worked for last time, while it still exists. */
+/** Returns the last chosen outlet, if it still exists. */
 async function findOutlet(vio: User, chosenFid: string): Promise<ClientRecord | undefined> {
   const { storedClientFid, whsClientList } = vio;
   const family = (whsClientList ?? []).map(({ clientFid }) => clientFid);

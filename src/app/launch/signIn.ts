@@ -23,7 +23,7 @@ import { signInUser } from '#/services/user/signIn';
 import { getUserCenterInfoV2 } from '#/services/user/userCenterService';
 
 export interface SignInRequest {
-  /** What the user centre gave for the credentials. */
+  /** The tokens from the user centre. */
   token: { access_token: string; refresh_token: string };
   region: string;
   bookCode: string;
@@ -32,23 +32,23 @@ export interface SignInRequest {
   username: string;
 }
 
-/** A user as the two systems know them; either side may be missing. */
+/** The user's records in the two systems; one of them may be missing. */
 interface Identities {
   vio?: User;
   union?: UnionUser;
 }
 
-/** Where the work of a user begins. */
+/** Returns the home screen of a user. */
 export const homeOf = (type: LastLogin['type']) => (type === 2 ? 'dealer/home' : 'homepage/index');
 
-/** From a user-centre token to the home screen. */
+/** Signs in with a token of the user centre, and opens the home screen. */
 export async function signInWithToken({ token, region, bookCode, type, username }: SignInRequest): Promise<void> {
   if (type === 'supplier') throw new Error($t({ defaultMessage: '供应商用户请使用供应商平台APP' }));
 
   const { access_token, refresh_token } = token;
   const expires = getAccessTokenExpires(access_token);
   dispatch(updateLogin({ region, bookCode, type, userCode: username, access_token, refresh_token, expires }));
-  // What they were traded for may be spent, should the app be closed now.
+  // The credentials behind the tokens may be used up, so the tokens are stored before the app may be closed.
   flushState().catch(console.warn);
   initPush();
   fetchScreen(homeOf(type));
@@ -75,10 +75,13 @@ export async function signInWithToken({ token, region, bookCode, type, username 
   replace(homeOf(type));
 }
 
-/** What some refusals of the back office mean; all others depend on who signs in. */
+/**
+ * Refusals of the back office that are handled in the same way for all users: "final" ends the sign-in, "told" shows
+ * the reason.
+ */
 const REFUSALS: Record<number, 'final' | 'told'> = { 20023: 'final', 10013: 'final', 20030: 'told' };
 
-/** A store user goes on without the back office, with whatever else the company has; a wholesale client can't. */
+/** Returns the user of the back office. Store users can continue without it, wholesale clients can't. */
 async function signInToBackOffice(bookCode: string, type: LastLogin['type'], token: string): Promise<User | undefined> {
   try {
     return await signInUser({ bookCode, type, token });
@@ -102,7 +105,7 @@ const withSystems = (identity: UnionUser, vio: User | undefined, mall: MallUser 
   return { ...identity, app_types: [...new Set(usable)], zorvaneUserV2: mall };
 };
 
-/** Notes who this is, here and for crash reports, and removes what another user has left on the device. */
+/** Stores the user's id, also for crash reports, and removes the data of another user from the device. */
 async function recognise(bookCode: string, { id, fullname, company }: UnionUser): Promise<void> {
   const userId = String(id);
   setLogContext({ id: userId, username: fullname, bookCode: company?.id, bookName: company?.name });
@@ -110,12 +113,12 @@ async function recognise(bookCode: string, { id, fullname, company }: UnionUser)
   await claimDevice(`${bookCode}/${userId}`);
 }
 
-/** Only clients have a cart, so the browser's first script does without it. */
+/** Only clients have a cart, so browsers don't load this module at the start. */
 const loadClientSetUp = () => import('#/app/launch/setUpWholesaleClient');
 
 let isMissing = false;
 
-/** An older page may ask for it in vain. */
+/** The module may be missing on the server after an update, so a second failure reloads an old page. */
 const clientSetUp = () =>
   loadClientSetUp().catch((error) => {
     if (isMissing) void renewApp();
@@ -123,7 +126,7 @@ const clientSetUp = () =>
     throw error;
   });
 
-/** Fills the store for the user, and notes on the device who they are and at which branch. */
+/** Fills the store for the user, and stores the user and the branch on the device. */
 async function enterAsUser({ vio, union }: Identities): Promise<void> {
   let seat: Pick<User, 'branchNum' | 'userId' | 'appUserDepartment'> = {
     branchNum: 0,
@@ -142,7 +145,7 @@ async function enterAsUser({ vio, union }: Identities): Promise<void> {
     }
     dispatch(signedIn());
   } else {
-    // Lost credentials leave the last user in the store, whose branch and rights are not this one's.
+    // After lost credentials the store still holds the last user, with another branch and other rights.
     dispatch(setUser(userSlice.initialState));
   }
   const { branchNum, userId, appUserDepartment } = seat;

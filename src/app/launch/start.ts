@@ -17,13 +17,13 @@ import type { LastLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { getApp } from '#/services/user/signIn';
 
-/** What the launch screen shows. */
+/** The content of the launch screen. */
 export type LaunchStep = 'loading' | 'bookCode' | 'login';
 
-/** The token call's word for a refusal without a reason; nobody is helped by reading it. */
+/** The text of the token call for a refusal without a reason, which isn't shown to users. */
 const REFUSED_WITHOUT_REASON = '用户中心凭证获取失败';
 
-/** Goes on from the last sign-in as far as it can without the user, and answers what to ask for next. */
+/** Continues the last sign-in as far as possible, and returns the next step for the user. */
 export async function start(onProgress: (progress: string) => void): Promise<LaunchStep> {
   const { login } = getSession();
   if (!login.bookCode) {
@@ -42,7 +42,7 @@ export async function start(onProgress: (progress: string) => void): Promise<Lau
 
   if (!login.refresh_token) return 'login';
   try {
-    // A renewal that is still on its way would take the token away that this sign-in uses.
+    // A running renewal would invalidate the token of this sign-in.
     await refreshEnded();
     await postLaunch(getSession().login);
     return 'loading';
@@ -53,7 +53,7 @@ export async function start(onProgress: (progress: string) => void): Promise<Lau
   }
 }
 
-/** Points the app at the account set's services and scripts; true when newer scripts take over from here. */
+/** Sets the addresses of the account set, and loads newer scripts. Returns true if the app restarts with them. */
 export async function openAccountSet(config: UserEnv, onProgress: (progress: string) => void): Promise<boolean> {
   setRequestsUrl(config);
   setEnv(config);
@@ -67,8 +67,8 @@ export async function openAccountSet(config: UserEnv, onProgress: (progress: str
 }
 
 /**
- * Signs in with what is left of the last sign-in. A refresh token serves once, and is lost when the page is closed
- * before the reply, so it is spent only when the access token is due or refused.
+ * Signs in with the stored tokens. A refresh token works once, and is lost if the page is closed before the reply, so
+ * it is only used when the access token is due or refused.
  */
 async function postLaunch(login: LastLogin): Promise<void> {
   const { region, bookCode, type, userCode: username } = login;

@@ -34,7 +34,7 @@ const goods = (itemNum: number, more: Partial<CatalogueGoods> = {}): CatalogueGo
   ...more,
 });
 
-/** The back office's goods, and the page on which the connection breaks. */
+/** The goods of the back office, and the page at which the connection breaks. */
 let shelf: CatalogueGoods[];
 let breaksAt = 0;
 const asked = () =>
@@ -132,7 +132,7 @@ test('where the disk has no room for goods, they lie in memory', async () => {
 test('goods that moved while a download was interrupted are not left out, and its first start counts', async () => {
   const store = await start();
   breaksAt = 3;
-  // The back office compares the time with its own clock, which is that of China.
+  // The back office compares the time with its own clock, which shows the time of China.
   jest.useFakeTimers({
     now: new Date('2026-06-01T08:00:00+08:00'),
     doNotFake: ['setTimeout', 'setImmediate', 'nextTick'],

@@ -8,12 +8,15 @@ import { endsSession, LogoutReason, logout } from '#/services/session/appActions
 
 const ENDS_STOCK_COUNTS: LogoutReason[] = [LogoutReason.branch, LogoutReason.settings];
 
-/** The reducers have reset the state by now; the device, the notices and the screens follow. */
+/**
+ * Clears the device, ends the notices and opens the launch screen after a sign-out. The reducers have reset the state
+ * already.
+ */
 export function logoutFlow(startListening: StartListening, persistor: Persistor): void {
   startListening({
     actionCreator: logout,
     effect: async ({ payload: reason }, { unsubscribe, subscribe }) => {
-      // A second sign-out that comes before this one is done has nothing to add.
+      // A second sign-out is ignored until this one has finished.
       unsubscribe();
       await purge(reason, persistor);
       await endPush();
@@ -24,10 +27,9 @@ export function logoutFlow(startListening: StartListening, persistor: Persistor)
 }
 
 async function purge(reason: LogoutReason, persistor: Persistor): Promise<void> {
-  // After lost credentials the same user goes on where they stood; the sign-in of another one clears the device.
+  // After lost credentials the same user continues with the stored data. The sign-in of another user clears the device.
   if (endsSession(reason))
     await removePersonalKeys(ENDS_STOCK_COUNTS.includes(reason) ? [] : [STOCK_TAKING_DRAFTS]).catch(console.warn);
-  // The records of slices are never purged but made to say what the state says: what a reset has emptied goes,
-  // what it has left, or what was put back meanwhile, stays.
+  // The records of slices follow the state: they are removed if a reset has emptied the slice, and stay otherwise.
   await persistor.flush().catch(console.warn);
 }

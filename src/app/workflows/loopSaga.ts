@@ -11,7 +11,7 @@ import { heartbeat } from '#/services/user/heartbeat';
 const FIVE_MINUTES = 300_000;
 const A_MOMENT = 1000;
 
-/** While a signed-in user looks at the app, it sends heartbeats and keeps documents locked. */
+/** Sends heartbeats and renews the locks of documents while a signed-in user has the app open. */
 export function loopSaga(startListening: StartListening): void {
   let next: ReturnType<typeof setTimeout> | undefined;
   startListening({
@@ -44,9 +44,9 @@ async function renewLocks(): Promise<void> {
 
 const usesVio = ({ unionUser }: RootState) => keepsShops(unionUser);
 
-/** Between a change of branch and the silent sign-in after it there are tokens, but no user. */
+/** Between a change of branch and the following automatic sign-in there are tokens, but no user. */
 const isSignedIn = (state: RootState) =>
   Boolean(state.login.access_token && (usesVio(state) ? state.user.userId : state.unionUser.id));
 
-/** While the user moves to another company, requests go to a back office that doesn't know who is signed in here. */
+/** During a change of company requests go to a back office that doesn't know the signed-in user yet. */
 const isMoving = ({ login: { bookCode } }: RootState) => getEnv().bookCode !== bookCode;

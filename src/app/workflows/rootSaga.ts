@@ -8,11 +8,11 @@ import { appHide, appUnmount } from '#/services/session/appActions';
 
 export type StartListening = TypedStartListening<RootState>;
 
-/** Tasks that run in the background as long as the app. One that fails doesn't stop the others. */
+/** Starts the background tasks of the app. A failed task doesn't stop the others. */
 export function rootSaga(startListening: StartListening, persistor: Persistor): void {
   stockTaking(startListening);
   loopSaga(startListening);
   logoutFlow(startListening, persistor);
-  // The system may end an app that nobody looks at.
+  // The system may end an app in the background.
   startListening({ matcher: isAnyOf(appHide, appUnmount), effect: persistor.flush });
 }

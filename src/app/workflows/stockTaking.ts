@@ -28,17 +28,17 @@ import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, STORED_AT_ONCE, takeTurn, withCatalogue } from '#/trade/stock/count/database';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
-/** When the last complete download started: what was edited since then is fetched by the next one. */
+/** The start of the last complete download. The next one loads all later edits. */
 export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';
-/** How far a download of everything has come that was interrupted. */
+/** The progress of an interrupted complete download. */
 const PROGRESS = 'stockTableNewGoodsProgress';
-/** Goods that the database has refused, asked for again by the next download. */
+/** Goods that the database has refused. The next download requests them again. */
 export const REFUSED = 'stockTableNewGoodsRefused';
-/** Where and by which categories goods are counted, for a count that begins without a network. */
+/** The storehouses and categories of counts, for a count that begins without a network. */
 const PLACES = 'stockTablePlaces';
 const PAGE = 200;
 
-/** What a full device can't note is fetched once more by the next download. */
+/** Stores a text. If the device is full, the next download loads the data again. */
 const keep = (key: string, text: string): Promise<void> => AsyncStorage.setItem(key, text).catch(() => {});
 
 const { setState } = stockTakingSlice.actions;
@@ -46,9 +46,12 @@ const { setState } = stockTakingSlice.actions;
 /** `pause` waits for a promise, and throws when the download is cancelled. */
 type Workflow = ListenerEffectAPI<RootState, ThunkDispatch<RootState, unknown, UnknownAction>>;
 
-/** Keeps the offline goods catalogue; one download at a time, none while signed out or in the background. */
+/**
+ * Updates the offline goods catalogue, with one download at a time. It stops while the user is signed out or the app is
+ * in the background.
+ */
 export function stockTaking(startListening: StartListening): void {
-  /** Belongs to the latest download, and is aborted once that has ended. */
+  /** The signal of the latest download, aborted when it has ended. */
   let running: AbortSignal | undefined;
   startListening({
     matcher: isAnyOf(downloadProduct, appActive, logout, appHide),
@@ -90,7 +93,7 @@ async function download(trigger: UnknownAction, workflow: Workflow): Promise<voi
 
 let isTold = false;
 
-/** Says once where a device can't keep the goods. */
+/** Tells the user once if the device can't store the goods. */
 async function tellWhetherKept(): Promise<void> {
   if (isTold || (await withCatalogue(async ({ isKept }) => isKept))) return;
   isTold = true;
@@ -99,14 +102,14 @@ async function tellWhetherKept(): Promise<void> {
 
 interface Progress {
   startedAt: string;
-  /** How many goods have arrived, and the number of the last one. They come sorted by their numbers. */
+  /** The number of loaded goods, and the number of the last one. Goods are sorted by their numbers. */
   offset: number;
   itemNum: number;
 }
 
 const fromTheFirst = (startedAt = serverTime()): Progress => ({ startedAt, offset: 0, itemNum: 0 });
 
-/** Where an interrupted download goes on: changes since its first start are fetched by the next one. */
+/** Returns the progress of an interrupted download. Changes since its start are loaded by the next one. */
 async function interrupted(): Promise<Progress> {
   const progress = await readStored<Progress>(PROGRESS);
   if (!progress) {
@@ -114,7 +117,7 @@ async function interrupted(): Promise<Progress> {
     return fromTheFirst();
   }
   if (progress.offset === 0) return progress;
-  // Goods that were deleted meanwhile have moved the others forward, out of reach.
+  // If goods were deleted since, later ones have moved to pages that are already loaded.
   const [last] = await getCataloguePage(progress.offset - 1, 1, '');
   return last && last.itemNum <= progress.itemNum ? progress : fromTheFirst(progress.startedAt);
 }
@@ -123,7 +126,7 @@ type Places = Partial<Pick<RootState['stockTaking'], 'storehouses' | 'categories
 
 const readPlaces = async () => (await readStored<Places>(PLACES)) ?? {};
 
-/** Fetches what changed since the last complete download; without one, what is still missing. */
+/** Loads the changes since the last complete download, or the missing goods without one. */
 async function fetchGoods(workflow: Workflow): Promise<void> {
   const { dispatch, pause } = workflow;
   const [storehouses, categories] = await pause(
@@ -145,7 +148,7 @@ async function fetchGoods(workflow: Workflow): Promise<void> {
   await AsyncStorage.removeItem(PROGRESS);
 }
 
-/** Stores goods page by page, and answers whether the device has as many as the back office now. */
+/** Stores goods page by page. Returns whether the device then has as many as the back office. */
 async function fetchPages(
   { dispatch, pause }: Workflow,
   { startedAt, offset, itemNum }: Progress,
@@ -177,7 +180,7 @@ async function fetchPages(
       dispatch(setState({ count: offset / total }));
     }
   } finally {
-    // What has arrived stays, also when the connection breaks or somebody leaves the app.
+    // Stores the loaded goods, also after a lost connection or when the user leaves the app.
     if (waiting.length > 0) await storeWaiting();
   }
   await keepRefused(refused);
@@ -187,7 +190,7 @@ async function fetchPages(
 const keepRefused = (itemNums: number[]): Promise<void> =>
   itemNums.length > 0 ? keep(REFUSED, JSON.stringify([...new Set(itemNums)])) : AsyncStorage.removeItem(REFUSED);
 
-/** Puts a page into the catalogue, and answers the numbers of the goods that the database has refused. */
+/** Stores a page in the catalogue. Returns the numbers of the goods that the database has refused. */
 async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
   const gradesOf = (list: CatalogueGoods[]) =>
     isSupermarket()
@@ -198,7 +201,7 @@ async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
   const [gone, kept] = [goods.filter(({ itemDelTag }) => itemDelTag), goods.filter(({ itemDelTag }) => !itemDelTag)];
   const [goneGrades, keptGrades] = [gradesOf(gone), gradesOf(kept)];
 
-  // All four are queued at once, so that a sign-out, which empties the catalogue, comes after them.
+  // All four are queued together, so that a sign-out empties the catalogue after them.
   const [, refused, , refusedGrades] = await Promise.all([
     gone.length > 0 && removeGoods(gone),
     kept.length > 0 ? storageGoods(kept) : [],
@@ -212,7 +215,7 @@ async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
   return [...new Set(itemNums)];
 }
 
-/** Asks once more for the goods that were refused the last time; answers those that are refused again. */
+/** Requests the goods again that were refused the last time. Returns those that are refused again. */
 async function fetchRefused(): Promise<number[]> {
   const itemNums = (await readStored<number[]>(REFUSED)) ?? [];
   if (itemNums.length === 0) return [];

@@ -178,7 +178,7 @@ describe('after a sign-in that has expired', () => {
   const mine = ['message/edit', 'wholesaleUserCart', 'wholesaleTemplate', 'stockTakingDrafts'];
   const kept = () => mine.filter((key) => localStorage.getItem(key));
 
-  /** An hour's work of user 7, whose credentials are then lost. */
+  /** User 7 works for an hour and then loses the credentials. */
   async function leave() {
     const app = await start();
     await claimDevice('10001/7');

@@ -6,12 +6,12 @@ import type { BluetoothDevice } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
 
 interface Props {
-  /** Where the chosen device is kept. */
+  /** The setting that stores the chosen device. */
   at: SettingPlace<BluetoothDevice>;
   androidEnableBLE?: boolean;
 }
 
-/** A screen on which a device is found and chosen. */
+/** A screen that finds a device and stores the choice. */
 export function DevicePage({ at, androidEnableBLE }: Props) {
   const device = useSession(({ preferences }) => at.read(preferences));
   return (

@@ -1,6 +1,6 @@
 import { Listeners } from '#/devices/bluetooth/platform';
 
-/** Cuts what a device sends into reports, each time the delimiter has arrived; without one it waits to be read. */
+/** Splits the data of a device into reports at the delimiter. Without a delimiter the data waits until it is read. */
 export class DeviceReports {
   readonly listeners = new Listeners<string>();
   delimiter = '';

@@ -23,22 +23,22 @@ import { $t } from '#/services/text/intl';
 const SEARCH_SECONDS = 20;
 
 interface Props {
-  /** The device chosen so far; without an id there is none. */
+  /** The chosen device; without an id there is none. */
   device: BluetoothDevice;
-  /** Hears of the connected device, and of nothing after a removal. */
+  /** Receives the connected device, or undefined after a removal. */
   onChange: (device?: BluetoothDevice) => void;
-  /** Android searches Low Energy devices instead of paired ones. */
+  /** On Android this searches for Low Energy devices instead of paired ones. */
   androidEnableBLE?: boolean;
 }
 
-/** Known devices keep their place; a device without a name can't be chosen. */
+/** Adds found devices after the known ones. Devices without a name can't be chosen. */
 const withFound = (known: FoundDevice[], found: FoundDevice | FoundDevice[]): FoundDevice[] => {
   const fresh = Array.isArray(found) ? found : found.name ? [found] : [];
   const ids = new Set(known.map(({ id }) => id));
   return [...known, ...fresh.filter(({ id }) => !ids.has(id))];
 };
 
-/** Finds a printer or scale, connects to it and makes it the chosen one. */
+/** Finds a printer or scale, connects to it and stores it as the chosen one. */
 export function SelectBluetooth({ device, onChange, androidEnableBLE = false }: Props) {
   const isBLE = Platform.OS !== 'android' || androidEnableBLE;
   const transport: PickerTransport = isBLE ? bleTransport : classicTransport;

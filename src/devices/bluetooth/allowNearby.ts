@@ -1,2 +1,2 @@
-/** Only newer Androids ask the user whether the app may see devices nearby. */
+/** Only newer versions of Android ask for permission to find devices nearby. */
 export const allowNearby = async (): Promise<boolean> => true;

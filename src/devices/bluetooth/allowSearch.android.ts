@@ -3,10 +3,10 @@ import { confirm } from '#/components/overlay/ask';
 import { requestPreciseLocation } from '#/devices/location/preciseLocation';
 import { $t } from '#/services/text/intl';
 
-/** From here on the system asks the user at the moment of use. */
+/** Since this version Android asks the user when the permission is needed. */
 const ASKS_AT_RUNTIME = 23;
 
-/** False when the user doesn't want to; fails when the system has refused. */
+/** Returns false if the user refuses, and throws if the system does. */
 export async function allowSearch(): Promise<boolean> {
   if (Number(Platform.Version) < ASKS_AT_RUNTIME) return true;
   const { ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;

@@ -1,2 +1,2 @@
-/** Only Android asks the app to get the user's leave for a search. */
+/** Only Android requires permission for a search. */
 export const allowSearch = async (): Promise<boolean> => true;

@@ -1,7 +1,7 @@
-/** How many values a call may be given on a phone. */
+/** The largest number of arguments for a call on phones. */
 const PART = 8192;
 
-/** How phones hand bytes to their modules. */
+/** Encodes bytes for the modules of phones. */
 export function toBase64(bytes: readonly number[]): string {
   let text = '';
   for (let at = 0; at < bytes.length; at += PART) text += String.fromCharCode(...bytes.slice(at, at + PART));

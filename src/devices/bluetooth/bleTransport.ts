@@ -22,7 +22,7 @@ async function connect(id: string): Promise<true> {
       await ble.connect(id);
       return true;
     } catch (error) {
-      // The first connection after the start fails on many phones; the second one holds.
+      // On many phones the first connection after the start fails and the second one works.
       console.log('首次连接失败', (error as Error).message);
     }
   await ble.connect(id);
@@ -38,7 +38,7 @@ export const bleTransport = {
   addListener: listenTo({ discover: ble.onDiscover, stopScan: ble.onStopScan }),
   connect,
   disconnect: (id: string) => ble.disconnect(id),
-  /** Connects a printer and hands it a whole job. */
+  /** Connects a printer and sends a whole job. */
   send: (id: string, bytes: number[]): Promise<void> =>
     onDevice(id, async () => {
       await connect(id);

@@ -5,7 +5,7 @@ import { webBle } from '#/devices/bluetooth/webBle';
 import { deviceMessageOf } from '#/devices/deviceMessage';
 import { turnsPass } from '#test/turns';
 
-/** A serial line that writes down what happens on it. */
+/** A serial line that records its events. */
 const log: string[] = [];
 let outOfReach = '';
 let open = '';
@@ -15,7 +15,7 @@ const serial: Partial<SerialService> = {
   isConnected: async () => open !== '',
   connect: async (id) => {
     log.push(`connect ${id}`);
-    // Over Low Energy the connection stands before the device says what it can do.
+    // A Low Energy device is connected before it lists its services.
     open = id;
     if (id === outOfReach) throw new Error('out of reach');
   },
@@ -88,7 +88,7 @@ test('printers and the scale share the line: jobs queue, and the scale gets it b
     'write 3 to receipts',
     'connect scale',
   ]);
-  // Who no longer wants the printer keeps the scale.
+  // Removing the printer leaves the scale connected.
   await classicTransport.disconnect('labels');
   expect(await port.holds('scale')).toBe(true);
 });

@@ -15,16 +15,16 @@ import { $t } from '#/services/text/intl';
 const connected = new Listeners<void>();
 const reports = new DeviceReports();
 
-/** Large enough to be quick, and small enough to know how far a job has come. */
+/** Large packets are fast, small ones tell more exactly how far a job has come. */
 const PACKET = 256;
 
-/** Milliseconds that a byte takes on the slowest lines of printers, those with 9600 baud. */
+/** Milliseconds per byte on the slowest printers, at 9600 baud. */
 const PER_BYTE = 1;
 
-/** Milliseconds between two looks at what a scale has sent. */
+/** Milliseconds between two reads of a scale's data. */
 const PAUSE = 100;
 
-/** The device that the line leads to. */
+/** The address of the connected device. */
 let address = '';
 
 const receive = async () => reports.receive(await RNBluetoothClassic.readFromDevice(address));
@@ -33,7 +33,7 @@ const receive = async () => reports.receive(await RNBluetoothClassic.readFromDev
 const classicSerial: SerialService = {
   isEnabled: () => RNBluetoothClassic.isBluetoothEnabled(),
   async enable() {
-    // The module has no code for a user who refuses.
+    // The module has no error code for a refusal by the user.
     await RNBluetoothClassic.requestBluetoothEnabled().catch(() => {
       throw new Error($t({ defaultMessage: '请先打开蓝牙' }));
     });
@@ -42,7 +42,7 @@ const classicSerial: SerialService = {
     (await RNBluetoothClassic.getBondedDevices()).map(({ address, name }) => ({ id: address, name })),
   isConnected: async () => address !== '' && RNBluetoothClassic.isDeviceConnected(address),
   async connect(id) {
-    // Without a delimiter of its own the module hands over whatever arrives; the reports are cut here.
+    // Without a delimiter the module returns all data as it arrives, and `DeviceReports` splits it.
     await RNBluetoothClassic.connectToDevice(id, { delimiter: '', charset: 'ISO-8859-1' });
     reports.take();
     address = id;
@@ -56,10 +56,10 @@ const classicSerial: SerialService = {
   async write(bytes) {
     const target = address || isUnusable();
     await inPackets(bytes, (packet) => RNBluetoothClassic.writeToDevice(target, toBase64(packet), 'base64'), PACKET);
-    // The phone takes everything at once and sends it later. What is still on its way is lost with the line.
+    // The phone accepts all data at once and sends it later. Data that isn't sent yet is lost with the connection.
     const arrive = async ({ length }: number[]) => {
       await delay(length * PER_BYTE);
-      // Fails without a line.
+      // Throws without a connection.
       await RNBluetoothClassic.availableFromDevice(target);
     };
     await inPackets(bytes, arrive, PACKET);
@@ -70,7 +70,7 @@ const classicSerial: SerialService = {
   onConnect: (handler) => connected.add(handler),
   onData(handler) {
     const subscription = reports.listeners.add(handler);
-    // A device that is gone can be read in vain. To have the module listen to it would end the app.
+    // Reading from a disconnected device only fails. The module's own listener would crash the app.
     const timer = setInterval(() => receive().catch(() => {}), PAUSE);
     return {
       remove() {

@@ -2,16 +2,16 @@ import { classicTransport } from '#/devices/bluetooth/classicTransport';
 import { gbk } from '#/devices/printing/gbk';
 import { jobQueue } from '#/services/platform/inTurn';
 
-/** Jobs wait for each other: the line leads to one device at a time. */
+/** Jobs wait for each other, as only one device can be connected at a time. */
 const enqueue = jobQueue();
 /** The address of the scale, which is connected again after print jobs. */
 let resident = '';
-/** Print jobs that have not ended. */
+/** The number of unfinished print jobs. */
 let jobs = 0;
 
 async function giveBack(): Promise<void> {
   if (!resident || jobs > 0) return;
-  // A scale that is out of reach is looked for by the screen that weighs.
+  // The screen that weighs searches for a scale that is out of reach.
   await classicTransport.connect(resident).catch(console.warn);
 }
 
@@ -22,27 +22,27 @@ export const bluetoothSerialPort = {
   connect: (id: string) => enqueue(() => classicTransport.connect(id)),
   disconnect: () => enqueue(() => classicTransport.disconnect()),
 
-  /** Keeps the line for a device; print jobs borrow it and give it back. Ends with `leave`. */
+  /** Connects a device until `leave` is called. Print jobs may interrupt the connection. */
   async stay(id: string): Promise<void> {
     resident = id;
     await enqueue(() => classicTransport.connect(id));
   },
-  /** Whether the device that stays is still connected. Waits for the jobs before it. */
+  /** Whether the device of `stay` is still connected. Waits for earlier jobs. */
   holds: (id: string): Promise<boolean> => enqueue(() => classicTransport.isConnectedTo(id)),
   leave(id: string): void {
     if (resident === id) resident = '';
   },
-  /** Whether the line leads to this device now; a scale isn't asked for its weight while a printer has the line. */
+  /** Whether this device is connected now. A scale isn't read while a printer is connected. */
   leadsTo: classicTransport.leadsTo,
 
-  /** Writes to whatever the line leads to, and reads what has come in since the last time. */
+  /** Writes to the connected device, and returns the data received since the last read. */
   ask: (question: number[]): Promise<string> =>
     enqueue(async () => {
       await classicTransport.write(question);
       return classicTransport.readBuffered();
     }),
 
-  /** Connects a device and sends it bytes. The line goes back to the scale after that; nobody waits for it. */
+  /** Connects a device and sends it bytes. The scale is connected again afterwards, without a wait. */
   send(id: string, bytes: number[]): Promise<void> {
     jobs++;
     const sent = enqueue(async () => {
@@ -57,7 +57,10 @@ export const bluetoothSerialPort = {
     return sent;
   },
 
-  /** A writer of text to a label printer; connects at once, so that a printer out of reach is known before printing. */
+  /**
+   * Returns a function that sends text to a label printer. Connects at once, so that an unreachable printer fails
+   * before the printing.
+   */
   async getWriter(id: string): Promise<(text: string) => Promise<void>> {
     await enqueue(() => classicTransport.connect(id));
     return (text) => bluetoothSerialPort.send(id, gbk(text));

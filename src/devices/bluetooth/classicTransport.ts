@@ -5,7 +5,7 @@ import { withWordedFailures } from '#/devices/deviceMessage';
 
 const serial = withWordedFailures(bluetoothPlatform.serial);
 
-/** The one line leads to one device at a time; this is the last it led to. */
+/** Only one device can be connected at a time; this is the last one. */
 let connectedId = '';
 const found = new Listeners<TransportEvents['discover']>();
 const stopped = new Listeners<void>();
@@ -21,7 +21,7 @@ async function connect(id: string): Promise<true> {
   await switchOn();
   if (await isConnectedTo(id)) return true;
   await serial.disconnect();
-  // A connection that fails halfway may leave the line open, and not to the device before.
+  // A failed connection may leave the line open, but not to the previous device.
   connectedId = '';
   await serial.connect(id);
   connectedId = id;
@@ -29,7 +29,7 @@ async function connect(id: string): Promise<true> {
 }
 
 export const classicTransport = {
-  /** Lists the paired devices at once; others must be paired in the system's settings first. */
+  /** Lists the paired devices. Others must first be paired in the system's settings. */
   async scan() {
     await switchOn();
     found.emit(await serial.pairedDevices());
@@ -44,7 +44,7 @@ export const classicTransport = {
   }),
   connect,
   isConnectedTo,
-  /** A device that is let go may not be the one that the line leads to now. */
+  /** The given device may not be the connected one. */
   async disconnect(id = connectedId) {
     if (connectedId && id !== connectedId) return;
     await serial.disconnect();

@@ -19,13 +19,13 @@ import {
   UNCONFIRMED_PACKET,
 } from '#/devices/bluetooth/platform';
 
-/** iOS itself never gives up on a device that is out of reach. */
+/** The time limit of a connection in milliseconds. iOS itself has none. */
 const PATIENCE = 15_000;
 
 let manager: BleManager;
 let ready: Promise<void> | undefined;
 
-/** Just made, the module doesn't know whether Bluetooth is on, and refuses everything for a moment. */
+/** Waits until the new module knows whether Bluetooth is on. Before that it refuses all calls. */
 const wake = () =>
   new Promise<void>((resolve) => {
     manager = new BleManager();
@@ -40,10 +40,10 @@ const found = new Listeners<FoundDevice>();
 const stopped = new Listeners<void>();
 let scanEnd: ReturnType<typeof setTimeout> | undefined;
 
-/** Bytes of each packet that are the protocol's own. */
+/** The bytes of each packet that the protocol needs. */
 const OVERHEAD = 3;
 
-/** What a device takes at once, by its id. Many agree to less than the phone asks for. */
+/** The packet size of each device by its id. Many devices accept less than the phone requests. */
 const packetSizes = new Map<string, number>();
 
 const described = (each: PlxCharacteristic): Characteristic => ({
@@ -66,7 +66,7 @@ export const phoneBle: BleService = {
     new Promise((resolve, reject) => {
       clearTimeout(scanEnd);
       scanEnd = setTimeout(() => phoneBle.stopScan().then(resolve, reject), seconds * 1000);
-      // What stands in the way is reported after the start, in the place of a device.
+      // After the start an obstacle, such as Bluetooth turned off, is reported in place of a device.
       const fail = (error: BleError) => {
         reject(error);
         void phoneBle.stopScan();
@@ -95,7 +95,7 @@ export const phoneBle: BleService = {
   },
   async retrieveServices(id) {
     const { mtu } = await manager.discoverAllServicesAndCharacteristicsForDevice(id);
-    // Not every phone tells it.
+    // Some phones don't report the size.
     packetSizes.set(id, mtu ? Math.min(PACKET, mtu - OVERHEAD) : PACKET);
     const services = await manager.servicesForDevice(id);
     const lists = await Promise.all(services.map((service) => service.characteristics()));

@@ -1,12 +1,12 @@
 import { $t } from '#/services/text/intl';
 
-/** What the layers above need of the platform's Bluetooth. Phones and browsers each have their own. */
+/** The interface to the platform's Bluetooth. Phones and browsers have their own implementations. */
 export interface Subscription {
   remove: () => void;
 }
 
 export interface FoundDevice {
-  /** The address that connects to it. */
+  /** The address for the connection. */
   id: string;
   name: string;
 }
@@ -14,7 +14,7 @@ export interface FoundDevice {
 export interface Characteristic {
   service: string;
   characteristic: string;
-  /** Names such as "Write"; on Android a map from name to name. */
+  /** Names such as "Write". On Android this is a map from name to name. */
   properties: string[] | Record<string, string>;
 }
 
@@ -33,10 +33,10 @@ export interface BleService {
   onStopScan: (handler: () => void) => Subscription;
   isConnected: (id: string) => Promise<boolean>;
   connect: (id: string) => Promise<void>;
-  /** No failure where there is no connection: printers are switched off without asking. */
+  /** Doesn't fail without a connection, as printers are often switched off first. */
   disconnect: (id: string) => Promise<void>;
   retrieveServices: (id: string) => Promise<ServiceDescription>;
-  /** Waits for the device's answer to each packet where it gives one. */
+  /** Waits for the device's confirmation of each packet, if it sends any. */
   write: (id: string, service: string, characteristic: string, bytes: number[]) => Promise<void>;
   notify: (
     id: string,
@@ -46,7 +46,7 @@ export interface BleService {
   ) => Promise<Subscription>;
 }
 
-/** A serial line to one device at a time. */
+/** A serial connection to one device at a time. */
 export interface SerialService {
   isEnabled: () => Promise<boolean>;
   enable: () => Promise<void>;
@@ -55,11 +55,11 @@ export interface SerialService {
   connect: (id: string) => Promise<void>;
   disconnect: () => Promise<void>;
   write: (bytes: number[]) => Promise<void>;
-  /** Bytes are reported each time this text has arrived. */
+  /** Data is reported each time this text has arrived. */
   setDelimiter: (delimiter: string) => Promise<void>;
   onConnect: (handler: () => void) => Subscription;
   onData: (handler: (data: string) => void) => Subscription;
-  /** Everything that has arrived and was not reported yet. */
+  /** Returns the received data that wasn't reported yet. */
   readBuffered: () => Promise<string>;
 }
 
@@ -68,12 +68,12 @@ export interface BluetoothPlatform {
   serial: SerialService;
 }
 
-/** Handlers that come and go. */
+/** A list of handlers. */
 export class Listeners<Payload> {
   private readonly handlers = new Set<(payload: Payload) => void>();
 
   add(handler: (payload: Payload) => void): Subscription {
-    // The same function may listen twice; each subscription ends only itself.
+    // The same function may be added twice; each subscription only removes itself.
     const own = (payload: Payload) => handler(payload);
     this.handlers.add(own);
     return { remove: () => this.handlers.delete(own) };
@@ -91,17 +91,19 @@ export const isUnusable = (): never => {
 };
 
 const BASE = '-0000-1000-8000-00805f9b34fb';
-/** Services and their characteristics by names of 16 bits, such as "FFF0", where they have one; and written out. */
+/** Bluetooth ids in their short form of 16 bits, such as "FFF0", if they have one, and in full. */
 export const short = (uuid: string): string => (uuid.endsWith(BASE) ? uuid.slice(4, 8) : uuid).toUpperCase();
 export const long = (uuid: string): string => (uuid.length === 4 ? `0000${uuid}${BASE}` : uuid).toLowerCase();
 
-/** What one radio write may carry. */
+/** The bytes of one radio packet. */
 export const PACKET = 180;
 
-/** A device that confirms nothing loses without a word what is longer than it takes, and the oldest take this. */
+/**
+ * The bytes of a packet that even the oldest devices accept. Without confirmations a longer one would be cut unnoticed.
+ */
 export const UNCONFIRMED_PACKET = 20;
 
-/** A job that ended on its way. What was sent before is on paper. */
+/** A job that was interrupted. The part before it is printed. */
 export class BrokenOff extends Error {
   constructor(
     override readonly cause: unknown,
@@ -125,12 +127,12 @@ export async function inPackets(
     }
 }
 
-/** The first place of a device that can be written to. */
+/** Returns the first characteristic of a device that can be written. */
 export function writeTarget({ characteristics = [] }: ServiceDescription): Characteristic {
   return characteristics.find(({ properties }) => Object.values(properties).includes('Write')) ?? isUnusable();
 }
 
-/** What the transports report. */
+/** The events of the transports. */
 export interface TransportEvents {
   discover: FoundDevice | FoundDevice[];
   stopScan: void;
@@ -142,13 +144,13 @@ type Sources = {
   [Kind in keyof TransportEvents]?: (handler: (payload: TransportEvents[Kind]) => void) => Subscription;
 };
 
-/** Subscribes by the name of what is reported; a kind that a transport doesn't know is never reported. */
+/** Subscribes to an event by its name. An event that the transport lacks is never reported. */
 export const listenTo =
   (sources: Sources) =>
   <Kind extends keyof TransportEvents>(kind: Kind, handler: (payload: TransportEvents[Kind]) => void): Subscription =>
     sources[kind]?.(handler) ?? NOTHING;
 
-/** What the device picker asks of either kind of Bluetooth. */
+/** The functions of a transport that the device picker uses. */
 export interface PickerTransport {
   scan: (seconds: number) => Promise<void>;
   stopScan: () => Promise<void>;

@@ -12,14 +12,17 @@ import {
 
 const can = ({ properties }: Characteristic, property: string): boolean => Object.values(properties).includes(property);
 
-/** The services over which scales and label printers talk, each with where it is written to and where it speaks. */
+/** The services of scales and label printers, with the characteristics for sending and receiving. */
 const LINES = [
   { service: 'FFF0', listens: 'FFF2', speaks: 'FFF1' },
   { service: '18F0', listens: '2AF1', speaks: '2AF0' },
   { service: 'FFE0', listens: 'FFE1', speaks: 'FFE1' },
 ];
 
-/** Batteries speak and names can be written, too; so the known places come before the first that would do. */
+/**
+ * Returns the characteristic for sending or receiving. The known ones come first, as others, such as the battery level,
+ * also report and accept data.
+ */
 function placeFor(
   device: ServiceDescription,
   end: 'listens' | 'speaks',
@@ -31,7 +34,7 @@ function placeFor(
   return able.find((each) => each.service === line?.service && each.characteristic === line[end]) ?? able[0];
 }
 
-/** A serial line over Low Energy, for platforms that have no classic Bluetooth. */
+/** A serial connection over Low Energy, for platforms without classic Bluetooth. */
 export function serialOverBle(ble: BleService): SerialService {
   const connected = new Listeners<void>();
   const reports = new DeviceReports();
@@ -42,7 +45,7 @@ export function serialOverBle(ble: BleService): SerialService {
     isEnabled: async () => true,
     enable: async () => {},
     pairedDevices: async () => [],
-    // Printers go to sleep, and the connection with them.
+    // Printers end the connection when they go to sleep.
     isConnected: async () => id !== '' && ble.isConnected(id),
     async connect(next) {
       await ble.start();
@@ -64,7 +67,7 @@ export function serialOverBle(ble: BleService): SerialService {
     write: (bytes) =>
       onDevice(id, async () => {
         const device = await ble.retrieveServices(id);
-        // Many scales never confirm what they are asked.
+        // Many scales never confirm a request.
         const { service, characteristic } =
           placeFor(device, 'listens', 'Write', 'WriteWithoutResponse') ?? isUnusable();
         await ble.write(id, service, characteristic, bytes);

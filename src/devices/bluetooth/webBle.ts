@@ -10,7 +10,7 @@ import {
 } from '#/devices/bluetooth/platform';
 import { $t } from '#/services/text/intl';
 
-/** The part of Web Bluetooth that is used here; TypeScript's own library doesn't describe it. */
+/** The used part of Web Bluetooth, which TypeScript's own library doesn't describe. */
 interface WebCharacteristic extends EventTarget {
   uuid: string;
   value?: DataView;
@@ -40,7 +40,7 @@ interface WebBluetooth {
   getAvailability?: () => Promise<boolean>;
 }
 
-/** A page may only use services that it names beforehand: those that printers and scales of the trade offer. */
+/** Pages must name the services that they use. These are the ones of common printers and scales. */
 const SERVICES = [
   0xfff0,
   0x18f0,
@@ -91,7 +91,7 @@ const named = ({ write, writeWithoutResponse, notify }: WebCharacteristic['prope
   ...(notify ? ['Notify'] : []),
 ];
 
-/** Low Energy in a browser, which lets the user choose the device in a window of its own. */
+/** Low Energy in browsers, which let the user choose the device in their own window. */
 export const webBle: BleService = {
   start: async () => void browserBluetooth(),
   async scan() {
@@ -102,7 +102,7 @@ export const webBle: BleService = {
       devices.set(device.id, device);
       found.emit({ id: device.id, name: device.name ?? '' });
     } catch (error) {
-      // Closing the browser's window is no failure.
+      // Closing the browser's window isn't an error.
       if ((error as Error).name !== 'NotFoundError') throw error;
     } finally {
       stopped.emit();

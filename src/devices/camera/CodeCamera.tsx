@@ -12,14 +12,14 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   readsQR: boolean;
-  /** Gets every code that the camera sees, as long as it sees it. */
+  /** Receives every code that the camera sees, again and again while it is visible. */
   onCode: (code: string) => void;
   onClose: () => void;
-  /** Lies over the picture. */
+  /** Shown above the picture. */
   children?: ReactNode;
 }
 
-/** A whole screen that looks for barcodes. */
+/** A whole screen that scans barcodes. */
 export function CodeCamera({ readsQR, onCode, onClose, children }: Props) {
   const isForeground = useIsForeground();
   return (

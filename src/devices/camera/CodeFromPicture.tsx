@@ -10,7 +10,7 @@ import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
 import { pixelsOf } from '#/devices/camera/watchCamera';
 import { $t } from '#/services/text/intl';
 
-/** Reads a code from a picture, in a browser without a camera. */
+/** Reads a code from a picture, for browsers without a camera. */
 export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps, 'symbologies' | 'onDetect'>) {
   const read = async (file: File) => {
     const { readCode } = await import('#/devices/camera/readCodes');
@@ -43,7 +43,7 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
 }
 
 const styles = StyleSheet.create({
-  // Below where the scan line passes.
+  // Below the range of the scan line.
   foot: {
     flex: 1,
     justifyContent: 'flex-end',

@@ -3,7 +3,7 @@ import { Animated, Easing } from 'react-native';
 import { PERIOD, SPAN, scanLine } from '#/devices/camera/scanLineLook';
 import picture from '#assets/img/scanner.png';
 
-/** Slides over the preview again and again, however busy the script is. */
+/** A line that moves over the preview, also while the script is busy. */
 export function ScanLine() {
   const [place] = useState(() => new Animated.Value(SPAN.from));
   useEffect(() => {

@@ -2,7 +2,7 @@ import { Image, StyleSheet } from 'react-native';
 import { PERIOD, SPAN, scanLine } from '#/devices/camera/scanLineLook';
 import picture from '#assets/img/scanner.png';
 
-/** The browser's own animation, which needs no script. Phones have theirs in the file beside this one. */
+/** Uses the browser's own animation, which needs no script. */
 export const ScanLine = () => <Image source={picture} style={[scanLine, styles.sliding]} />;
 
 const at = (place: number) => ({ transform: `translateY(${place}px)` });

@@ -4,15 +4,15 @@ import { StyleSheet } from 'react-native';
 import type { DetectedCode, Symbology } from '#/devices/camera/symbologies';
 
 export interface ViewfinderProps {
-  /** The camera rests while nobody looks. */
+  /** False turns the camera off. */
   isActive: boolean;
   symbologies: Symbology[];
-  /** Gets every code that is seen, also one that was seen before. */
+  /** Receives every visible code, also one that was seen before. */
   onDetect: (code: DetectedCode) => void;
   onRefused: () => void;
 }
 
-/** What the camera at the back sees. */
+/** Shows the picture of the rear camera. */
 export function Viewfinder({ isActive, symbologies, onDetect, onRefused }: ViewfinderProps) {
   const [isAllowed, setAllowed] = useState(false);
   const ask = useEffectEvent(async () => {

@@ -5,7 +5,7 @@ import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
 import { watchCamera } from '#/devices/camera/watchCamera';
 import { $t } from '#/services/text/intl';
 
-/** What the camera at the back sees. Where there is none, a picture of a code does as well. */
+/** Shows the picture of the rear camera. Without a camera the user can choose a picture of a code. */
 export function Viewfinder({ isActive, symbologies, onDetect, onRefused }: ViewfinderProps) {
   const video = useRef<HTMLVideoElement>(null);
   const [isBlind, setBlind] = useState(false);
@@ -25,7 +25,7 @@ export function Viewfinder({ isActive, symbologies, onDetect, onRefused }: Viewf
   useEffect(() => {
     if (!isActive) return;
     const ending = new AbortController();
-    // It arrives while the camera wakes up. If it doesn't, the first look says so.
+    // Loads the decoder while the camera starts. A failure is reported by the first scan.
     decoder()
       .then(({ loadDecoder }) => loadDecoder())
       .catch(() => {});
@@ -39,7 +39,7 @@ export function Viewfinder({ isActive, symbologies, onDetect, onRefused }: Viewf
   return <video ref={video} autoPlay playsInline muted style={cover} />;
 }
 
-/** Large, and needed here alone. */
+/** Loaded separately, as the decoder is large and only needed here. */
 const decoder = () => import('#/devices/camera/readCodes');
 
 const cover = { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover' } as const;

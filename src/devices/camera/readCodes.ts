@@ -19,7 +19,7 @@ const names = Object.fromEntries(Object.entries(formats).map(([symbology, format
 
 let loading: Promise<unknown> | undefined;
 
-/** Fetches the decoder, from our own site. After a failure the next call tries again. */
+/** Loads the decoder from the app's own site. After a failure the next call tries again. */
 export function loadDecoder(): Promise<unknown> {
   loading ??= prepareZXingModule({ overrides: { locateFile: () => decoder }, fireImmediately: true }).catch((error) => {
     loading = undefined;
@@ -28,13 +28,13 @@ export function loadDecoder(): Promise<unknown> {
   return loading;
 }
 
-/** The first code in a picture, if there is any. */
+/** Returns the first code in a picture, or undefined. */
 export async function readCode(picture: ImageData, symbologies: Symbology[]): Promise<DetectedCode | undefined> {
   await loadDecoder();
   const [code] = await readBarcodes(picture, {
     formats: symbologies.map((symbology) => formats[symbology]),
     maxNumberOfSymbols: 1,
-    // As it is encoded, without the brackets that make it easier to read.
+    // The encoded text, without the brackets that make it easier to read.
     textMode: 'Plain',
   });
   return code && { symbology: names[code.format] ?? code.format, text: code.text };

@@ -4,7 +4,7 @@ import { appWindow } from '#/components/theme/appWindow';
 const { width, height } = appWindow();
 const side = Math.min(width, height);
 
-/** From where to where the line slides, in points, and how long that takes it in milliseconds. */
+/** The range of the line in points, and the duration of one pass in milliseconds. */
 export const SPAN = { from: -0.1 * side, to: 0.6 * side };
 export const PERIOD = 3000;
 

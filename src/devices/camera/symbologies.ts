@@ -1,4 +1,4 @@
-/** What the camera can read, by the names of the camera library. */
+/** The kinds of codes, by the names of the camera library. */
 const all = [
   'code128',
   'code39',
@@ -24,8 +24,8 @@ export const symbologies = (enableScanQRcode: boolean): Symbology[] =>
   all.filter((name) => name !== 'qr' || enableScanQRcode);
 
 /**
- * An EAN-13 that begins with 0 is a UPC-A, and goods are known by its twelve digits. On an iPhone the camera library has
- * taken that 0 away already, and the next one belongs to the code.
+ * Returns the text of a code. An EAN-13 that begins with 0 is a UPC-A, and goods are stored under its twelve digits. On
+ * iPhones the camera library has already removed this 0.
  */
 export const detectedCodeOf = ({ symbology, text }: DetectedCode): string =>
   symbology === 'ean13' && text.length === 13 && text.startsWith('0') ? text.slice(1) : text;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
-/** Whether the app is the one that the user sees. */
+/** Whether the app is in the foreground. */
 export function useIsForeground(): boolean {
   const [isForeground, setForeground] = useState(AppState.currentState === 'active');
   useEffect(() => {

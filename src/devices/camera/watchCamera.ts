@@ -3,12 +3,12 @@ import { delay } from '#/services/platform/delay';
 const CAMERA: MediaStreamConstraints = {
   video: { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } },
 };
-/** Between two looks the page has time for everything else. */
+/** The pause between two scans, in which the page can do other work. */
 const PAUSE = 80;
-/** More pixels make no code easier to read. */
+/** The longest side of a scanned picture. More pixels don't make a code easier to read. */
 const LONGEST = 1600;
 
-/** The pixels of a picture or of what a video shows. */
+/** Returns the pixels of a picture or of a video's current frame. */
 export function pixelsOf(source: CanvasImageSource, size: { width: number; height: number }): ImageData {
   const scale = Math.min(1, LONGEST / Math.max(size.width, size.height));
   const [width, height] = [Math.round(size.width * scale), Math.round(size.height * scale)];
@@ -18,7 +18,7 @@ export function pixelsOf(source: CanvasImageSource, size: { width: number; heigh
   return context.getImageData(0, 0, width, height);
 }
 
-/** Shows in a video what the camera sees, and has it looked at again and again until the signal comes. */
+/** Shows the camera's picture in a video, and scans it repeatedly until the signal aborts. */
 export async function watchCamera(
   video: HTMLVideoElement,
   signal: AbortSignal,

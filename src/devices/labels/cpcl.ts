@@ -2,7 +2,7 @@ import { type LabelOptions, type LabelText, type PrintedLabel, plainText } from 
 
 interface Font {
   font: number;
-  /** 0 prints the font as it is. */
+  /** 0 prints the font in its normal size. */
   magnification: number;
   lineHeight: number;
 }
@@ -10,7 +10,7 @@ interface Font {
 const magnified = (times: number): Font => ({ font: 55, magnification: times, lineHeight: 16 * times });
 const plain = (font: number, lineHeight: number): Font => ({ font, magnification: 0, lineHeight });
 
-/** Fonts by size up to a limit, in units of the smallest one. */
+/** The fonts by the largest size that they are used for, in units of the smallest font. */
 const LATIN: [upTo: number, font: Font][] = [
   [1, plain(55, 16)],
   [1.25, plain(3, 20)],
@@ -24,7 +24,7 @@ function getSize(size: number, text: string): Font {
   return times > 1.25 && times < 2 ? plain(3, 24) : magnified(Math.round(times));
 }
 
-/** How a printer is told where a text goes. */
+/** Returns the commands that place a text. */
 type PlaceText = (element: LabelText, font: Font, x: number, y: number) => string[];
 
 /** Places a text by its estimated width. */
@@ -34,7 +34,7 @@ const placeByEstimate: PlaceText = ({ text, width, textAlign }, { font, lineHeig
   return [`TEXT ${font} 0 ${x + shift} ${y} ${text}`];
 };
 
-/** Lets the printer align a text to the right by itself. */
+/** The printer itself aligns a text to the right. */
 export const placeByPrinter: PlaceText = (element, font, x, y) =>
   element.textAlign === 'right'
     ? [`RIGHT ${x + element.width}`, `TEXT ${font.font} 0 0 ${y} ${element.text}`, 'LEFT']
@@ -51,7 +51,7 @@ function textLines(element: LabelText, { left, top }: PrintedLabel, place: Place
   return element.bold ? ['SETBOLD 2', ...sized, 'SETBOLD 1'] : sized;
 }
 
-/** One label in CPCL. */
+/** Returns one label in CPCL. */
 export function writeCPCL(
   label: PrintedLabel,
   copies: number,

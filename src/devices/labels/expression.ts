@@ -3,14 +3,14 @@ import { all, type BigNumber, create } from 'mathjs';
 const math = create(all!, { number: 'BigNumber' });
 const { evaluate: work, bignumber, isBigNumber } = math;
 
-// Templates work out figures; they define nothing and run no expressions of their own.
+// Templates only calculate values. They must not define or run functions.
 const refuse = (): never => {
   throw new Error('not allowed in a label');
 };
 const refused = ['import', 'createUnit', 'reviver', 'evaluate', 'parse', 'compile', 'parser', 'simplify', 'derivative'];
 math.import(Object.fromEntries(refused.map((name) => [name, refuse])), { override: true });
 
-/** Prices are decimal; texts, flags and records stay what they are. */
+/** Prices become decimal numbers; texts, flags and records stay unchanged. */
 function decimal(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(decimal);
   return typeof value === 'number' ? bignumber(String(value)) : value;
@@ -23,7 +23,7 @@ function printed(value: unknown): string {
   return String(figure ?? '');
 }
 
-/** Works out an expression of a label template over the goods' properties. Fails on anything it can't read. */
+/** Calculates an expression of a label template from the goods' properties. Throws for an expression it can't read. */
 export function evaluate(source: string, read: (name: string) => unknown): string {
   const scope = {
     get: (name: string) => decimal(read(name)),

@@ -22,7 +22,7 @@ interface LabelBarcode {
   barcode: string;
 }
 
-/** One label, ready to be written in the language of its printer. */
+/** One label, independent of the printer's language. */
 export interface PrintedLabel {
   width: number;
   height: number;
@@ -33,24 +33,24 @@ export interface PrintedLabel {
 }
 
 export interface LabelOptions {
-  /** Turned by half a turn. */
+  /** Rotates the label by 180 degrees. */
   flip?: boolean;
 }
 
 const DOTS_PER_INCH = 203;
 
-/** Lengths of a layout in printer dots, by the units that the layout counts an inch in. */
+/** Converts the lengths of a layout to printer dots. Layouts count an inch in different units. */
 export const toDots =
   (unitsPerInch: number) =>
   (length: number | undefined): number =>
     Math.round(((length ?? 0) * DOTS_PER_INCH) / unitsPerInch);
 
-/** Goods data is text and stays text: a line break would end the command that prints it. */
+/** Removes control characters from goods data, as a line break would end the command that prints it. */
 export const plainText = (text: string): string => text.replace(/\p{Cc}+/gu, ' ');
 
 const TSC_PRINTERS = { exact: 'RF-BHS', wide: 'Printer_D379' };
 
-/** A label printer tells its language by the name it announces. */
+/** Whether the printer uses TSC, according to its name. */
 export const speaksTSC = (printerName: string): boolean =>
   printerName === TSC_PRINTERS.exact || printerName.includes(TSC_PRINTERS.wide);
 export const isGpPrint1524 = (printerName: string): boolean => printerName.includes(TSC_PRINTERS.wide);

@@ -37,7 +37,7 @@ interface BarcodeEntry {
   'jr:barbecue'?: { type?: string; drawText?: boolean; 'jr:codeExpression'?: string };
 }
 
-/** One entry stands alone, several in a list. */
+/** A single entry is no list. */
 type Entries<Entry> = Entry | Entry[] | undefined;
 
 interface Band {
@@ -46,7 +46,7 @@ interface Band {
   textField?: Entries<TextEntry & { textFieldExpression?: string }>;
 }
 
-/** A label layout of the report form, in points of 72 an inch. */
+/** A label layout of the report form, with 72 points an inch. */
 export interface LegacyTemplate {
   pageWidth: number;
   pageHeight: number;
@@ -61,7 +61,7 @@ const listOf = <Entry>(entries: Entries<Entry>): Entry[] =>
   entries === undefined ? [] : ([entries].flat() as Entry[]);
 const dots = toDots(72);
 
-/** Puts the data in the place of "$F{path}" and the blanks around it; an unknown path stays as it is written. */
+/** Replaces "$F{path}" and the blanks around it with the data. An unknown path stays in the text. */
 function fill(text: string, data: LabelData): string {
   return text.replace(/\s*\$F\{([^{}]+)\}\s*/g, (written, path: string) => {
     const value = path
@@ -123,7 +123,7 @@ function labelOf(template: LegacyTemplate, data: LabelData): PrintedLabel {
   };
 }
 
-/** Dots across the print head: narrower labels lie in its middle. */
+/** The dots across the print head. Narrower labels are centred. */
 const PRINT_HEAD = 576;
 
 export function getCPCL(template: LegacyTemplate, data: LabelData, copies: number, options: LabelOptions = {}): string {
@@ -135,7 +135,7 @@ export function getCPCL(template: LegacyTemplate, data: LabelData, copies: numbe
 export const getTSC = (template: LegacyTemplate, data: LabelData, copies: number, options: TSCOptions = {}): string =>
   writeTSC(labelOf(template, data), copies, options);
 
-/** Goods to print labels for, and how many of each. */
+/** Goods with the number of their labels. */
 export interface LabelGoods {
   item: GoodsRecord & {
     itemBranchSalePrice2?: number;
@@ -161,7 +161,7 @@ const gradeOver = ({ item, gradeItem: grade }: LabelGoods): LabelGoods['item'] =
       }
     : item;
 
-/** A price in large yuan and small cents. Goods without one aren't free. */
+/** Returns a price split into large yuan and small cents. A missing price isn't shown as 0. */
 function splitPrice(name: string, price: number | undefined, halved: boolean): LabelData {
   const shown = price === undefined ? '--' : round(halved ? product(price, 0.5) : price, 2, 'halfUp').toFixed(2);
   const [yuan, cents = ''] = shown.split('.');
@@ -171,7 +171,9 @@ function splitPrice(name: string, price: number | undefined, halved: boolean): L
   };
 }
 
-/** What a label of the report form may show of goods. Goods sold by the kilogram are priced by the 斤, half of one. */
+/**
+ * Returns the data for labels of the report form. Goods sold by the kilogram show the price of a 斤, half a kilogram.
+ */
 export function labelData(goods: LabelGoods, branchName: string): LabelData {
   const item = gradeOver(goods);
   const halved = isKilogram(item.itemUnit);
@@ -187,7 +189,7 @@ export function labelData(goods: LabelGoods, branchName: string): LabelData {
   };
 }
 
-/** Labels of the report form, in the language of the printer. */
+/** Returns labels of the report form in the language of the printer. */
 export const legacyLabels = (
   printerName: string,
   template: LegacyTemplate,
@@ -199,7 +201,7 @@ export const legacyLabels = (
     ? getTSC(template, data, copies, { flip, isGpPrint1524: isGpPrint1524(printerName) })
     : getCPCL(template, data, copies, { flip });
 
-/** The labels of all the goods, one program after the other. */
+/** Returns the labels of all goods, one program after the other. */
 const goodsLabels = (
   printerName: string,
   template: LegacyTemplate,
@@ -208,7 +210,7 @@ const goodsLabels = (
 ): string[] =>
   goods.map((each) => legacyLabels(printerName, template, labelData(each, branchName), each.itemAmount, { flip }));
 
-/** Prints a label set for each of the goods, in one go. */
+/** Prints the labels of all goods in one job. */
 export async function printGoods(
   printer: BluetoothDevice,
   template: LegacyTemplate,

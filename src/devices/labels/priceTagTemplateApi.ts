@@ -12,17 +12,17 @@ const forBook = { headers: () => ({ 'Book-Code': getSession().user.bookCode }) }
 export interface PriceTagCopies {
   item_num: number;
   item_grade_num?: number;
-  /** How many labels. */
+  /** The number of labels. */
   print_nums: number;
 }
 
-/** Has the goods prepared for printing, and answers where their data lies. */
+/** Prepares goods for printing, and answers the address of their data. */
 export const basePriceTagPrint = base.post<string, { branch_num: number; price_tags: PriceTagCopies[] }>('print');
 export const getTemplateFromBase = base.get<
   { report_json?: string; item_json?: string } | undefined,
   { reportId: string; ossKey: string; type: 'APP价签打印' }
 >('json.find', forBook);
-/** A field that can be printed has a value, if only null. Groups of fields have none. */
+/** Fields that can be printed have a value, which may be null. Groups of fields have none. */
 const fieldsForBook = { ...forBook, keepsNulls: true };
 export const getTemplateFieldsFromBase = base.getList<PriceTagField>('type', fieldsForBook);
 export const getTemplateFields = center.getList<PriceTagField, { type: string; reportId: string }>('appPriceTag.type', {

@@ -12,7 +12,7 @@ interface Extent {
   height: number;
 }
 
-/** A label layout of the standard form, in pixels of 96 an inch. */
+/** A label layout of the standard form, with 96 pixels an inch. */
 export interface StandardPriceTagTemplate {
   page: { size: Extent; padding?: { left?: number; top?: number } };
   elements: (
@@ -33,16 +33,16 @@ export interface StandardPriceTagTemplate {
 /** A field that a template may print. */
 export interface PriceTagField {
   price_tag_print_id?: string | number;
-  /** The field that it lies in. */
+  /** The parent of the field. */
   price_tag_print_partner_id?: string | number;
-  /** The property that it reads. */
+  /** The name of the property that it reads. */
   key: string;
   name: string;
   value?: unknown;
   price_tag_print_memo?: string;
 }
 
-/** The names of a field and its ancestors, joined by ".", to their keys. */
+/** Maps the names of a field and its ancestors, joined by ".", to their keys. */
 type NameKeyMap = Map<string, string[]>;
 
 export type LabelItem = Record<string, unknown>;
@@ -63,7 +63,7 @@ export function getNameKeyMap(fields: PriceTagField[]): NameKeyMap {
   return map;
 }
 
-/** Follows keys into records, and into every entry of a list. A key may itself be a dotted path. */
+/** Reads a value by its keys, through records and the entries of lists. A key may itself be a dotted path. */
 const follow = (value: unknown, keys: string[]): unknown =>
   keys
     .flatMap((key) => key.split('.'))
@@ -73,20 +73,20 @@ const follow = (value: unknown, keys: string[]): unknown =>
       return Array.isArray(found) ? found.map(read) : read(found);
     }, value);
 
-/** Placeholders of the innermost kind: no other begins inside. */
+/** Matches the innermost placeholders, which contain no others. */
 const PLACEHOLDER = /\$\{([^{}]+)\}/g;
-/** Two private characters that no text of the trade holds. */
+/** Two private characters that don't occur in texts. */
 const MARK = /\ue000(\d+)\ue001/g;
 
 /**
- * Puts an item's data in the place of a text's placeholders, the inner ones first. What comes from the data is set
- * aside under a mark until the end: goods named "${…}" are printed as they are called.
+ * Replaces the placeholders of a text with an item's data, the inner ones first. Inserted data is kept under a mark
+ * until the end, so that goods named "${…}" are printed with that name.
  */
 export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem = {}): string {
   const data: string[] = [];
   const setAside = (value: string) => `\ue000${data.push(value) - 1}\ue001`;
   const unmark = (marked: string) => marked.replace(MARK, (_, i) => data[Number(i)] ?? '');
-  /** Null is a known property without a value, which prints nothing; an unknown one makes the expression fail. */
+  /** Null is a known property without a value, which prints nothing. An unknown property makes the expression fail. */
   const read = (name: string) => {
     const keys = name.split('$');
     return Object.hasOwn(item, keys[0]!) ? (follow(item, keys) ?? null) : undefined;
@@ -96,7 +96,7 @@ export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem =
     const keys = names.get(inner);
     if (keys) {
       const value = follow(item, keys);
-      // A list can't be printed; an expression around it can still use it, under its path.
+      // A list can't be printed, but an expression around it can use it by its path.
       return typeof value === 'object' && value !== null ? keys.join('$') : setAside(String(value ?? ''));
     }
     try {
@@ -117,7 +117,7 @@ export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem =
 
 const dots = toDots(96);
 
-/** The template with an item's data, in dots. */
+/** Returns the label for an item's data, in dots. */
 function getStandardElements(template: StandardPriceTagTemplate, names: NameKeyMap, item: LabelItem): PrintedLabel {
   const { size, padding } = template.page;
   const label: PrintedLabel = {

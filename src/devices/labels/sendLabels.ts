@@ -3,7 +3,7 @@ import { BrokenOff } from '#/devices/bluetooth/platform';
 import { gbk } from '#/devices/printing/gbk';
 import { $t } from '#/services/text/intl';
 
-/** Sends the labels of several goods in one go. When the printer fails on the way, it says how many have come out. */
+/** Sends the labels of several goods in one job. If the printer fails, the message says how many were printed. */
 export async function sendLabels(printerId: string, programs: readonly string[]): Promise<void> {
   const write = await bluetoothSerialPort.getWriter(printerId);
   try {

@@ -1,11 +1,11 @@
 import { type LabelOptions, type LabelText, type PrintedLabel, plainText } from '#/devices/labels/label';
 
 export interface TSCOptions extends LabelOptions {
-  /** A printer with a font of its own, which knows no alignment. */
+  /** The printer has a font of its own, and can't align texts. */
   isGpPrint1524?: boolean;
 }
 
-/** Between quotes a quote would end the text; the full-width one looks the same on paper. */
+/** A quote would end the text, so it is replaced by the full-width one, which looks the same on paper. */
 const quoted = (text: string): string => `"${plainText(text).replaceAll('"', '＂')}"`;
 
 const ALIGNMENT = { left: 0, center: 2, right: 3 };
@@ -20,7 +20,7 @@ function textLine(element: LabelText, { left, top }: PrintedLabel, isGpPrint1524
     : `TEXT ${x},${y},"cnmirel",0,${times},${times},${ALIGNMENT[textAlign]},${quoted(element.text)}`;
 }
 
-/** One label in TSC. */
+/** Returns one label in TSC. */
 export function writeTSC(label: PrintedLabel, copies: number, { flip, isGpPrint1524 }: TSCOptions = {}): string {
   const { width, height, left, top, texts, barcodes } = label;
   return [

@@ -6,7 +6,7 @@ import { priceTagVersionRead } from '#/devices/labels/priceTagTemplateApi';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** A template that nobody can tell about counts as one of the older form. */
+/** Whether the template has the standard form. An unknown form counts as the older one. */
 async function readFormat(reportId: string, showToast: boolean): Promise<boolean> {
   const toast = showToast ? Toast.loading($t({ defaultMessage: '检查模板格式...' }), 0) : undefined;
   const answer = await priceTagVersionRead({ report_id: reportId }).catch(() => false);
@@ -14,7 +14,7 @@ async function readFormat(reportId: string, showToast: boolean): Promise<boolean
   return Boolean(answer);
 }
 
-/** Says whether the chosen price-tag template has the standard form. @public */
+/** Returns whether the chosen price-tag template has the standard form. @public */
 export function useIsPriceTagStdFormat() {
   const currentReportId = useSession(({ preferences }) => preferences.labelType.priceTag ?? '');
   const [isStandard, setStandard] = useState(false);

@@ -20,7 +20,7 @@ import { $t } from '#/services/text/intl';
 /** Goods prepared for printing, with the number of their labels. */
 export type PreparedItem = LabelItem & { itemNum?: number; itemGradeNum?: number; printNums: number };
 
-/** What a label is made of, wherever it came from. */
+/** The template and the data of labels. */
 interface Material {
   template: StandardPriceTagTemplate | null;
   items?: PreparedItem[] | null;
@@ -29,7 +29,7 @@ interface Material {
 
 type PrintOutcome = { success: true } | { success: false; error: unknown };
 
-/** Why no label can be printed now; the first that applies. */
+/** Returns the first reason why no label can be printed now. */
 export function labelObstacle(reportId: string | undefined): string | undefined {
   const { enableLabelPrinter, printer } = getSession().preferences;
   if (!enableLabelPrinter) return $t({ defaultMessage: '未启用标签打印机' });
@@ -37,14 +37,14 @@ export function labelObstacle(reportId: string | undefined): string | undefined 
   return reportId ? undefined : $t({ defaultMessage: '请先选择打印模版' });
 }
 
-/** A layout that was deleted meanwhile, or goods without data, come as no text at all. */
+/** A layout that was deleted since, or goods without data, have an empty text. */
 const parsed = <Found>(text: string | undefined): Found | null => JSON.parse(text || 'null');
 
-/** The labels of all items, one program after the other, in the language of the printer. */
+/** Returns the labels of all items, one program after the other, in the language of the printer. */
 async function render({ template, items, fields }: Material): Promise<string[]> {
   if (!template) throw new Error($t({ defaultMessage: '模版数据异常，请检查打印模版后重试' }));
   if (!items?.length) throw new Error($t({ defaultMessage: '打印商品数据异常' }));
-  // What works out the expressions is large, and needed for labels alone.
+  // Loaded separately, as the engine for expressions is large and only needed for labels.
   const { getNameKeyMap, getStdCPCL, getStdTSC } = await import('#/devices/labels/priceTagTemplateEngine');
   const { printer, flipPrint: flip } = getSession().preferences;
   const names = getNameKeyMap(fields);
@@ -53,7 +53,7 @@ async function render({ template, items, fields }: Material): Promise<string[]> 
   return items.map((item) => write(template, item, item.printNums, options, names));
 }
 
-/** Prints a set of labels for each of the items, in one go. */
+/** Prints the labels of all items in one job. */
 export async function printLabels(material: Material): Promise<void> {
   const labels = await render(material);
   await sendLabels(getSession().preferences.printer.id, labels);
@@ -61,7 +61,7 @@ export async function printLabels(material: Material): Promise<void> {
 
 const complain = (text: string) => Modal.error(text);
 
-/** Prints labels of the standard form; `gather` brings what they are made of. */
+/** Prints labels of the standard form. `gather` returns the template and the data. */
 function useLabelPrinter<Request extends { reportId?: string }>(gather: (request: Request) => Promise<Material>) {
   const [loading, setLoading] = useState(false);
   const [error, setError] = useState<string>();
@@ -89,7 +89,7 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
   return { print, loading, error };
 }
 
-/** One label set per product and grade, however often they were asked for. */
+/** Returns each product and grade once, even if it was requested several times. */
 function withoutDuplicates(items: PreparedItem[]): PreparedItem[] {
   const first = new Map<string, PreparedItem>();
   for (const item of items) {
@@ -106,7 +106,7 @@ interface PriceTagJob {
   items: PriceTagCopies[];
 }
 
-/** Has the back office prepare price tags. Goods that it doesn't know are missing. */
+/** Returns the price tags that the back office has prepared. Unknown goods are missing. */
 export async function prepareTags({ branchNum, reportId, items }: PriceTagJob): Promise<Material> {
   const ossKey = await basePriceTagPrint({ branch_num: branchNum, price_tags: items });
   const found = await getTemplateFromBase({ reportId: reportId!, ossKey, type: 'APP价签打印' });
@@ -118,18 +118,18 @@ export async function prepareTags({ branchNum, reportId, items }: PriceTagJob): 
   };
 }
 
-/** Price tags whose data the back office prepares. */
+/** Prints price tags with data from the back office. */
 export const useStandardPrinter = () => useLabelPrinter(prepareTags);
 
 interface RetailJob {
   reportId?: string;
   itemsJson?: PreparedItem[];
-  /** Names the template's kind to the list of fields. */
+  /** The kind of the template, for the list of fields. */
   type: string;
   report_type: string;
 }
 
-/** Price tags whose data the screen has already. */
+/** Prints price tags with data from the screen. */
 export const useStandardRetailPrinter = () =>
   useLabelPrinter<RetailJob>(async ({ reportId, itemsJson, type, report_type }) => {
     const found = await reportFormatParamRead({ report_id: reportId!, report_type });

@@ -1,7 +1,7 @@
 import { requestPreciseLocation } from '#/devices/location/preciseLocation';
 import { $t } from '#/services/text/intl';
 
-/** As elsewhere. The system says why to whoever has refused before. */
+/** Asks for permission to read the device's place. After a refusal the system shows the reason. */
 export const allowPlace = (): Promise<boolean> =>
   requestPreciseLocation({
     title: $t({ defaultMessage: '位置权限请求' }),

@@ -1,5 +1,5 @@
 import { PermissionStatus, requestForegroundPermissionsAsync } from 'expo-location';
 
-/** Whether the user lets the app know where the device is. `granted` is false too where a browser can't find the place. */
+/** Asks for permission to read the device's place. `granted` is also false if a browser can't find the place. */
 export const allowPlace = async (): Promise<boolean> =>
   (await requestForegroundPermissionsAsync()).status === PermissionStatus.GRANTED;

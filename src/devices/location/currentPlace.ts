@@ -4,23 +4,23 @@ import type { Point } from '#/services/map/coordinates';
 import { within } from '#/services/platform/within';
 import { $t } from '#/services/text/intl';
 
-/** Milliseconds that a place stays good, and that are spent on finding one. */
+/** The milliseconds that a place stays valid, and the time limit for finding one. */
 const FRESH = 10_000;
 const PATIENCE = 15_000;
 
-/** Browsers take a place of any age unless they are told otherwise. */
+/** Without `maximumAge` browsers return a place of any age. */
 const EXACT = { accuracy: Accuracy.High, maximumAge: FRESH };
 
 const find = async () => (await getLastKnownPositionAsync({ maxAge: FRESH })) ?? (await getCurrentPositionAsync(EXACT));
 
-/** Where the user can't even be asked, the app isn't allowed to know. */
+/** Whether the user allows the access. A failed question counts as a refusal. */
 const isAllowed = () =>
   allowPlace().catch((error) => {
     console.warn(error);
     return false;
   });
 
-/** Where the device is. Rejects with words for the user. */
+/** Returns the place of the device. Rejects with a text for the user. */
 export async function currentPlace(): Promise<Point> {
   if (!(await isAllowed())) throw new Error($t({ defaultMessage: '请前往设备设置开启定位权限' }));
   const failure = $t({ defaultMessage: '获取定位失败' });

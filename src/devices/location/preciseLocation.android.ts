@@ -1,9 +1,9 @@
 import { PermissionsAndroid, Platform, type Rationale } from 'react-native';
 
-/** Android 12: it ignores an app that asks for the precise place alone. */
+/** Android 12. Since then a request for the precise place alone is ignored. */
 const ASKS_TOGETHER_SINCE = 31;
 
-/** Asks Android's user for the precise place. Older versions tell why, once the user has refused. */
+/** Asks for permission to read the precise place. Older versions show the reason after a refusal. */
 export async function requestPreciseLocation(reason?: Rationale): Promise<boolean> {
   const { ACCESS_FINE_LOCATION: precise, ACCESS_COARSE_LOCATION: approximate } = PermissionsAndroid.PERMISSIONS;
   const answer =

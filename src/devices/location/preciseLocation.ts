@@ -1,2 +1,2 @@
-/** Only Android asks for the precise place apart from the approximate one. */
+/** Only Android has separate permissions for the precise and the approximate place. */
 export const requestPreciseLocation = async (_reason?: object): Promise<boolean> => true;

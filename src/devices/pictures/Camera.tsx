@@ -13,7 +13,7 @@ import { deviceMessageOf } from '#/devices/deviceMessage';
 import type { Crop, PickedFile } from '#/devices/pictures/takeFiles';
 import { $t } from '#/services/text/intl';
 
-/** Needed only when a picture is taken. */
+/** Loaded when the user takes a picture. */
 const tools = () => import('#/devices/pictures/takeFiles');
 
 function complain(error: unknown): void {
@@ -23,24 +23,24 @@ function complain(error: unknown): void {
 }
 
 interface Props extends Crop, Omit<ImagePickerOptions, 'mediaTypes' | 'selectionLimit'> {
-  /** How many pictures there are already. */
+  /** The number of existing pictures. */
   amount?: number;
   maxFiles?: number;
   onSelect: (files: PickedFile[]) => void;
-  /** Films from the album are welcome too. */
+  /** Also offers films from the album. */
   enableVideo?: boolean;
-  /** Takes and offers films, and no pictures. */
+  /** Only takes and offers films. */
   onlyVideo?: boolean;
-  /** Other places that pictures come from. They hand over what is chosen there by themselves. */
+  /** Other sources of pictures, which add the chosen ones themselves. */
   elsewhere?: readonly { label: string; open: () => void }[];
   disabled?: boolean;
   color?: ColorValue;
   style?: StyleProp<ViewStyle>;
-  /** Is pressed in place of the picture. */
+  /** Replaces the picture of the button. */
   children?: ReactNode;
 }
 
-/** Adds pictures, from the camera or the album. */
+/** A button that adds pictures from the camera or the album. */
 export function Camera({
   amount = 0,
   maxFiles = 5,
@@ -60,7 +60,7 @@ export function Camera({
   const ask = () => {
     if (amount && amount >= maxFiles)
       return Modal.error($t({ defaultMessage: '最多可上传{maxFiles}张图片' }, { maxFiles }));
-    // They arrive while the user chooses. If they don't, the choice says so.
+    // Loads the tools while the user chooses. A failure is reported after the choice.
     tools().catch(() => {});
     const photo = async () => {
       if (!(await allowCamera($t({ defaultMessage: '使用拍照功能需要开启设备的相机权限' })))) return [];

@@ -6,7 +6,7 @@ import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
 
-/** A film at rest, that plays over the whole screen when it is pressed. */
+/** A still film. A press plays it on the full screen. */
 export default function Film({ url }: { url: string }) {
   const view = useRef<VideoView>(null);
   const player = useVideoPlayer(url);

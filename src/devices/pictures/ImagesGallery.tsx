@@ -27,26 +27,26 @@ import film from '#assets/img/film.png';
 
 interface Props {
   images: readonly GalleryImage[];
-  /** The look of one cell: its size and the gap around its picture. */
+  /** The style of one cell: its size and the gap around its picture. */
   imageStyle?: StyleProp<ViewStyle>;
-  /** Without it nothing can be removed. */
+  /** Without it pictures can't be removed. */
   onRemove?: (image: GalleryImage, place: number) => void;
-  /** Laid over a picture, such as how much of it has been sent. */
+  /** Returns an element above a picture, such as the progress of its upload. */
   cover?: (place: number) => ReactNode;
-  /** Stands behind the last picture, such as a button that adds one. */
+  /** Shown after the last picture, such as a button that adds one. */
   children?: ReactNode;
 }
 
-/** Stands for files that aren't pictures. */
+/** Pictures for files of other kinds. */
 const standIns: Partial<Record<FileKind, ImageSourcePropType>> = { film, document, sheet };
 
 const sourceOf = (image: GalleryImage) => standIns[kindOf(image)] ?? { uri: image.url };
 
-/** The player is large, and most galleries have no film. */
+/** Loaded separately, as the player is large and most galleries have no film. */
 const Film = lazy(() => import('#/devices/pictures/Film'));
 
 async function offerDownload(image: GalleryImage): Promise<void> {
-  // What was just picked lies on the device.
+  // New files are on the device, stored ones on a server.
   const address = image.local ? image.url : webAddress(image.url)?.href;
   if (!address) return Modal.error($t({ defaultMessage: '文件地址不正确，无法打开' }));
   const question = $t(
@@ -56,7 +56,7 @@ async function offerDownload(image: GalleryImage): Promise<void> {
   if (await confirm(question)) await Linking.openURL(address);
 }
 
-/** The pictures, films and papers of a document, in rows. */
+/** Shows the pictures, films and files of a document in rows. */
 export function ImagesGallery({ images, imageStyle = styles.usual, onRemove, cover, children }: Props) {
   const [opened, setOpened] = useState<number>();
 

@@ -1,7 +1,7 @@
 import { useVideoPlayer, VideoView } from 'expo-video';
 import { StyleSheet } from 'react-native';
 
-/** A film that plays by itself, again and again, without a sound: browsers let no other begin unasked. */
+/** A silent film that starts by itself and repeats. Browsers only start films by themselves without sound. */
 export default function LoopingFilm({ url }: { url: string }) {
   const player = useVideoPlayer(url, (made) => {
     made.loop = true;

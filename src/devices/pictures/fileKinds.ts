@@ -14,7 +14,10 @@ const kinds = new Map<string, FileKind>(
   Object.entries(extensions).flatMap(([kind, names]) => names.map((name) => [name, kind as FileKind] as const)),
 );
 
-/** Without what is asked of the server behind it. A new file's address in the browser names nothing, but the file does. */
+/**
+ * Returns the name without the query of the address. In browsers a new file's address holds no name, so its own is
+ * used.
+ */
 export const fileName = ({ url, local }: Entry): string =>
   local?.name ??
   url
@@ -23,7 +26,7 @@ export const fileName = ({ url, local }: Entry): string =>
     .at(-1) ??
   '';
 
-/** An address that holds the picture itself says in front what it is. */
+/** Matches the kind of a picture at the beginning of an address that contains it. */
 const embedded = /^data:image\/(\w+)/;
 
 export function kindOf(entry: Entry): FileKind {
@@ -40,5 +43,5 @@ const unlike: Record<string, string> = {
   'video/x-flv': 'flv',
 };
 
-/** The extension that files of a MIME type usually have. */
+/** Returns the usual extension for a MIME type. */
 export const extensionOf = (mime: string): string => unlike[mime] ?? mime.split('/').at(-1)!;

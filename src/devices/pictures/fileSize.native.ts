@@ -1,4 +1,4 @@
 import { File } from 'expo-file-system';
 
-/** In bytes. */
+/** Returns the size in bytes. */
 export const fileSize = async (url: string): Promise<number> => new File(url).size;

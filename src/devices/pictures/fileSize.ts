@@ -1,2 +1,2 @@
-/** In bytes. */
+/** Returns the size in bytes. */
 export const fileSize = async (url: string): Promise<number> => (await (await fetch(url)).blob()).size;

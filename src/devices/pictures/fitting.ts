@@ -3,16 +3,16 @@ export interface Size {
   height: number;
 }
 
-/** Longest side of a picture that is sent, in pixels. */
+/** The longest side of an uploaded picture, in pixels. */
 const LONGEST = 1080;
 
-/** The size that a picture is brought to; small ones stay as they are. */
+/** Returns the reduced size of a picture. Small ones keep theirs. */
 export function fitting({ width, height }: Size): Size {
   const scale = Math.min(1, LONGEST / Math.max(width, height));
   return { width: Math.round(width * scale), height: Math.round(height * scale) };
 }
 
-/** The largest part in the middle of a picture that has the wanted proportions. */
+/** Returns the largest centred part of a picture with the wanted proportions. */
 export function middle({ width, height }: Size, wanted: Size) {
   const scale = Math.min(width / wanted.width, height / wanted.height);
   const part = { width: Math.round(wanted.width * scale), height: Math.round(wanted.height * scale) };

@@ -7,17 +7,17 @@ const LARGEST = 50 * 1024 * 1024;
 
 export const isTooLarge = ({ size }: PickedFile): boolean => size > LARGEST;
 
-/** Returns the pictures that the user sees. Those taken away stay in the list until the document is saved. */
+/** Returns the visible pictures. Deleted ones stay in the list until the document is saved. */
 export const shownImages = (images: readonly GalleryImage[]): GalleryImage[] =>
   images.filter(({ deleted }) => !deleted);
 
-/** A file from the device, not stored yet. */
+/** Returns the picture for a new file of the device. */
 export function newImage({ path, width, height, mime }: PickedFile): GalleryImage {
   const id = uuid();
   return { id, url: path, deleted: false, local: { width, height, name: `${id}.${extensionOf(mime)}`, mime } };
 }
 
-/** Adds files as far as there is room for them; one that is there already isn't added again. */
+/** Adds files up to the maximum. A file that is already in the list isn't added again. */
 export function addFiles(images: readonly GalleryImage[], files: readonly PickedFile[], maxFiles: number) {
   const byUrl = new Map<string, GalleryImage>();
   for (const image of [...shownImages(images), ...files.map(newImage)])
@@ -25,7 +25,7 @@ export function addFiles(images: readonly GalleryImage[], files: readonly Picked
   return [...[...byUrl.values()].slice(0, maxFiles), ...images.filter(({ deleted }) => deleted)];
 }
 
-/** A stored picture is marked for the server to delete; of a new one nothing is left. */
+/** Marks a stored picture, which the save then deletes, or removes a new one from the list. */
 export const removeImage = (images: readonly GalleryImage[], removed: GalleryImage): GalleryImage[] =>
   images.flatMap((image) => {
     if (image !== removed) return image;

@@ -12,7 +12,7 @@ import { fileSize } from '#/devices/pictures/fileSize';
 import { fitting, middle, type Size } from '#/devices/pictures/fitting';
 import { $t } from '#/services/text/intl';
 
-/** A picture or film as it was taken or chosen. */
+/** A taken or chosen picture or film. */
 export interface PickedFile {
   /** Its address on the device. */
   path: string;
@@ -21,12 +21,12 @@ export interface PickedFile {
   width: number;
   height: number;
   mime: string;
-  /** The name that a film has on the device, and its length in milliseconds. */
+  /** The name of a film on the device, and its length in milliseconds. */
   name?: string;
   duration?: number;
 }
 
-/** Formats that every device can show. Pictures in others are converted to JPEG. */
+/** Formats that every device can show. Other pictures are converted to JPEG. */
 const KEPT = ['image/jpeg', 'image/png', 'image/gif', 'image/bmp'];
 
 async function pictureOf(asset: ImagePickerAsset, cropTo?: Size): Promise<PickedFile> {
@@ -38,7 +38,7 @@ async function pictureOf(asset: ImagePickerAsset, cropTo?: Size): Promise<Picked
   const work = ImageManipulator.manipulate(uri);
   if (cropTo) work.crop(middle(asset, cropTo));
   work.resize(size);
-  // A JPEG would show the transparent parts of a PNG in black.
+  // JPEG would show the transparent parts of a PNG in black.
   const format = mimeType === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
   const made = await (await work.renderAsync()).saveAsync({ format, compress: 0.8 });
   return { path: made.uri, size: await fileSize(made.uri), ...size, mime: `image/${format}` };
@@ -58,7 +58,7 @@ async function filmOf(asset: ImagePickerAsset): Promise<PickedFile> {
   };
 }
 
-/** What the camera has taken. An iPhone opens it only for an app that has asked before. */
+/** Opens the camera. On iPhones the app has to ask for permission first. */
 async function takeWith(options: ImagePickerOptions): Promise<ImagePickerAsset[]> {
   if (!(await requestCameraPermissionsAsync()).granted) throw new Error($t({ defaultMessage: '请开启相机权限' }));
   return (await launchCameraAsync(options)).assets ?? [];
@@ -68,7 +68,7 @@ export interface Crop extends Partial<Size> {
   cropping?: boolean;
 }
 
-/** One photo from the camera; none when the user leaves it. */
+/** Returns a photo from the camera, or an empty list if the user leaves it. */
 export async function takePhoto({ cropping = false, width, height }: Crop): Promise<PickedFile[]> {
   const cropTo = cropping && width && height ? { width, height } : undefined;
   const assets = await takeWith({
@@ -79,12 +79,12 @@ export async function takePhoto({ cropping = false, width, height }: Crop): Prom
   return Promise.all(assets.map((asset) => pictureOf(asset, cropTo)));
 }
 
-/** One film from the camera; none when the user leaves it. */
+/** Returns a film from the camera, or an empty list if the user leaves it. */
 export async function takeFilm(): Promise<PickedFile[]> {
   return Promise.all((await takeWith({ mediaTypes: ['videos'] })).map(filmOf));
 }
 
-/** Pictures from the album, and films where they are wanted. */
+/** Returns pictures from the album, and films if the options allow them. */
 export async function chooseFromAlbum(options: ImagePickerOptions): Promise<PickedFile[]> {
   const { assets } = await launchImageLibraryAsync({
     allowsMultipleSelection: true,

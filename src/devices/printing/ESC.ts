@@ -2,7 +2,7 @@ import { gbk } from '#/devices/printing/gbk';
 
 const [ESCAPE, GS, LF, HT, BLANK] = [27, 29, 10, 9, 32];
 
-/** Collects the bytes of a receipt for a thermal printer that speaks ESC/POS. */
+/** Collects the bytes of a receipt for thermal printers with ESC/POS. */
 export class ESC {
   private data: number[] = [];
 
@@ -12,12 +12,12 @@ export class ESC {
   }
 
   init = (): this => this.add([ESCAPE, 64]);
-  /** A control character in a name could reset the printer or open the till's drawer: it is printed as a blank. */
+  /** Replaces control characters with blanks, as they could reset the printer or open the till's drawer. */
   text = (text: string | number): this => this.add(gbk(String(text).replace(/\p{Cc}/gu, ' ')));
   feed = (): this => this.add([LF]);
-  /** Ends the line, then prints so many lines of a single blank. */
+  /** Ends the line, then prints the given number of lines with a single blank. */
   feedEmptyLines = (count: number): this => this.add([LF, ...Array(count).fill([BLANK, LF]).flat()]);
-  /** The thin gap between two goods: a line of 15 dots, then the usual spacing again. */
+  /** Prints the thin gap between two goods: a line of 15 dots, then the usual spacing again. */
   feedHalfEmptyLine = (): this => this.add([ESCAPE, 51, 15, BLANK, LF]).defaultLineSpace();
   alignLeft = (): this => this.add([ESCAPE, 97, 0]);
   alignCenter = (): this => this.add([ESCAPE, 97, 1]);
@@ -35,7 +35,7 @@ export class ESC {
     return this;
   }
 
-  /** Hands the bytes over and starts again with none. */
+  /** Returns the bytes and removes them from the collection. */
   flush(): number[] {
     const { data } = this;
     this.data = [];

@@ -5,13 +5,16 @@ const LACKING = 63; // "?"
 
 let codes: Map<string, number> | undefined;
 
-/** The table holds every two-byte character in the order of its code: 126 rows from 0x81, 190 cells from 0x40 without 0x7f. */
+/**
+ * Returns the code of a character. The table holds every two-byte character in the order of its code: 126 rows from
+ * 0x81, 190 cells from 0x40 without 0x7f.
+ */
 function codeOf(character: string): number | undefined {
   codes ??= new Map(Array.from(table, (each, i) => [each, i] as const).filter(([each]) => each !== ' '));
   return codes.get(character);
 }
 
-/** Text as printers read it. A character that GBK lacks is one "?", so it takes one column and shifts nothing. */
+/** Encodes text for printers. A character that GBK lacks becomes one "?", which takes one column. */
 export function gbk(text: string): number[] {
   const bytes: number[] = [];
   for (const character of text) {
@@ -31,5 +34,5 @@ export function gbk(text: string): number[] {
   return bytes;
 }
 
-/** Columns on paper: one a byte. */
+/** Returns the columns of a text on paper, one for each byte. */
 export const columns = (text: string): number => gbk(text).length;

@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 
-/** Says why nothing can be printed yet, and leads to where that is set. */
+/** Shows why printing isn't possible yet, and offers the screen with the missing setting. */
 export async function leadToSetting(
   reason: string,
   route: 'user/order-printer-setting' | 'homepage/printer-setting',

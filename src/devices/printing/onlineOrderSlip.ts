@@ -1,8 +1,7 @@
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 
-/** An order from an outside selling platform, as its slip reads it. */
 const control = (...codes: number[]): string => String.fromCharCode(...codes);
-/** What comes from the selling platform brings no controls of its own. */
+/** Removes control characters from the data of the selling platform. */
 const plain = (value: string | number | undefined): string => String(value || '').replace(/\p{Cc}/gu, ' ');
 const orDash = (value: string | number | undefined): string => plain(value) || '-';
 
@@ -13,13 +12,16 @@ const NORMAL_SIZE = control(29, 33, 0, 0);
 const RULE = '-'.repeat(32);
 const COLUMN_GAP = '\t\t\t';
 
-/** The slip that the handheld prints by itself when an order arrives. Its controls are characters of the text. */
+/**
+ * Returns the slip that the handheld prints automatically for a new order. Its control codes are characters of the
+ * text.
+ */
 export function getESC(order: OmsShopOrder): string {
   const shipping = Number(order.shipping_type);
   const times = order.formatted_expected_delivery_time;
   const window = times?.length && WINDOW[shipping] ? [WINDOW[shipping] + orDash(times.join('~'))] : [];
   return [
-    // The printers out there expect the odd extra characters after the size commands.
+    // The printers in use expect these extra characters after the size commands.
     control(29, 33, 1, 16),
     control(27, 97, 1),
     control(27, 69, 1),

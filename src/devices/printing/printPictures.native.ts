@@ -1,4 +1,4 @@
-/** Whether this build can hand pages to the printers of the system. */
+/** Whether this build can open the system's print dialog. */
 export const canPrintPictures: boolean = false;
 
 export const printPictures = async (_addresses: readonly string[]): Promise<void> => {};

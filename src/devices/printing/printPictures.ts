@@ -1,11 +1,11 @@
 import { $t } from '#/services/text/intl';
 
-/** Whether this build can hand pages to the printers of the system. */
+/** Whether this build can open the system's print dialog. */
 export const canPrintPictures: boolean = true;
 
 const SHEET = 'print-sheet';
 
-/** On paper the pictures take the place of the app, whose own page is as high as the window and would be cut off. */
+/** The print shows the pictures instead of the app, whose page is as high as the window and would be cut off. */
 const STYLE = `
 #${SHEET} { display: none }
 @media print {
@@ -26,8 +26,8 @@ async function load(address: string): Promise<HTMLImageElement> {
 }
 
 /**
- * Opens the system's print dialog with one picture below the other. Rejects when one can't be loaded, before anything is
- * printed. Nobody learns whether the user has printed them or left the dialog.
+ * Opens the system's print dialog with all pictures, one below the other. Rejects before that if one can't be loaded.
+ * It doesn't return whether they were printed.
  */
 export async function printPictures(addresses: readonly string[]): Promise<void> {
   const pictures = await Promise.all(addresses.map(load));
@@ -38,7 +38,8 @@ export async function printPictures(addresses: readonly string[]): Promise<void>
   sheet.append(style, ...pictures);
   document.getElementById(SHEET)?.remove();
   document.body.append(sheet);
-  // Phones draw the pages after `print` has returned, and again for each setting of the dialog.
+  // Phones draw the pages after `print` has returned, and again after each change in the dialog, so the pictures stay
+  // until the next touch.
   addEventListener('pointerdown', () => sheet.remove(), { once: true, capture: true });
   window.print();
 }

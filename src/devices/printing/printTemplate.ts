@@ -14,11 +14,11 @@ import { branchText, HIDDEN, orDash, soldTotal, upToTwoDecimals, writePrice } fr
 
 type FontSize = 'SMALL' | 'MID' | 'LARGE';
 
-/** The columns that a table of goods may have. */
+/** The columns of a table of goods. */
 type ColumnKind =
   'PRODUCT_NAME' | 'PRODUCT_CODE' | 'PRODUCT_COUNT' | 'PRODUCT_PRICE' | 'PRODUCT_UNIT' | 'PRODUCT_MONEY';
 
-/** One element of a receipt that the back office has laid out. */
+/** One element of a receipt that was designed in the back office. */
 export interface PrintTemplateElement {
   type: string;
   /** The label of a header value. */
@@ -33,10 +33,10 @@ export interface PrintTemplateElement {
 
 type PrintOrder = PrintableOrder & { lines: ReceiptLine[]; orderStatus: string; total: string };
 
-/** Documents whose lines are printed in the unit they were counted in alone. */
+/** Documents whose lines are only printed in the unit they were counted in. */
 const USE_UNIT_ONLY: TPrintOrderType[] = ['RECEIVE', 'RETURN', 'INNER_APPLY'];
 
-/** The texts that templates print of a document. */
+/** Returns the texts of a document that templates can print. */
 function printedTexts(record: PrintableOrder, kind: TPrintOrderType, showPrice: boolean): PrintOrder {
   const order = inCommonForm(record, kind);
   const { details, orderTotalMoney } = order;
@@ -58,7 +58,7 @@ function printedTexts(record: PrintableOrder, kind: TPrintOrderType, showPrice: 
 const ownBranch = (order: PrintOrder) => branchText(order.branchNum, order.branchName);
 const otherBranch = (order: PrintOrder) => branchText(order.outBranchNum, order.outBranchName);
 
-/** What a labelled element prints. */
+/** Returns the value of a labelled element. */
 const VALUES: Record<string, (order: PrintOrder) => string | number | undefined> = {
   ORDER_NO: (order) => order.orderFid,
   DATE: (order) => order.orderAuditTime || order.orderCreateTime,
@@ -122,7 +122,7 @@ interface Counted {
   unit: string;
 }
 
-/** The figures of a line on 58 mm paper. */
+/** Prints the figures of a line on 58 mm paper. */
 function narrowFigures(esc: ESC, heads: Heads, { quantity, price, unit }: Counted, money: string): void {
   if (has(heads, 'PRODUCT_COUNT')) esc.text(quantity).horizontalTab();
   if (has(heads, 'PRODUCT_PRICE') && has(heads, 'PRODUCT_UNIT')) writePrice(esc, price, unit);
@@ -183,7 +183,7 @@ const GROUPS: ColumnGroup[] = [
 
 const padded = (text: string, width: number): string => text + ' '.repeat(Math.max(width - columns(text), 0));
 
-/** Cells of 80 mm paper share its 48 columns; a long text goes on in the next row of its column. */
+/** Prints a table on 80 mm paper. Its cells share 48 columns, and a long text continues in the next row. */
 function wideTable(esc: ESC, heads: Heads, lines: readonly ReceiptLine[], paperWidth: number): void {
   const groups = GROUPS.filter(({ kinds }) => has(heads, ...kinds));
   const unitWidth = Math.floor(48 / groups.reduce((units, group) => units + group.units, 0));
@@ -199,7 +199,7 @@ function wideTable(esc: ESC, heads: Heads, lines: readonly ReceiptLine[], paperW
     const cells = groups.map(({ cell }, i) =>
       generateStrPrintList(cell(line, heads), widths[i]!).map(({ text }) => padded(text, widths[i]!)),
     );
-    // One row of blanks sets the goods apart.
+    // One more row of blanks separates the goods.
     const rows = Math.max(...cells.map((pieces) => pieces.length)) + 1;
     for (let row = 0; row < rows; row++) writeRow(cells.map((pieces) => pieces[row]));
   }
@@ -209,14 +209,14 @@ function wideTable(esc: ESC, heads: Heads, lines: readonly ReceiptLine[], paperW
 function renderItem(esc: ESC, element: PrintTemplateElement, order: PrintOrder, size?: number): void {
   const { type, name, bold, align, font_size: fontSize, custom_text, product_detail } = element;
   if (type === 'EMPTY_ROW') esc.feed();
-  // In the size of a large title before it, a rule would take three lines.
+  // Resets the size first, as a rule in the size of a large title would take three lines.
   else if (type === 'LINE')
     esc
       .characterSize(0)
       .text('-'.repeat(getPrintWidth(size)))
       .feed();
   else if (type === 'ORDER_TYPE' || type === 'CUSTOM_TEXT')
-    // An empty line between others sets them apart, where an empty value would be a dash.
+    // An empty line within a text is printed as a blank line, an empty value as a dash.
     for (const value of (custom_text || '-').split(/\r\n?|\n/))
       printItem(esc, { value: value || ' ', bold, align, fontSize, size });
   else if (type === 'PRODUCT_INFO') {
@@ -227,7 +227,7 @@ function renderItem(esc: ESC, element: PrintTemplateElement, order: PrintOrder, 
   } else printItem(esc, { label: name, value: VALUES[type]?.(order), bold, align, fontSize, size });
 }
 
-/** The bytes of a receipt that the back office has laid out. */
+/** Returns the bytes of a receipt that was designed in the back office. */
 export function printTemp(
   elements: PrintTemplateElement[],
   order: PrintableOrder,

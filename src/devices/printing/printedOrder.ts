@@ -1,11 +1,11 @@
-/** Document kinds that have a receipt of their own. */
+/** The kinds of documents with a receipt of their own. */
 export type TPrintOrderType =
   'RECEIVE' | 'RETURN' | 'TRANSFER_IN' | 'TRANSFER_OUT' | 'WHOLESALE_SALE' | 'WHOLESALE_RETURN' | 'INNER_APPLY';
 
 /** In millimetres: 32 or 48 columns. */
 export type PaperSize = 58 | 80;
 
-/** A line of a stored document, as far as receipts read it. */
+/** The fields of a document's line that receipts print. */
 export interface PrintedLine {
   itemName?: string;
   itemBarcode?: string;
@@ -32,7 +32,7 @@ interface PrintedInnerLine {
   innerOrderDetailMoney?: number;
 }
 
-/** A document as its record is delivered, whatever its kind. */
+/** The record of a document of any kind. */
 export interface PrintableOrder {
   orderFid?: string;
   wholesaleReturnFid?: string;
@@ -50,7 +50,7 @@ export interface PrintableOrder {
   orderMemo?: string;
   orderState?: number;
   orderStateName?: string;
-  /** Where wholesale documents keep their state. */
+  /** The state of wholesale documents. */
   state?: { stateCode?: number; stateName?: string };
   orderTotalMoney?: number;
   details?: PrintedLine[];
@@ -67,12 +67,14 @@ export interface PrintableOrder {
   innerOrderDetails?: PrintedInnerLine[];
 }
 
-/** A document in the form that receipts are made of. */
+/** A document in the common form of receipts. */
 export interface ReceiptOrder extends PrintableOrder {
   details: PrintedLine[];
 }
 
-/** The record under the names that most kinds use. The total of an application is never stored. */
+/**
+ * Returns the record with the field names of most kinds. The total of an application isn't stored, so it is calculated.
+ */
 export function inCommonForm(order: PrintableOrder, kind: TPrintOrderType): ReceiptOrder {
   if (kind === 'WHOLESALE_RETURN')
     return { ...order, orderFid: order.wholesaleReturnFid, details: order.details ?? [] };
@@ -99,12 +101,12 @@ const INNER_STATES: Record<number, string> = {
   23: '拒绝',
 };
 
-/** The code of a void document is 7, except here. */
+/** The state code of void documents, if it isn't 7. */
 const VOID: Partial<Record<TPrintOrderType, number>> = { RETURN: 5, WHOLESALE_SALE: 5 };
 
 export function printedState(order: PrintableOrder, kind: TPrintOrderType): string {
   if (kind === 'INNER_APPLY') {
-    // A void application keeps the code of one that was replied to.
+    // A void application keeps the state code of an answered one, so the name decides.
     if (order.innerOrderStateName?.endsWith('作废')) return '已作废';
     return INNER_STATES[order.innerOrderStateCode ?? 0] ?? '-';
   }

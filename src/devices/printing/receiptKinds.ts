@@ -4,13 +4,13 @@ import { printedState } from '#/devices/printing/printedOrder';
 import { branchText, HIDDEN, orDash, printedMoney, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
-/** The narrow and the wide receipt word some figures differently. */
+/** The label of a figure on the narrow and on the wide receipt. */
 interface Figure {
   narrow: string;
   wide: string;
 }
 
-/** A line as a receipt shows it. */
+/** The texts of a line on a receipt. */
 export interface ReceiptLine {
   name: string;
   barcode: Figure;
@@ -18,21 +18,21 @@ export interface ReceiptLine {
   unit: string;
   price: string;
   money: Figure;
-  /** The quantity in base units, where the line is counted in another. */
+  /** The quantity in base units, if the line is counted in another unit. */
   base?: { quantity: string; unit: string; price: string };
 }
 
 type HeaderRow = [label: string, value: string | number | undefined];
 
-/** What one kind of document puts on its receipt. */
+/** The contents of the receipt for one kind of document. */
 export interface ReceiptKind {
   title: string;
   header: (order: ReceiptOrder) => HeaderRow[];
   lines: (order: ReceiptOrder) => ReceiptLine[];
   total: (order: ReceiptOrder) => string;
-  /** The memo stands in the header. */
+  /** The memo is already in the header. */
   withoutMemo?: boolean;
-  /** Signed by those who received and those who checked, where the account set wants that. */
+  /** Adds lines for the signatures of receiver and checker, if the account set wants them. */
   signed?: boolean;
   /** A thin gap instead of an empty line between two goods on the narrow receipt. */
   thinGaps?: boolean;
@@ -53,7 +53,7 @@ const date = ({ orderAuditTime, orderCreateTime }: ReceiptOrder): HeaderRow => [
 ];
 
 const orderTotal = ({ orderTotalMoney }: ReceiptOrder) => upToTwoDecimals(orderTotalMoney);
-/** The texts of a line. `own` replaces what a receipt words in another way. */
+/** Returns the texts of a line. `own` replaces the ones that a receipt words differently. */
 export const receiptLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
   name: orDash(line.itemName),
   barcode: same(getBarcode(line.itemBarcodes)),
@@ -75,7 +75,7 @@ export const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine,
         },
       };
 
-/** The line for users who may not see prices. */
+/** Returns the line for users who may not see prices. */
 export const withoutPrices = (line: ReceiptLine): ReceiptLine => ({
   ...line,
   price: HIDDEN,

@@ -12,13 +12,13 @@ import { hasFeature } from '#/services/session/features';
 
 const wantsSignatures = (): boolean => hasFeature('signatureLine');
 
-/** What a receipt says below its header. */
+/** The part of a receipt below its header. */
 interface Body {
   lines: ReceiptLine[];
   total: string;
 }
 
-/** Title and header rows, the same on both papers. */
+/** Prints the title and the header rows, which are the same on both papers. */
 function head(esc: ESC, kind: ReceiptKind, order: ReceiptOrder, paperWidth: number): ESC {
   esc.init().printAreaWidth(paperWidth).alignCenter().bold(1).characterSize(1).text(kind.title).feedEmptyLines(1);
   esc.alignLeft().bold(0).characterSize(0);
@@ -39,7 +39,7 @@ const tabs = (esc: ESC, count: number): ESC => {
 const writeMemo = (esc: ESC, { withoutMemo }: ReceiptKind, { orderMemo }: ReceiptOrder): ESC =>
   withoutMemo ? esc : esc.text('备注：').text(orDash(orderMemo)).feed();
 
-/** The receipt for paper of 58 mm, 32 columns. */
+/** Returns the receipt for paper of 58 mm, with 32 columns. */
 function narrowReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }: Body): number[] {
   const rule = '-'.repeat(32);
   const esc = head(new ESC(), kind, order, 48);
@@ -69,7 +69,7 @@ interface Piece {
   width: number;
 }
 
-/** Cuts a text into pieces that leave at least one column before the next stop. */
+/** Cuts a text into pieces that leave at least one column before the next tab stop. */
 export function generateStrPrintList(text: string, width = 16): Piece[] {
   const pieces: Piece[] = [];
   let piece: Piece = { text: '', width: 0 };
@@ -87,7 +87,10 @@ export function generateStrPrintList(text: string, width = 16): Piece[] {
 type ColumnSet = [name: Piece[], quantity: Piece[], price: Piece[], money: Piece[]];
 const BLANK: Piece = { text: ' ', width: 1 };
 
-/** Each row fills the 48 columns of the paper, so the next one begins by itself. Name and price are two stops wide. */
+/**
+ * Prints rows that fill the 48 columns of the paper, so no line breaks are needed. Name and price are two tab stops
+ * wide.
+ */
 function writeRows(esc: ESC, set: ColumnSet, rows: number): void {
   for (let row = 0; row < rows; row++) {
     set.forEach((pieces, column) => {
@@ -127,7 +130,7 @@ function wideLine(esc: ESC, { name, barcode, quantity, price, unit, money, base 
   formatItemInforESC(esc, first, longest(...first), second, longest(...second));
 }
 
-/** The receipt for paper of 80 mm, 48 columns. */
+/** Returns the receipt for paper of 80 mm, with 48 columns. */
 function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }: Body): number[] {
   const rule = '-'.repeat(48);
   const esc = head(new ESC(), kind, order, 78);
@@ -157,7 +160,7 @@ function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }: B
   return esc.feedEmptyLines(kind.wideEnd).flush();
 }
 
-/** The bytes of a receipt as the app itself lays it out. */
+/** Returns the bytes of a receipt in the app's own layout. */
 export function builtInReceipt(type: TPrintOrderType, record: PrintableOrder, paper = 58, showPrice = true): number[] {
   const write = paper === 80 ? wideReceipt : narrowReceipt;
   const kind = receiptKinds[type];

@@ -6,27 +6,27 @@ import { product, round } from '#/services/numbers/round';
 
 export const orDash = (value: string | number | null | undefined): string => String(value || '-');
 
-/** A number rounded to two decimals, halves up, without trailing zeros. */
+/** Returns a number rounded to two decimals, halves up, without trailing zeros. */
 export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string =>
   String(round(value || 0, 2, 'halfUp'));
 
-/** What a line costs in the unit that it was counted in. */
+/** Returns the money of a line, calculated in the unit that it was counted in. */
 export const printedMoney = (line: PrintedLine): number => product(exactUseQty(line), line.itemUsePrice || 0);
 
-/** The exact sum of the lines, always with two decimals. */
+/** Returns the exact sum of the lines with two decimals. */
 export const soldTotal = (lines: readonly PrintedLine[]): string =>
   round(
     lines.reduce((sum, line) => sum.plus(printedMoney(line)), new Big(0)),
     2,
   ).toFixed(2);
 
-/** Stands for prices and money that the user may not see. */
+/** Replaces prices and money that the user may not see. */
 export const HIDDEN = '***';
 
 export const branchText = (num: number | string | undefined, name: string | undefined): string =>
   `${num ?? ''}|${name ?? ''}`;
 
-/** On 58 mm paper: a short price with its unit needs one more stop to bring the money to column 24. */
+/** Prints a price on 58 mm paper. After a short price with its unit a further tab stop moves the money to column 24. */
 export function writePrice(esc: ESC, price: string, unit: string): void {
   const suffix = `元/${unit}`;
   esc.text(price + suffix).horizontalTab();

@@ -18,7 +18,7 @@ const signedInAt = (bookCode: string) =>
   bindSession({ getState: () => ({ user: { bookCode } }) as SessionState, dispatch: (action) => action });
 beforeEach(() => signedInAt(''));
 
-/** Writes a receipt down as one reads it: text as it is, commands by name in angle brackets, a tab as →. */
+/** Returns a readable form of a receipt: text as it is, commands by name in angle brackets, a tab as →. */
 const COMMANDS: [bytes: string, name: string][] = [
   ['1b40', 'init'],
   ['1d578001', '58mm'],

@@ -9,10 +9,10 @@ import { toBase64 } from '#/devices/bluetooth/base64';
 import { within } from '#/services/platform/within';
 import { $t } from '#/services/text/intl';
 
-/** Normal, warming up, and with the paper cutter free again. */
+/** The states in which the printer can print: normal, warming up, and with the paper cutter free again. */
 const READY = [1, 2, 8];
 
-/** Milliseconds that the longest document takes. */
+/** The time limit for the longest document, in milliseconds. */
 const PATIENCE = 120_000;
 
 async function orSay(job: Promise<unknown>, message: string): Promise<void> {
@@ -25,8 +25,8 @@ async function orSay(job: Promise<unknown>, message: string): Promise<void> {
 }
 
 /**
- * Resolves when all of it is on paper. Bytes by themselves are only taken, whatever becomes of them: the end of a
- * transaction tells how it went.
+ * Resolves when everything is printed. The printer accepts bytes without reporting errors; only the end of a
+ * transaction returns the result.
  */
 async function print(bytes: number[]): Promise<void> {
   const { value, description } = await getPrinterState();
@@ -36,14 +36,16 @@ async function print(bytes: number[]): Promise<void> {
     sendRAWData(toBase64(bytes)).catch(reject);
     exitPrinterBuffer(true).then(resolve, reject);
   });
-  // A number and a text. All numbers but 0 are failures.
+  // The answer is a number and a text. All numbers but 0 are failures.
   if (Number.parseInt(String(answer), 10)) throw new Error(String(answer));
 }
 
-/** The connection to the printer. Nothing ends one, and Android allows an app only so many: it serves until one fails. */
+/**
+ * The connection to the printer. It can't be closed, and Android limits their number, so one is used until it fails.
+ */
 let connection: Promise<unknown> | undefined;
 
-/** The printer inside some handheld terminals. Other devices find out when they print. */
+/** The printer inside some handheld terminals. On other devices the first print fails. */
 export const terminalPrinter = {
   async write(bytes: number[]): Promise<void> {
     connection ??= prepare();

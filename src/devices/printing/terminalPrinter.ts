@@ -1,2 +1,2 @@
-/** Only Android terminals have a printer inside; they have a file of their own beside this one. */
+/** Only some Android terminals have a built-in printer. */
 export const terminalPrinter: { write: (bytes: number[]) => Promise<void> } | undefined = undefined;

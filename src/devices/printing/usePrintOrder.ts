@@ -9,7 +9,7 @@ import { backOffice } from '#/services/http/calls';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** A receipt as head office has laid it out. */
+/** A receipt that head office has designed. */
 interface PrintTemplate {
   /** JSON text of `size` and `list`. */
   report_json?: string;
@@ -20,10 +20,10 @@ const findTemplate = backOffice('/vireon-center/center/base/quorix.vio.', 'data'
   { param: string }
 >('reportformat.finddefaultbyname');
 
-/** The back office's own layout of that name, if it has one. */
+/** Reads the back office's layout with the name, if it has one. */
 const getPrintTemp = (name: string) => findTemplate({ param: name });
 
-/** Prints documents of one kind: asks first, then uses the back office's layout or our own. */
+/** Prints documents of one kind. It asks first, and uses the back office's layout or the app's own. */
 export function usePrintOrder(kind: TPrintOrderType) {
   const { enable, device, paper } = useSession(({ preferences }) => preferences.orderPrinter);
   const print = usePrinter(device, { useSUNMI: !enable });

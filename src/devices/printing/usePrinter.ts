@@ -9,11 +9,11 @@ import type { BluetoothDevice } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 
 interface Options {
-  /** Prints on the handheld's own paper, where there is any. */
+  /** Uses the handheld's built-in printer, if it has one. */
   useSUNMI?: boolean;
 }
 
-/** Text, bytes as they stand, or what makes the bytes of a document. */
+/** A text, bytes, or a function that returns the bytes of a document. */
 type Job = string | number[] | (() => number[]);
 
 function bytesOf(job: Job): number[] {
@@ -32,7 +32,7 @@ async function sendTo({ id, name, ble }: BluetoothDevice, bytes: number[]): Prom
   await (ble ? bleTransport : bluetoothSerialPort).send(id, bytes);
 }
 
-/** The one road to a receipt printer. The returned function says itself how it went. */
+/** Returns the function that prints a job on the receipt printer, and shows the result itself. */
 export function usePrinter(printer: BluetoothDevice, { useSUNMI = false }: Options = {}) {
   const builtIn = useSUNMI ? terminalPrinter : undefined;
   const { run } = useRequest(async (job: Job) => {

@@ -22,7 +22,7 @@ test('a tare is taken off what was weighed, exactly, and stays for the next line
   onChange.mockClear();
   for (const nothing of [Number.NaN, 0, 0.1]) weigh(nothing, 'kg');
   expect(onChange).not.toHaveBeenCalled();
-  // Many lift the goods off before they type what the basket weighs.
+  // Many users lift the goods off before they type the weight of the basket.
   typeTare('0.3');
   expect(onChange).toHaveBeenLastCalledWith(2.2);
   typeTare('3');
@@ -50,7 +50,7 @@ test('what was entered stands until the scale is emptied and loaded again, and b
   rerender(<Balance unit="kg" entries={1} onChange={onChange} />);
   expect(heard(1.7, 0.082)).toEqual([]);
   expect(heard(0, 2, 2.1)).toEqual([2, 2.1]);
-  // Many lift the goods off before they add them up.
+  // Many users lift the goods off before they add them up.
   expect(heard(0)).toEqual([]);
   rerender(<Balance unit="kg" entries={2} onChange={onChange} />);
   expect(heard(3, 3.1)).toEqual([3, 3.1]);

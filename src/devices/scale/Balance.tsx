@@ -9,25 +9,27 @@ import { isKilogram } from '#/services/goods/units';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-/** The tare entered last, for the next line. A restart forgets it. */
+/** The last entered tare, offered for the next line until the app restarts. */
 let lastTare = 0;
 
 interface Props {
-  /** What the line is counted in. Only kilograms are weighed: a weight is no number of boxes. */
+  /** The unit of the line. Weights only become quantities of lines in kilograms. */
   unit: string;
-  /** How often a quantity was entered by hand. What was entered stands until the scale is emptied and loaded again. */
+  /**
+   * How often a quantity was entered by hand. An entered quantity stays until the scale is emptied and loaded again.
+   */
   entries?: number;
-  /** Gets a new net quantity. */
+  /** Receives the new net quantity. */
   onChange: (quantity: number) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Weighs a line: what lies on the scale, less the tare, is proposed as its quantity. */
+/** Sets the quantity of a line to the weight on the scale, less the tare. */
 function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
   const isEmpty = useRef(false);
-  /** The entries that had been made when the scale was loaded last. An empty one reports only once that it is. */
+  /** The value of `entries` when the scale was last loaded. */
   const loadedAfter = useRef(0);
-  /** What was weighed last, with its tare, and the entries by then: whatever is entered takes its place. */
+  /** The last weight, with the value of `entries` at that time. A later entry replaces it. */
   const load = useRef<{ gross: number; entries: number }>(undefined);
   const [tare, setTare] = useState(lastTare);
   const latest = useRef(tare);
@@ -40,13 +42,13 @@ function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
 
   const net = (gross: number, less: number): number => Math.max(difference(gross, less), 0);
 
-  /** A tare is that of what was weighed last. A quantity that was typed has none. */
+  /** A new tare changes the quantity that was weighed last, but not one that was typed. */
   const changeTare = (next: number) => {
     latest.current = next;
     setTare(next);
     if (load.current?.entries === entries) onChange(net(load.current.gross, next));
   };
-  /** Goods that are lifted off the scale leave their weight in the line. */
+  /** An empty scale doesn't change the line, so the weight stays when the goods are lifted off. */
   const weigh = (weight: number) => {
     if (!Number.isFinite(weight)) return;
     if (isEmpty.current) loadedAfter.current = entries;

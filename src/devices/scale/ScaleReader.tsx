@@ -10,15 +10,15 @@ import { trackEvent } from '#/services/diagnostics/usageTracking';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** A scale that never stops sending must not draw the screen more often than this. */
+/** The shortest time between two updates of the screen, as some scales send continuously. */
 const PAUSE = 100;
 
 interface Props {
-  /** Gets each new stable weight. An answer of true asks for the same weight again while it stays on the scale. */
+  /** Receives each new stable weight. If it returns true, the same weight is sent again while it stays on the scale. */
   onData?: (weight: number, unit: string) => boolean | void;
 }
 
-/** Weighs for the screen that it stands in while that is in front, with the scale that the user has chosen. */
+/** Reads the user's scale while the screen around it is in front. */
 export function ScaleReader({ onData }: Props) {
   const navigation = useContext(NavigationContext);
   const { scale, scaleType, enableScale } = useSession(({ preferences }) => preferences);
@@ -37,7 +37,7 @@ export function ScaleReader({ onData }: Props) {
   return enableScale ? <BluetoothReader id={scale.id} type={scaleType} onData={(frame) => take(frame)} /> : null;
 }
 
-/** The first frame of a burst at once, then the last of what comes in each pause. */
+/** Passes on the first frame of a burst at once, then the last one of each pause. */
 function thinned(handle: (frame: string) => void) {
   let latest: string | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -69,7 +69,7 @@ interface ReaderProps {
   onData: (frame: string) => void;
 }
 
-/** Holds the line to a scale for as long as it is drawn. */
+/** Keeps the scale connected while it is mounted. */
 function BluetoothReader({ id, type, onData }: ReaderProps) {
   const hear = useEffectEvent((frame: string) => onData(frame));
 

@@ -1,11 +1,11 @@
 import { product } from '#/services/numbers/round';
 
-/** What a scale's frame says. */
+/** The content of a scale's frame. */
 export type Reading = { kind: 'weight'; weight: number; unit: string } | { kind: 'overload' };
 
 const WEIGHT = /^([+-]?(\d+\.?\d*|\.\d+))?$/;
 
-/** A weight that can't be read is none. Grams become kilograms, which is what goods are counted in. */
+/** Returns the reading of a weight in kilograms. An unreadable weight returns undefined. */
 function weighed(text: string, unit: string): Reading | undefined {
   const digits = text.replaceAll(' ', '');
   if (!WEIGHT.test(digits)) return undefined;
@@ -15,7 +15,7 @@ function weighed(text: string, unit: string): Reading | undefined {
     : { kind: 'weight', weight, unit };
 }
 
-/** Sixteen characters: "ST" for stable or "OL" for overload, a sign, the weight, the unit. */
+/** Reads sixteen characters: "ST" for stable or "OL" for overload, a sign, the weight, the unit. */
 function readStreamed(report: string): Reading | undefined {
   const frame = report.replace(/[\r\n]+$/, '').slice(-16);
   if (frame.includes('OL')) return { kind: 'overload' };
@@ -24,7 +24,7 @@ function readStreamed(report: string): Reading | undefined {
     : undefined;
 }
 
-/** Fifteen characters, asked for one by one; a bit of the twelfth says that the weight is stable. */
+/** Reads fifteen characters, the answer to a request. A bit of the twelfth tells that the weight is stable. */
 function readPolled(report: string): Reading | undefined {
   const frame = report.slice(-15);
   return frame.charCodeAt(11) & 8 ? weighed(frame.slice(2, 9), frame.slice(9, 11)) : undefined;
@@ -33,9 +33,9 @@ function readPolled(report: string): Reading | undefined {
 interface ScaleVendor {
   manufacturer: string;
   platform: ('android' | 'ios' | 'web')[];
-  /** Models known under the make. */
+  /** The models of the manufacturer. */
   name?: string[];
-  /** The scale answers only when asked. */
+  /** The scale only sends its weight on request. */
   polled?: boolean;
   read: (report: string) => Reading | undefined;
 }

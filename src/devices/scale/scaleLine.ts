@@ -5,12 +5,12 @@ export interface ScaleLine {
   remove: () => void;
 }
 
-/** What asks a polled scale for its weight. */
+/** Requests the weight of a polled scale. */
 const QUESTION = [27, 1, 1];
 const POLL = 300;
 const ANSWER_LENGTH = 15;
 
-/** A scale that answers only when asked. Nobody asks while a printer has the line, nor before the last answer is read. */
+/** Requests the weight of a polled scale, but not while a printer is connected or the last answer is missing. */
 function poll(id: string, onFrame: (frame: string) => void): ScaleLine {
   let isAsking = false;
   const ask = async () => {
@@ -31,10 +31,7 @@ function poll(id: string, onFrame: (frame: string) => void): ScaleLine {
 
 const CHECK = 3000;
 
-/**
- * Connects a scale again that was switched off or carried out of reach, and tells of both. A print job that has
- * borrowed the line is waited for.
- */
+/** Connects a scale again after it was switched off or out of reach, and reports both. It waits for print jobs. */
 export function keepLine(id: string, tell: (isConnected: boolean) => void): ScaleLine {
   let isOver = false;
   let isLost = false;
@@ -48,7 +45,7 @@ export function keepLine(id: string, tell: (isConnected: boolean) => void): Scal
       const isHeld = await bluetoothSerialPort.holds(id);
       if (isOver) return;
       if (!isHeld) {
-        // A line that leads elsewhere was borrowed, not lost.
+        // If another device is connected, a print job has interrupted the connection.
         if (bluetoothSerialPort.leadsTo(id)) report(true);
         await bluetoothSerialPort.stay(id);
       }
@@ -70,7 +67,7 @@ export function keepLine(id: string, tell: (isConnected: boolean) => void): Scal
   };
 }
 
-/** Hands over the frames of the connected scale, whichever way its make sends them. */
+/** Passes on the frames of the connected scale, both polled and continuous ones. */
 export async function listenToScale(id: string, type: string, onFrame: (frame: string) => void): Promise<ScaleLine> {
   const isPolled = scaleVendors.find(({ manufacturer }) => manufacturer === type)?.polled;
   await bluetoothSerialPort.setDelimiter(isPolled ? '' : '\r\n');

@@ -6,7 +6,7 @@ import { followPlace } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { keyBurst } from '#/services/platform/keyBurst';
 
-/** By then whatever was pressed has the focus. */
+/** After this time a pressed element has the focus. */
 const SETTLED = 50;
 
 /**
@@ -39,15 +39,15 @@ export function ReaderField() {
   }, []);
 
   const type = (text: string) => {
-    // A field that was emptied while keys came in may still hold the code before.
+    // A field that was emptied while keys arrived may still hold the previous code.
     const isGrown = text.length > keys.text.length && text.startsWith(keys.text);
     keys.burst.type(isGrown ? text.slice(keys.text.length) : text, performance.now());
     keys.text = text;
   };
-  /** Whether a code has ended. */
+  /** Ends the code. Returns whether there was one. */
   const end = (): boolean => {
     const { code } = keys.burst.end(performance.now());
-    // Android ignores a change that doesn't know of the last key yet.
+    // Android ignores a change made before it has processed the last key.
     setTimeout(() => field.current?.clear());
     if (code) deviceEvents.emit('onScanSuccess', code);
     return code !== '';
@@ -58,7 +58,8 @@ export function ReaderField() {
       ref={field}
       onFocus={() => pretendNone(field.current)}
       onBlur={() => {
-        // Some readers end with Tab, which leaves the field. Otherwise a page of others may have taken the focus, to type in.
+        // Some readers end with Tab, which moves the focus away, so this field takes it back. Without a code another
+        // field has the focus for typing.
         if (end()) deviceEvents.emit('FIELD_LEFT');
       }}
       onChangeText={type}
@@ -77,10 +78,10 @@ export function ReaderField() {
   );
 }
 
-/** Lists would take the next touch for one that closes the keyboard. */
+/** Otherwise lists would use the next touch to close the keyboard. */
 const pretendNone = (field: TextInput | null): void => TextInputState.blurInput(field);
 
 const styles = StyleSheet.create({
-  // A field without a size gets no focus.
+  // A field without a size can't have the focus.
   hidden: { position: 'absolute', width: 1, height: 1, padding: 0, opacity: 0 },
 });

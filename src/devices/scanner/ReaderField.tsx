@@ -1,2 +1,2 @@
-/** Computers hear their readers without a field, and iPhones have none that type. */
+/** Computers read barcode readers without a field, and iPhones have none that type. */
 export const ReaderField = () => null;

@@ -8,28 +8,31 @@ import { GOODS_DIGITS } from '#/services/goods/scaleLabel';
 import { getSession } from '#/services/session/session';
 
 type Props = {
-  /** Scale labels are shortened to the goods that they name. */
+  /** Shortens scale labels to the part that names the goods. */
   enableBarcodeParams?: boolean;
-  /** Whether codes are meant for this screen: while it is in front, unless given. */
+  /** Whether this screen takes codes. Default: while it is in front. */
   hears?: () => boolean;
   /** Whether the open dialog asks for a code. */
   isAskedFor?: () => boolean;
 } & (
   | {
-      /** Gets each code in its turn, and beside a shortened one the whole. The next one waits until this has ended. */
+      /**
+       * Receives the codes one after the other, the next one when this has ended. `whole` is the code before it was
+       * shortened.
+       */
       onSuccess: (code: string, whole: string) => unknown;
       queue?: undefined;
     }
-  /** A queue that takes codes from elsewhere, too. */
+  /** A queue that also takes codes from other sources. */
   | { queue: ScanQueue; onSuccess?: undefined }
 );
 
-/** Hands scanned codes to the screen that it stands in. */
+/** Passes scanned codes to the screen around it. */
 export function Scanner({ onSuccess, queue, enableBarcodeParams = false, hears, isAskedFor }: Props) {
   const navigation = useContext(NavigationContext);
   const own = useScanQueue(
     async (code) => onSuccess?.(enableBarcodeParams ? goodsPart(code) : code, code),
-    // What the code before has asked or told may stand over the screen.
+    // Waits until the messages about the previous code are closed.
     async () => (isAskedFor?.() ? undefined : uncovered()),
   );
   const { push, isBusy } = queue ?? own;
@@ -58,7 +61,7 @@ function goodsPart(code: string): string {
 
 Scanner.success = scanSuccess;
 Scanner.error = scanError;
-/** Nothing was found, and this is why. */
+/** Refuses a code and shows the reason. */
 Scanner.refuse = (why: string): undefined => {
   void Scanner.error();
   return tellRefusal(why);

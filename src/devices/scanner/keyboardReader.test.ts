@@ -17,7 +17,10 @@ afterEach(() => {
 });
 
 let now = 0;
-/** Types into the field, so many milliseconds between the keys; answers whether the last key still did something else. */
+/**
+ * Types into the field with a pause between the keys, in milliseconds. Returns whether the last key still had its usual
+ * effect.
+ */
 function type(text: string, pause: number, { end = 'Enter', late = '' } = {}): boolean {
   const press = (key: string) => {
     now += key === late ? 70 : pause;

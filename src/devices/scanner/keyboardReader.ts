@@ -1,7 +1,7 @@
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { isCodeInNumber, keyBurst } from '#/services/platform/keyBurst';
 
-/** What readers put after a code. */
+/** The keys that readers send after a code. */
 const ENDS = ['Enter', 'Tab'];
 const NO_TEXT = ['checkbox', 'radio', 'button', 'submit', 'file', 'range'];
 
@@ -9,7 +9,7 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
 const isField = (target: EventTarget | null): target is Field =>
   target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && !NO_TEXT.includes(target.type));
 
-/** Sets a field as if it had been typed, so that its owner hears of it. */
+/** Sets the text of a field like typing does, so that its component is notified. */
 function retype(field: Field, text: string): void {
   const prototype = Object.getPrototypeOf(field);
   Object.getOwnPropertyDescriptor(prototype, 'value')?.set?.call(field, text);
@@ -17,10 +17,9 @@ function retype(field: Field, text: string): void {
 }
 
 /**
- * Hears an ordinary barcode reader at a computer, which types like a keyboard, only faster, and ends with Enter or Tab. Its
- * keys press no buttons. A code goes to `onScanSuccess`, and a field that happened to have the focus gets its text back;
- * only where no screen waits for codes, a field that may hold one keeps it. There its Enter may search, but answers no
- * question.
+ * Reads a barcode reader at a computer, which types like a fast keyboard and ends with Enter or Tab. Its keys press no
+ * buttons. The code is sent as `onScanSuccess`, and a focused field gets its earlier text back. If no screen waits for
+ * codes, the field keeps the code. Its Enter may then start a search, but doesn't confirm a dialog.
  */
 export function listenToKeyboardReader(): () => void {
   const burst = keyBurst();

@@ -4,21 +4,21 @@ import { scanError, tellRefusal } from '#/devices/scanner/scanVoice';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
 
-/** A screen that takes codes, with the codes that wait for their turn. */
+/** A screen that takes codes, with its queue. */
 interface Taker {
-  /** Whether the user is where its codes are read. */
+  /** Whether the screen is in front. */
   isInFront: () => boolean;
-  /** Whether the open dialog asks for a code. Any other question is answered first. */
+  /** Whether the open dialog asks for a code. Other dialogs have to be answered first. */
   isAskedFor: () => boolean;
   isBusy: () => boolean;
   push: (code: string) => unknown;
 }
 
-/** Within this one pull of the trigger may read a code twice. */
+/** Milliseconds within which one pull of the trigger may read a code twice. */
 export const TREMBLE = 200;
 const PAUSE = 1000;
 
-/** The newest last. */
+/** The screens that take codes, the newest last. */
 const takers: Taker[] = [];
 let last = { code: '', at: Number.NEGATIVE_INFINITY };
 let complainedAt = Number.NEGATIVE_INFINITY;
@@ -29,16 +29,16 @@ export function addTaker(taker: Taker): () => void {
 }
 
 const inFront = (): Taker | undefined => takers.findLast((taker) => taker.isInFront());
-/** Codes wait behind those that are being taken, also where these ask something. */
+/** Whether the screen takes a code now. Codes may wait behind earlier ones, even if these have opened a dialog. */
 const mayTake = (taker: Taker): boolean => taker.isBusy() || !isCovered() || taker.isAskedFor();
 
-/** Whether a screen waits for codes. */
+/** Whether a screen takes codes now. */
 function isWaitedFor(): boolean {
   const taker = inFront();
   return !!taker && mayTake(taker);
 }
 
-/** Readers put line ends and the sign for "start of text" around a code. */
+/** Removes the line ends and the "start of text" character that readers add. */
 const clean = (text: string): string => text.trim().replaceAll('\u0002', '');
 
 function refuse(why: string): void {
@@ -46,7 +46,7 @@ function refuse(why: string): void {
   tellRefusal(why);
 }
 
-/** Decides about a scanned code: a screen takes it in its turn, or it is refused with a sound. */
+/** Passes a scanned code to the screen in front, or refuses it with a sound. */
 function receive(text: string): void {
   const code = clean(text);
   const now = performance.now();
@@ -59,7 +59,7 @@ function receive(text: string): void {
   else taker.push(code);
 }
 
-/** A handheld could not read what it was held to. */
+/** Reports that a handheld couldn't read a code. */
 function complain(text: string): void {
   const now = performance.now();
   if (!inFront() || now - complainedAt < PAUSE) return;

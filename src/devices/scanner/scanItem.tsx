@@ -11,11 +11,11 @@ import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
 interface Options<Goods> {
-  /** Asks when several goods match. Otherwise the first is taken. */
+  /** Lets the user choose if several goods match. Otherwise the first one is taken. */
   multiple?: boolean;
-  /** Asks too, with this at the right of each. */
+  /** Also lets the user choose, and shows this element at the right of each product. */
   renderPrice?: (goods: Goods) => ReactNode;
-  /** Shows failures in a dialog, not in a toast. */
+  /** Shows failures in a dialog instead of a toast. */
   changeMessageType?: boolean;
 }
 
@@ -54,8 +54,7 @@ const noMatch = (code: string | undefined): Error =>
   new Error(code ? $t({ defaultMessage: '条码{code}无匹配商品' }, { code }) : $t({ defaultMessage: '无匹配商品' }));
 
 /**
- * Makes one product of those that a scanned code has found, and says aloud whether it worked. It goes to `onSelect`
- * where that is given, and is answered otherwise.
+ * Returns one of the products that a scanned code has found, or passes it to `onSelect`. A sound reports the result.
  */
 export async function scanItem<Goods extends Scanned>(
   candidates: readonly Goods[] | Promise<readonly Goods[]>,

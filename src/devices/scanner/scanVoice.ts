@@ -17,13 +17,13 @@ async function sound(name: Sound, onPlaying?: () => void): Promise<void> {
 
 let refusal = 0;
 
-/** The goods were found. What was said of the code before must not stand over them. */
+/** Plays the sound for found goods, and removes the message about the previous code. */
 export function scanSuccess(onPlaying?: () => void): Promise<void> {
   removeOverlay(refusal);
   return sound('scanSuccess', onPlaying);
 }
 
-/** Nothing was found, or the code was refused. */
+/** Plays the sound for an unknown or refused code. */
 export async function scanError(onPlaying?: () => void, kind?: 'wtn'): Promise<void> {
   try {
     Vibration.vibrate(PAUSE_AND_SHAKE);
@@ -34,7 +34,7 @@ export async function scanError(onPlaying?: () => void, kind?: 'wtn'): Promise<v
   await sound(kind === 'wtn' ? 'scanErrorWtn' : 'scanError', onPlaying);
 }
 
-/** Says why a code was refused, until the next one is found. */
+/** Shows why a code was refused, until the next one is found. */
 export function tellRefusal(why: string): undefined {
   refusal = Toast.fail(why);
 }

@@ -1,7 +1,7 @@
 import { DeviceEventEmitter, type EmitterSubscription, NativeModules } from 'react-native';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 
-/** Present on handheld terminals alone. */
+/** Only present on handheld terminals. */
 interface ScanManager {
   register: () => void;
   unregister: () => void;

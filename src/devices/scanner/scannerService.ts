@@ -2,11 +2,11 @@ import { listenToKeyboardReader } from '#/devices/scanner/keyboardReader';
 
 let stop: (() => void) | undefined;
 
-/** The browser's reader is a keyboard. The handheld has a service of its own, in the file beside this one. */
+/** In browsers the scanner is a reader that types like a keyboard. Handhelds have a service of their own. */
 export const scannerService = {
   register(): void {
     stop ??= listenToKeyboardReader();
-    // Comes after the first screen, which takes no codes.
+    // Loaded after the first screen, which takes no codes.
     import('#/devices/scanner/scanDesk').catch(console.warn);
   },
   release(): void {

@@ -16,7 +16,7 @@ export type ScanQueue = Pick<ReturnType<typeof useScanQueue>, 'push' | 'isBusy'>
  */
 export function useScanQueue<Result>(
   take: (code: string) => Promise<Result>,
-  /** Resolves when the next one may have its turn. */
+  /** Resolves when the next code can be taken. */
   isReady: () => Promise<void> = async () => {},
 ) {
   const latest = useLatest({ take, isReady });
@@ -34,7 +34,7 @@ export function useScanQueue<Result>(
     };
   }, []);
 
-  /** Resolves to the result for the code; to undefined after a failure, or when the screen was left before its turn. */
+  /** Resolves to the result for the code, or to undefined after a failure or if the screen was left before. */
   const push = (code: string): Promise<Result | undefined> => {
     queue.current.length += 1;
     const taken = queue.current.last
@@ -56,7 +56,7 @@ export function useScanQueue<Result>(
   return {
     push,
     isBusy: () => queue.current.length > 0,
-    /** Resolves when no code is left, those included that come meanwhile. */
+    /** Resolves when no code is waiting, also none that arrived since the call. */
     async settled() {
       while (queue.current.length > 0) await queue.current.last;
     },

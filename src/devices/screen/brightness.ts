@@ -1,2 +1,2 @@
-/** Browsers have no way to light up a screen. */
+/** Browsers can't change the brightness. */
 export const lightUp = async (): Promise<() => Promise<void>> => async () => {};

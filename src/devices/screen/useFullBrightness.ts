@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { lightUp } from '#/devices/screen/brightness';
 
-/** Lights the screen up while something on it has to be scanned, and gives back what it has changed. */
+/** Sets the screen to full brightness while a code on it has to be scanned, and restores it afterwards. */
 export function useFullBrightness(isNeeded: boolean): void {
   useEffect(() => {
     if (!isNeeded) return;

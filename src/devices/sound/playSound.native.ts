@@ -11,13 +11,13 @@ const release = (player: AudioPlayer): void => {
 };
 
 let mode: Promise<void> | undefined;
-/** Otherwise Android stops the music of the shop for every tone. */
+/** Without this Android stops the shop's music for every tone. */
 const mixWithMusic = () => {
   mode ??= setAudioModeAsync({ interruptionMode: 'mixWithOthers', playsInSilentMode: Platform.OS === 'android' });
   return mode.catch(console.warn);
 };
 
-/** Starts a tone; its player goes when it has ended. */
+/** Plays a tone, and removes its player afterwards. */
 export async function playSound(name: Sound): Promise<void> {
   await mixWithMusic();
   const player = createAudioPlayer(sounds[name]);

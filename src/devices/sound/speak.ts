@@ -1,10 +1,10 @@
 import { getAvailableVoicesAsync, speak as say, stop } from 'expo-speech';
 import { Platform } from 'react-native';
 
-/** Older browsers have no speech at all. */
+/** Older browsers have no speech. */
 const canSpeak = (): boolean => Platform.OS !== 'web' || typeof speechSynthesis !== 'undefined';
 
-/** Says a text aloud, in place of one that is still being said. Without a voice the device stays silent. */
+/** Speaks a text, and stops the previous one. Devices without a voice stay silent. */
 export function speak(text: string): void {
   if (!canSpeak()) return;
   try {
