@@ -5,10 +5,10 @@ import { $t } from '#/services/text/intl';
 import { bankOfApp } from '#/trade/payment/bankApps';
 
 export interface BankPageProps {
-  /** The page that the bank has sent, with scripts of its own. */
+  /** The bank's page, which has scripts of its own. */
   html: string;
   height: number;
-  /** What browsers show on the button that opens the page. */
+  /** The text of the button that opens the page in browsers. */
   button?: string;
 }
 
@@ -20,7 +20,7 @@ async function openBankApp(url: string, bank: string): Promise<void> {
   }
 }
 
-/** A bank's page within the app. It leads on to the bank's own pages, and to its app. */
+/** Shows a bank's page within the app. The page can open further pages of the bank, and the bank's app. */
 export const BankPage = ({ html, height }: BankPageProps) => (
   <WebView
     source={{ html }}
@@ -32,7 +32,7 @@ export const BankPage = ({ html, height }: BankPageProps) => (
       if (bank) void openBankApp(url, bank);
       return !bank;
     }}
-    // Android draws a page that is not quite opaque without tearing the screens around it.
+    // Android flickers around completely opaque pages.
     style={{ height, opacity: 0.99 }}
   />
 );

@@ -7,8 +7,8 @@ import type { BankPageProps } from '#/trade/payment/BankPage.native';
 import { openBankForm } from '#/trade/payment/openBankForm';
 
 /**
- * Banks refuse to be shown within other pages, and a script of theirs must not run in the app's own: the form that they
- * have sent opens a window of the bank.
+ * Opens the bank's page in a new window. Banks don't allow their pages inside others, and the bank's script must not
+ * run within the app's page.
  */
 export const BankPage = ({ html, button = $t({ defaultMessage: '打开银行付款页面' }) }: BankPageProps) => (
   <View style={styles.page}>

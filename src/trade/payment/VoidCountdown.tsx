@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 
-/** Until when an unpaid order stands: its time in words, and what follows. Undefined once it is over. */
+/** Returns the time left to pay an order, and what happens afterwards. Returns undefined once the time is over. */
 export function timeLeft(deadline: string | undefined, now: number): { time: string; after: string } | undefined {
   const seconds = deadline ? Math.ceil((dayjs(deadline).valueOf() - now) / 1000) : 0;
   if (!(seconds > 0)) return undefined;
@@ -19,7 +19,7 @@ export function timeLeft(deadline: string | undefined, now: number): { time: str
     : { time: String(seconds), after: $t({ defaultMessage: '秒后作废' }) };
 }
 
-/** How long an order may still be paid. It goes by the clock, so that it is right after the phone has slept. */
+/** Shows the time left to pay an order. It follows the clock, so it is still right after the phone was locked. */
 export function VoidCountdown({ deadline }: { deadline?: string }) {
   const [now, setNow] = useState(serverNow);
   const left = timeLeft(deadline, now);

@@ -32,7 +32,7 @@ import {
 import { cashAppealed, isPaymentSettled, withFee } from '#/trade/payment/paymentOrder';
 import { takeStep } from '#/trade/payment/takeStep';
 
-/** Asks the server to find out what became of the money. */
+/** Asks the server for the result of the last payment. */
 async function sendAppeal(payment: Payment): Promise<void> {
   const order = orderOf(payment);
   const amount = cashAppealed(order, payment.get().balance);
@@ -41,10 +41,10 @@ async function sendAppeal(payment: Payment): Promise<void> {
   await takeStep(payment, nextPaymentStep(answer));
 }
 
-/** The first appeal goes out at once, unless the amount has changed. The second one is always asked about. */
+/** Asks before an appeal. The first one is only asked about if the amount has changed. */
 async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> {
   const order = orderOf(payment);
-  // An attempt that the balance has paid alone has no amount.
+  // A payment from the balance alone has no amount.
   const { pay_state, pay_log_amount: before = 0, is_recharge } = order;
   const cash = cashAppealed(order, payment.get().balance) ?? before;
   if (pay_state === 'FAILED' && cash !== before && !is_recharge) {
@@ -60,7 +60,7 @@ async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> 
   return confirm($t({ defaultMessage: '请问是否继续申诉' }), { title: $t({ defaultMessage: '申诉失败' }) });
 }
 
-/** What the screen does after a refused appeal. */
+/** The reactions to a refused appeal. */
 const reactions: Record<AppealReaction, (payment: Payment, message: string) => Promise<void>> = {
   async underWay(payment, message) {
     const { pay_start_at } = orderOf(payment);
@@ -78,9 +78,9 @@ const reactions: Record<AppealReaction, (payment: Payment, message: string) => P
   other: loadPayment,
 };
 
-/** "申诉". An appeal that fails for a reason of its own is offered once more. */
+/** The action of "申诉". If the appeal fails for another reason, it is offered once more. */
 export async function appeal(payment: Payment): Promise<void> {
-  // The screen may have been open for an hour.
+  // The screen may have been open for a long time.
   await loadPayment(payment);
   if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
   for (const attempt of [1, 2]) {
@@ -91,14 +91,14 @@ export async function appeal(payment: Payment): Promise<void> {
       const reaction = appealReaction(messageOf(error));
       if (attempt > 1 || reaction === 'notOpen') say(error);
       await reactions[reaction](payment, messageOf(error));
-      // The reply may be lost, and the payment settled.
+      // The reply may have been lost although the payment is settled.
       if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
       if (reaction !== 'other') return;
     }
   }
 }
 
-/** Some companies want to know at once what became of a payment on a bank's page. */
+/** Appeals right after a payment on a bank's page, for companies that want the result at once. */
 export async function quickAppeal(payment: Payment): Promise<void> {
   await loadPayment(payment);
   if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
@@ -120,14 +120,14 @@ async function noteFailure(payment: Payment): Promise<void> {
   tellChange(payment);
 }
 
-/** Notes the last attempt as failed, so that the order can be paid again. */
+/** Marks the last payment as failed, so that the order can be paid again. */
 export async function markFailed(payment: Payment): Promise<void> {
   payment.set({ dialog: undefined });
   await noteFailure(payment);
   await reloadPayment(payment);
 }
 
-/** Whoever confirms a failure pays again, so the money must not have left. */
+/** Asks before a payment is marked as failed. As the order can then be paid again, no money must have been sent. */
 export async function confirmFailure(payment: Payment): Promise<void> {
   const question = $t({
     defaultMessage:
@@ -140,7 +140,7 @@ export async function confirmFailure(payment: Payment): Promise<void> {
   Modal.alert($t({ defaultMessage: '提示' }), question, actions, 'warning', { maskClosable: false });
 }
 
-/** Gives up a bank transfer that nobody has made. */
+/** Cancels a bank transfer that wasn't made. */
 export async function giveUpTransfer(payment: Payment): Promise<void> {
   const question = $t({
     defaultMessage: '充值订单超过2小时，如果未使用该入账标识转账，可手动关闭后重新付款',
@@ -155,10 +155,10 @@ async function voidOrder(payment: Payment): Promise<void> {
   await loadPayment(payment);
 }
 
-/** For "作废". What was given up on a bank's page is made void without it. */
+/** The right for "作废". Not needed to void an order that was given up on a bank's page. */
 export const VOID_PAYMENTS = fundRight('付款单管理作废');
 
-/** "作废", from the header. */
+/** The action of "作废" in the title bar. */
 export async function askAndVoid(payment: Payment): Promise<void> {
   if (!may(VOID_PAYMENTS)) throw new Error(noRight());
   const { id, ref_bill_no, ref_pay_order_id } = orderOf(payment);

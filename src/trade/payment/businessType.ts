@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 
-/** What a settlement record says about the business behind it. Older records name one kind, newer ones several. */
+/** The business types of a settlement record. Older records have one type, newer ones several. */
 export interface BusinessTypes {
   business_types?: string[];
   business_type_infos?: { name: string }[];
@@ -14,6 +14,6 @@ export function businessTypeFormat(record: BusinessTypes): string | string[] | u
   return record.business_types?.map(inWords) ?? inWords(record.business_type_info?.name || record.business_type);
 }
 
-/** All of them in one text. */
+/** Returns the names of all business types as one text. */
 export const businessTypeNames = (record: BusinessTypes): string =>
   [businessTypeFormat(record)].flat().join($t({ defaultMessage: '、' }));

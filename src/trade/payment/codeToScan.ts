@@ -3,7 +3,9 @@ import { type LastPayAttempt, receiptorderLastpay, receiptorderPrepay } from '#/
 import { isUnanswered } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
-/** What became of the last payment on another device. An order that never had one may be refused here. */
+/**
+ * Returns the result of the last payment on another device. The server may refuse the request for an order without one.
+ */
 export const readLastAttempt = (order_id: string): Promise<LastPayAttempt | undefined> =>
   receiptorderLastpay({ order_id }).catch((error) => {
     if (isUnanswered(error)) throw error;
@@ -13,13 +15,13 @@ export const readLastAttempt = (order_id: string): Promise<LastPayAttempt | unde
 interface Scanned {
   id: string;
   cash: number;
-  /** The last code, where it is known. */
+  /** The last code, if it is known. */
   last?: string;
 }
 
 /**
- * The code by which another phone pays an order. Two codes could be paid both, so an open one is used again. "paid" where
- * the last one was, undefined where the payer leaves it at that.
+ * Returns the code with which another phone pays an order. An open code is used again, as two codes could both be paid.
+ * Returns "paid" if the last code was paid, and undefined if the payer cancels.
  */
 export async function codeToScan({ id, cash, last }: Scanned): Promise<{ code: string } | 'paid' | undefined> {
   const attempt = await readLastAttempt(id);

@@ -15,17 +15,17 @@ import {
 } from '#/trade/payment/payment';
 import { isPaymentSettled, isSeen, type MoneyStep, refusalOf } from '#/trade/payment/paymentOrder';
 
-/** What changes in an order once a payment of it has begun. */
+/** Returns a text that changes as soon as a payment of the order starts. */
 const stageOf = ({ pay_type, pay_state, pay_start_at }: FundReceiptOrder): string =>
   [pay_type, pay_state, pay_start_at].join();
 
 const nameOf = ({ id }: Payment): string => `payment/${id}`;
 
-/** Sends a payment. While its reply is missing, it is looked for before every other step. */
+/** Sends a payment. If the reply is lost, every further step first checks whether the payment has arrived. */
 export const sendMoney = <Reply>(payment: Payment, send: () => Promise<Reply>): Promise<Reply> =>
   sendNoted(nameOf(payment), { before: stageOf(orderOf(payment)) }, send);
 
-/** Looks for a payment without a reply. While it isn't seen, the payer decides once for each kind of step. */
+/** Checks whether a payment without a reply has arrived. If not, the payer is asked once for each kind of step. */
 async function settleLast(payment: Payment, step: MoneyStep): Promise<void> {
   const last = openTry<OpenTry & { before: string; agreed?: MoneyStep }>(nameOf(payment));
   if (!last) return;
@@ -35,12 +35,11 @@ async function settleLast(payment: Payment, step: MoneyStep): Promise<void> {
 }
 
 /**
- * The one way to every step that pays an order, makes it void, or notes its last payment as failed. Reads the order
- * again, and what there is to pay it with: a reply may have been lost, and another device may have paid. Throws what
- * stands against the step. False where the payer is led on in another way: the order is paid, or there are figures that
- * the payer hasn't seen.
+ * Must be called before every step that pays an order, voids it, or marks its last payment as failed. Reads the order
+ * and the available money again, as a reply may have been lost or another device may have paid. Throws if the step
+ * isn't possible. Returns false if the order is already paid, or if the payer has to see new figures first.
  *
- * Appeals, SMS codes and the closing of a dialog settle money under way, and never come here.
+ * Appeals, SMS codes and closing a dialog only settle a payment that has already started, so they don't call it.
  */
 export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<boolean> {
   const shown = { ...payment.get(), order: orderOf(payment) };
@@ -52,7 +51,7 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
   }
   const refusal = refusalOf(step, order, shown.order) ?? (step === 'void' && (await refusalOfLinked(order)));
   if (refusal) {
-    // What lies over the screen would only offer the step again.
+    // Closes the dialog, as it would only offer the same step again.
     payment.set({ dialog: undefined });
     tellChange(payment);
     throw new Error(refusal);
@@ -65,14 +64,14 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
   return false;
 }
 
-/** What stands against making the linked order void as well. */
+/** Returns why the linked order, which is voided too, can't be voided. */
 async function refusalOfLinked(order: FundReceiptOrder): Promise<string | undefined> {
   const linked = await readLinked(order);
   const refusal = linked && linked.pay_type !== 'REJECT' && refusalOf('void', linked, linked);
   return refusal ? $t({ defaultMessage: '关联付款单{id}：{refusal}' }, { id: linked.id, refusal }) : undefined;
 }
 
-/** Waits for a step that an order takes once. A refusal may mean that an earlier try has taken it. */
+/** Waits for a step that an order accepts only once. An error is ignored if an earlier try has already succeeded. */
 export const provenByOrder = (
   payment: Payment,
   step: Promise<unknown>,

@@ -2,25 +2,25 @@ import type { FundReceiptOrder, PayOrAppealResult } from '#/services/fund/fundPa
 import { type TransferTarget, transferTarget } from '#/services/fund/transferTarget';
 import { $t } from '#/services/text/intl';
 
-/** What is left to the payer, in the form in which the screen takes it. */
+/** The next step for the payer. */
 export type NextStep =
   | { kind: 'done' }
-  /** Goods short in stock, as the server lists them. */
+  /** Goods without enough stock, as listed by the server. */
   | { kind: 'shortage'; text: string }
   | { kind: 'sms' }
-  /** A bank's own page. */
+  /** The page of a bank. */
   | { kind: 'bankPage'; html: string }
-  /** Opens outside the app. */
+  /** A link that opens outside the app. */
   | { kind: 'link'; url: string }
-  /** Another phone scans it. */
+  /** A code for another phone to scan. */
   | { kind: 'code'; text: string; app?: 'wechat' }
   | { kind: 'recharge'; target: TransferTarget }
-  /** Through a bank. The amount is that of a transfer that has begun. */
+  /** A bank transfer. `amount` is that of a transfer that has already started. */
   | { kind: 'transfer'; data: TransferTarget; amount?: number };
 
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'", nbsp: '\u00a0' };
 
-/** Markup that was written as HTML entities. */
+/** Decodes HTML entities. */
 export const decodeHtml = (text: string): string =>
   text.replace(/&(?:#x([0-9a-f]+)|#(\d+)|(\w+));/gi, (entity, hex, decimal, name) =>
     name ? (ENTITIES[name] ?? entity) : String.fromCodePoint(hex ? Number.parseInt(hex, 16) : Number(decimal)),
@@ -32,7 +32,7 @@ function targetIn(text: string): TransferTarget {
   return target;
 }
 
-/** What is said when a step has come without its data. */
+/** The messages for steps whose data is missing. */
 const missing = {
   HTML: () => $t({ defaultMessage: '未获取到html数据' }),
   ALI_URL: () => $t({ defaultMessage: '没有返回支付宝支付链接' }),
@@ -51,9 +51,9 @@ const steps: Record<keyof typeof missing, (data: string) => NextStep> = {
 
 const isKnown = (action: string | undefined): action is keyof typeof steps => !!action && action in steps;
 
-/** Reads the answer to a payment or an appeal. Throws when it names a step without the data for it. */
+/** Returns the next step from the reply to a payment or an appeal. Throws if the data for the step is missing. */
 export function nextPaymentStep(answer: PayOrAppealResult | string | null | undefined): NextStep {
-  // An order that is paid by payment code is answered with a new code.
+  // For orders that are paid by code, the reply is a new code.
   if (typeof answer === 'string') return answer ? { kind: 'code', text: answer } : { kind: 'done' };
   const { error_msg, action, outside_url } = answer ?? {};
   if (error_msg) return { kind: 'shortage', text: error_msg };
@@ -66,12 +66,12 @@ export function nextPaymentStep(answer: PayOrAppealResult | string | null | unde
 }
 
 const OPEN = ['link', 'code', 'recharge', 'bankPage', 'sms'] as const;
-/** A step that the payer finishes. Whoever has closed it can come back to it as long as the payment is under way. */
+/** A step that the payer has to finish. It can be opened again while the payment isn't settled. */
 export type OpenStep = Extract<NextStep, { kind: (typeof OPEN)[number] }>;
 
 export const isOpenStep = (step: NextStep): step is OpenStep => (OPEN as readonly string[]).includes(step.kind);
 
-/** The step that a payment under way waits for, as far as its order tells: a screen that was left has forgotten it. */
+/** Returns the open step of a payment, as far as the order has it. Needed after the payment screen was closed. */
 export function stepUnderWay({ pay_state, transfer_type, pay_outside_url }: FundReceiptOrder): OpenStep | undefined {
   if (pay_state !== 'PAYING') return undefined;
   const target = transferTarget(pay_outside_url);

@@ -17,7 +17,7 @@ import { getSession } from '#/services/session/session';
 import type { UnionUser } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 
-/** What stands against paying, in words for the user; nothing when the user may pay. */
+/** Returns why the user can't pay, or false. */
 type PayerCheck = (payer: UnionUser) => string | false;
 
 const hasFundApp: PayerCheck = ({ app_types }) =>
@@ -29,19 +29,19 @@ const clientHasGroup: PayerCheck = ({ group }) =>
 const hasRight: PayerCheck = ({ authorities }) =>
   !authorities.includes('付款单管理') && $t({ defaultMessage: '付款单管理模块无权限，请联系管理员' });
 
-/** Where somebody sets out to pay, and what is checked there, in this order. */
+/** The checks before a payment, by the place where it starts. They run in this order. */
 const checks = {
-  /** The result of a requisition that was just saved. */
+  /** The result page of a new requisition. */
   newRequisition: [hasFundApp, hasGroup, hasRight],
-  /** A requisition that was opened from its list. */
+  /** A requisition opened from a list. */
   savedRequisition: [hasGroup, hasRight],
-  /** The result of a client's order. */
+  /** The result page of a client's new order. */
   newClientOrder: [hasFundApp, hasRight],
-  /** A client's order that was opened from its list. */
+  /** A client's order opened from a list. */
   savedClientOrder: [clientHasGroup, hasRight],
 } satisfies Record<string, PayerCheck[]>;
 
-/** Whether the user may pay. Says what is missing. */
+/** Returns whether the user may pay, and shows what is missing. */
 export function checkPayer(from: keyof typeof checks): boolean {
   const payer = getSession().unionUser;
   const refusal = checks[from].map((check) => check(payer)).find(Boolean);
@@ -50,11 +50,11 @@ export function checkPayer(from: keyof typeof checks): boolean {
 }
 
 export interface PaymentParams {
-  /** The screen reads the order again by its number. */
+  /** Only the id is used, as the screen reads the order again. */
   order: Pick<FundReceiptOrder, 'id'>;
-  /** Hears when the payment has changed the document behind the order. */
+  /** Runs when the payment has changed the document behind the order. */
   refresh?: () => void;
-  /** The payer comes from the linked order, and isn't sent back there. */
+  /** Whether the payer comes from the linked order. The screen then doesn't offer to open that order. */
   disabledRedirectModal?: boolean;
 }
 
@@ -69,8 +69,8 @@ async function openFound(find: () => Promise<FundReceiptOrder | undefined>, refr
 }
 
 /**
- * "前往付款" after a save that has raised a payment order. With `overList` the list of payment orders opens below, and
- * everything above the home page closes.
+ * Opens the payment order created by a save, for "前往付款". With `overList` all screens above the home page are closed
+ * first, and the list of payment orders opens below.
  */
 export function openNewPayment(fundPaymentId: string, { overList = false } = {}): Promise<void> {
   if (overList) {
@@ -79,14 +79,14 @@ export function openNewPayment(fundPaymentId: string, { overList = false } = {})
   }
   return openFound(async () => {
     const [unpaid] = await getUncheckedReceiptOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' });
-    // Whoever presses once more after paying sees that it is paid.
+    // After the payment a further press shows the paid order.
     return unpaid ?? (await getUncheckedReceiptOrders({ id: fundPaymentId }))[0];
   });
 }
 
 /**
- * "付款" of a saved document. Its payment order was made for the stored lines: changes since then are asked about, as
- * `reload` drops them.
+ * Opens the payment of a saved document, for "付款". The payment order is for the saved lines, so `reload` drops unsaved
+ * changes after a question.
  */
 export async function paySavedDocument<State>(
   document: DocumentStore<State>,
@@ -99,18 +99,18 @@ export async function paySavedDocument<State>(
   if (goesOn) await openPaymentOf(orderFid, reload);
 }
 
-/** The payment order that a saved document waits for, where the reply that has named it is lost. */
+/** Returns the unpaid payment order of a saved document, for use after the reply with its id was lost. */
 export async function findPaymentOf(orderFid: string): Promise<string | undefined> {
   const order = await queryReceiptDetail(orderFid);
   return order?.pay_type === 'NO_PAY' || order?.pay_type === 'CANCEL_PAY' ? order.id : undefined;
 }
 
-/** Tells somebody who has left a document that it waits for its payment, and would lapse unseen. */
+/** Tells a user who has left the document that it still has to be paid. */
 export async function tellUnpaid(showResult: () => void): Promise<void> {
   const question = $t({ defaultMessage: '单据已保存，但余额不足，付款后才会处理。是否前往付款？' });
   if (await confirm(question, { ok: $t({ defaultMessage: '前往付款' }) })) showResult();
 }
 
-/** "付款单" of a saved document: opens the payment order that belongs to its number. */
+/** Opens the payment order of a saved document, for "付款单". */
 const openPaymentOf = (orderFid: string, refresh?: () => void): Promise<void> =>
   openFound(() => queryReceiptDetail(orderFid), refresh);

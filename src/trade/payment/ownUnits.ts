@@ -8,7 +8,7 @@ import { where } from '#/services/fund/fundQuery';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 
-/** The settlement units of the user: those of the branch, or of the wholesale client. */
+/** Returns the settlement units of the user's branch or wholesale client. */
 export function findOwnUnits(): Promise<FundSettlementUnit[]> {
   const { user, unionUser } = getSession();
   const isClient = user.userType === WHOLESALE_USER;
@@ -18,14 +18,14 @@ export function findOwnUnits(): Promise<FundSettlementUnit[]> {
   return getSettlementUnit({ page: 1, size: 50, query_dtos: own });
 }
 
-/** The unit that the user's balance is kept for, in companies that keep balances by settlement unit. */
+/** Returns the unit of the user's balance, in companies with a balance for each settlement unit. */
 export async function findBalanceUnit(): Promise<FundSettlementUnit | undefined> {
   const settings = await getOrderSettings();
   const isByUnit = Number(settings?.system_settings?.fund_balance_calculation_type) === 2;
   return isByUnit ? (await findOwnUnits())[0] : undefined;
 }
 
-/** The group that the user's branch settles with, where it has one. */
+/** Returns the group that the user's branch settles with, if it has one. */
 export async function findDefaultGroup(): Promise<Awaited<ReturnType<typeof getDefaultsrcgroup>>> {
   const { branchNum } = getSession().user;
   return branchNum ? getDefaultsrcgroup(branchNum) : undefined;

@@ -7,7 +7,10 @@ export interface PayOption {
   label: string;
 }
 
-/** `transferBalance` is "****" for those who may not see it, and absent where nobody knows it. */
+/**
+ * Returns the names of the ways to pay. `transferBalance` is "****" for users who may not see it, and undefined if
+ * unknown.
+ */
 const labels = (transferBalance?: number | '****'): Record<string, string> => ({
   ALI: $t({ defaultMessage: '支付宝' }),
   WX: $t({ defaultMessage: '微信' }),
@@ -19,12 +22,12 @@ const labels = (transferBalance?: number | '****'): Record<string, string> => ({
   TRANSFER: $t({ defaultMessage: '资金账户余额支付(剩余￥{balance})' }, { balance: moneyText(transferBalance) }),
 });
 
-/** The ways of paying that the app knows, in the server's order. */
+/** Returns the offered ways to pay that the app knows, in the server's order. */
 export function payOptions(offered: readonly FundPayType[], transferBalance?: number | '****'): PayOption[] {
   const known = labels(transferBalance);
   return offered.flatMap((value) => (value in known ? { value, label: known[value]! } : []));
 }
 
-/** Ways to pay that take the money from the paying fund account, which has to hold it. */
+/** The ways to pay from the paying fund account, which needs enough money. */
 const FROM_ACCOUNT: FundPayType[] = ['BALANCE', 'BALANCE_CENTER', 'BALANCE_BRANCH', 'TRANSFER'];
 export const comesFromAccount = (payType: FundPayType): boolean => FROM_ACCOUNT.includes(payType);

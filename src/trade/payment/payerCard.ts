@@ -4,16 +4,16 @@ import type { PayerCardRecord } from '#/services/fund/fundPaymentService';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** The bank card that a payer transfers money from. */
+/** The bank card of a payer for transfers. */
 export interface PayerBankCard {
   bank_name: string;
-  /** The payer's name, as the bank knows it. */
+  /** The payer's name at the bank. */
   pay_name: string;
   /** Digits only. */
   pay_bankcard_no: string;
 }
 
-/** The banks that money can be transferred from, by the names that the fund server knows. */
+/** The banks for transfers, by their names at the fund server. */
 export const BANKS = [
   '工商银行',
   '农业银行',
@@ -28,7 +28,7 @@ export const BANKS = [
   '中国建设银行',
 ];
 
-/** What is missing or wrong first. */
+/** Returns the first fault of a card. */
 export function cardFault({ bank_name, pay_name, pay_bankcard_no }: PayerBankCard): string | undefined {
   if (!bank_name) return $t({ defaultMessage: '请选择银行名称' });
   if (!pay_name.trim()) return $t({ defaultMessage: '请填写付款方名称' });
@@ -40,7 +40,7 @@ export function cardFault({ bank_name, pay_name, pay_bankcard_no }: PayerBankCar
 
 export const noCard: PayerBankCard = { bank_name: '', pay_name: '', pay_bankcard_no: '' };
 
-/** The card as it is kept with a payment attempt. */
+/** Returns the card stored with a payment. */
 export const cardOf = ({ bank_name, certificate_name, bank_card_no }: PayerCardRecord): PayerBankCard => ({
   bank_name: bank_name ?? '',
   pay_name: certificate_name ?? '',
@@ -56,10 +56,10 @@ export const cardRecord = ({ bank_name, pay_name, pay_bankcard_no }: PayerBankCa
 const KEY = 'payment.card';
 const hasSafe = Platform.OS !== 'web';
 
-/** Browsers have no safe place: there the card is forgotten when the page closes. */
+/** The card in browsers, which have no secure storage. It is lost when the page closes. */
 let kept: string | null = null;
 
-/** A safe that can't be read holds nothing: the card is typed again. */
+/** If the secure storage can't be read, the card has to be typed again. */
 const read = async () => (hasSafe ? getItemAsync(KEY).catch(() => null) : kept);
 const write = async (text: string) => {
   if (hasSafe) await setItemAsync(KEY, text);
@@ -76,13 +76,13 @@ const owner = () => getSession().login.draftsOwner;
 export const rememberPayerCard = (card: PayerBankCard): Promise<void> =>
   write(JSON.stringify({ owner: owner(), card }));
 
-/** The card that this user has confirmed last. */
+/** Returns the card that this user has last confirmed. */
 export async function recallPayerCard(): Promise<PayerBankCard | undefined> {
   const found = JSON.parse((await read()) ?? 'null') as { owner: string; card: PayerBankCard } | null;
   return found?.owner === owner() ? found.card : undefined;
 }
 
-/** "**** 2222": whoever pays knows the card by its last digits, and nobody else learns its number. */
+/** Returns a text such as "**** 2222". The payer recognises the card by it, and its number stays hidden. */
 export const lastDigits = (cardNumber = ''): string => {
   const digits = cardNumber.replace(/\s/g, '');
   return digits && `**** ${digits.slice(-4)}`;

@@ -19,9 +19,9 @@ let order: FundReceiptOrder;
 let minutes = 0;
 const now = Date.now;
 Date.now = () => now() + minutes * 60_000;
-/** What has been said to the payer, and where they were led. */
+/** The messages shown to the payer, and the opened screens. */
 let told: string[];
-/** Happens while the next request to this path is on its way. */
+/** Runs while the next request to this path is being sent. */
 let meanwhile: { path: string; happens: () => void } | undefined;
 let hasLeft = false;
 
@@ -41,14 +41,14 @@ beforeEach(() => {
   hasLeft = false;
   meanwhile = undefined;
   jest.spyOn(Modal, 'error').mockImplementation((text) => void told.push(String(text)));
-  // Every question is answered with yes, but for another code beside an open one.
+  // Answers every question with yes, except the one about a second code beside an open one.
   jest.spyOn(Modal, 'alert').mockImplementation((_, question, actions = []) => {
     told.push(String(question));
     actions.at(String(question).includes('付款码') ? 0 : -1)?.onPress?.();
   });
 });
 
-/** Somebody opens the order. */
+/** Opens the order. */
 async function open(): Promise<Payment> {
   hasLeft = false;
   const payment = createPayment({
@@ -62,7 +62,7 @@ async function open(): Promise<Payment> {
   return payment;
 }
 
-/** Presses what leads on, as long as the order isn't paid. A dialog is followed, and money is waited for. */
+/** Presses the button that continues the payment until the order is paid. Finishes dialogs and waits for money. */
 async function pressOn(payment: Payment): Promise<void> {
   const { dialog } = payment.get();
   minutes += 1;
@@ -77,7 +77,7 @@ async function pressOn(payment: Payment): Promise<void> {
 
 const drops = (drop: 'request' | 'reply') => (path: string) => void office.faults.push({ path, drop, times: 1 });
 
-/** Another device pays the order by a link of its own. */
+/** Pays the order on another device. */
 function payElsewhere(): void {
   const { amount, frozen_amount } = office.world.payments.balancesOf(order).商品!;
   const due = order.amount_lock ? order.total_amount! : Math.max(0, order.total_amount! - amount + frozen_amount);

@@ -32,17 +32,17 @@ import { cashOf, isPaidByBalance, isPaidByCode, isPaymentSettled, withFee } from
 import { comesFromAccount, payOptions } from '#/trade/payment/payTypes';
 import { takeStep } from '#/trade/payment/takeStep';
 
-/** What every request to pay or to appeal carries. */
+/** The common fields of requests for payments and appeals. */
 export const REQUEST = { no_redo: true, version: 1 } as const;
 
-/** What the payer owes beyond the balance. An amount that nobody knows can't be paid. */
+/** Returns the amount that the balance doesn't cover. Throws if it isn't known. */
 function cashDue(payment: Payment): number {
   const cash = cashOf(orderOf(payment), payment.get().balance);
   if (cash === undefined) throw new Error($t({ defaultMessage: '应付金额未知，暂时无法付款，请稍后重试' }));
   return cash;
 }
 
-/** "付款", and "继续付款" once the payer has seen new figures. */
+/** The action of "付款", and of "继续付款" after the payer has seen new figures. */
 export async function pay(payment: Payment): Promise<void> {
   if (!(await mayMoveMoney(payment, 'pay'))) return;
   cashDue(payment);
@@ -50,7 +50,7 @@ export async function pay(payment: Payment): Promise<void> {
   await (isPaidByCode(orderOf(payment)) ? showPaymentCode(payment) : chooseWay(payment));
 }
 
-/** The code that another phone scans. */
+/** Shows a code for another phone to scan. */
 async function showPaymentCode(payment: Payment): Promise<void> {
   const order = orderOf(payment);
   const { outside } = payment.get();
@@ -62,7 +62,7 @@ async function showPaymentCode(payment: Payment): Promise<void> {
   if (found) await takeStep(payment, { kind: 'code', text: found.code });
 }
 
-/** Pays from the balance where it covers the order, and by a way of the payer's choice where it doesn't. */
+/** Pays from the balance if it covers the order. Otherwise the payer chooses a way to pay. */
 async function chooseWay(payment: Payment): Promise<void> {
   const { balance, transferBalance } = payment.get();
   const order = orderOf(payment);
@@ -82,7 +82,7 @@ async function chooseWay(payment: Payment): Promise<void> {
   else await payBy(payment, only.value);
 }
 
-/** The paying fund account has to hold what is paid from it. */
+/** Throws if the paying fund account doesn't have enough money. */
 function checkAccount(payment: Payment): void {
   const { transferBalance } = payment.get();
   if (transferBalance !== undefined && transferBalance < cashDue(payment)) {
@@ -97,12 +97,12 @@ async function payBy(payment: Payment, payType: FundPayType): Promise<void> {
   else await sendPayment(payment, { pay_type: payType });
 }
 
-/** The payer has chosen, which may have taken a while. */
+/** Pays in the chosen way. Checks the order again, as the choice may have taken a while. */
 export async function choosePayType(payment: Payment, payType: FundPayType): Promise<void> {
   if (await mayMoveMoney(payment, 'pay')) await payBy(payment, payType);
 }
 
-/** Asks for the bank card that the money comes from, and pays. `failed` is the card of an attempt that has failed. */
+/** Asks for the payer's bank card and pays. `failed` is the card of a failed payment. */
 export function chooseCard(payment: Payment, failed?: PayerCardRecord): void {
   const payByCard = async (card: PayerBankCard) => {
     const way = { pay_type: 'RECHARGE', extra: cardRecord(card) } as const;
@@ -134,7 +134,7 @@ async function sendPayment(
     );
     await takeStep(payment, nextPaymentStep(answer));
   } catch (error) {
-    // The reply may be lost, and the money gone.
+    // The reply may have been lost although the money was sent.
     noteSent(payment);
     await loadPayment(payment).catch(() => {});
     if (!isPaymentSettled(payment.get().status)) throw error;
@@ -142,13 +142,13 @@ async function sendPayment(
   }
 }
 
-/** Where the payment under way is finished, also after its screen was left. */
+/** Returns the open step of a payment, also after its screen was closed. */
 export const openStepOf = ({
   order,
   outside,
 }: Partial<Pick<PaymentState, 'order' | 'outside'>>): OpenStep | undefined => outside ?? (order && stepUnderWay(order));
 
-/** "查询付款结果": reads the state of the payment under way, and changes nothing. */
+/** Reads the result of the current payment, for "查询付款结果". Changes nothing. */
 export async function askOutcome(payment: Payment): Promise<void> {
   await readLastAttempt(payment.id);
   await loadPayment(payment);
@@ -161,7 +161,7 @@ export async function askOutcome(payment: Payment): Promise<void> {
   );
 }
 
-/** "继续付款": back to where the payment under way is finished, such as a code that was closed by mistake. */
+/** Opens the current step of a payment again, for "继续付款", such as a code that was closed by mistake. */
 export async function resumePayment(payment: Payment): Promise<void> {
   const outside = openStepOf(payment.get());
   const { pay_start_at } = orderOf(payment);
@@ -175,7 +175,7 @@ export async function resumePayment(payment: Payment): Promise<void> {
   throw new Error($t({ defaultMessage: '付款情况已变化，请核对后再操作' }));
 }
 
-/** How a payment stands that was begun on another phone; an error is its failure. */
+/** Returns the state of a payment on another phone. Throws if it has failed. */
 export function outcomeOf(attempt: LastPayAttempt = {}): 'waiting' | 'paid' {
   const { scan_state_code, scan_state_msg, state, msg } = attempt;
   if (scan_state_code === 0) return 'waiting';
@@ -185,10 +185,10 @@ export function outcomeOf(attempt: LastPayAttempt = {}): 'waiting' | 'paid' {
   return state === 'SUCCESS' ? 'paid' : 'waiting';
 }
 
-/** Milliseconds between two questions for the result. */
+/** The time between two requests for the result, in milliseconds. */
 const PAUSE = 3000;
 
-/** Asks for the result as long as a code is shown. A question without an answer is asked again. */
+/** Requests the result while a code is shown. Failed requests are repeated. */
 export function watchResult(payment: Payment): () => void {
   let isWatching = true;
   const ask = async () => {
@@ -214,12 +214,12 @@ export function watchResult(payment: Payment): () => void {
   };
 }
 
-/** Confirms a payment by the code that was sent to the payer's phone. */
+/** Confirms a payment with the code sent to the payer's phone. */
 export async function confirmCode(payment: Payment, code: string): Promise<void> {
   if (!code) return void Toast.info($t({ defaultMessage: '验证码不允许为空' }));
   const confirmed = confirmSms({ order_id: payment.id, order_type: '收款单', sms_code: code });
   try {
-    // A code counts once.
+    // A code can only be used once, so an error may mean that an earlier try was successful.
     await provenByOrder(payment, confirmed, ({ pay_type }) => isPaymentSettled(pay_type));
   } catch (error) {
     return void Toast.info(messageOf(error), 1.5);

@@ -23,48 +23,45 @@ import { paymentChanges } from '#/trade/payment/paymentChanges';
 import { cashOf, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
 import type { PayOption } from '#/trade/payment/payTypes';
 
-/** What lies over the payment screen. One at a time. */
+/** The dialog over the payment screen. Only one is shown at a time. */
 export type PaymentDialog =
   | Exclude<NextStep, { kind: 'done' | 'shortage' }>
-  /** A transfer is on its way, or the bank has not heard of it yet. After a while it never will. */
+  /** A transfer is being made. `isUnheard` means that the bank still doesn't know it after a long time. */
   | { kind: 'underWay'; isUnheard?: boolean }
   | { kind: 'payTypes'; options: PayOption[] }
-  /** The payer hasn't seen yet what is paid. */
+  /** The payer has to see new figures first. */
   | { kind: 'newFigures' }
   | { kind: 'appealFailed' };
 
 export interface PaymentState extends Partial<PaymentFigures> {
-  /** What the paying fund account can pay out by transfer; undefined until it is read. */
+  /** The amount that the paying fund account can transfer; undefined until it is read. */
   transferBalance?: number;
   dialog?: PaymentDialog;
-  /** Where the payment under way is finished. It stays when its dialog is closed. */
+  /** The step in which the current payment is finished. It is kept when its dialog is closed. */
   outside?: OpenStep;
 }
 
-/** The screen that a payment belongs to. The payer may have gone on to another one, or closed it. */
+/** The screen of a payment, which the payer may have left or closed. */
 interface PaymentPlace {
   isShown: () => boolean;
-  /** Another screen takes its place, and no other's. */
+  /** Replaces this screen only. */
   replace: OpenScreen;
   close: () => void;
 }
 
 interface PaymentOptions extends PaymentPlace {
   id: string;
-  /** Covers the screen while a step is taken. Presses meanwhile are dropped. */
+  /** Blocks the screen during a step. Presses are ignored meanwhile. */
   cover: (work: () => Promise<() => void>) => Promise<void>;
-  /** The payer comes from the linked order, and isn't asked to go back there. */
+  /** Whether the payer comes from the linked order, which then isn't offered again. */
   isFromLinked?: boolean;
-  /** Hears that the document behind the order has changed. */
+  /** Runs when the document behind the order has changed. */
   onChange?: () => void;
 }
 
-/**
- * An order while it is being paid. The steps of a payment read it here as it is now, and not as it was drawn when they
- * began.
- */
+/** The payment of an order. Its steps read the current state here instead of the rendered one. */
 export interface Payment extends Omit<PaymentOptions, 'cover'> {
-  /** Takes a step that the payer has asked for, and says why it has failed, also to somebody who has left the screen. */
+  /** Runs a step and shows its error, even if the payer has left the screen. */
   run: (step: (payment: Payment) => Promise<void>) => Promise<void>;
   get: () => PaymentState;
   set: (change: Partial<PaymentState>) => void;
@@ -93,7 +90,7 @@ export function createPayment({ cover, ...options }: PaymentOptions): Payment {
   return payment;
 }
 
-/** The payment of an order on its screen. */
+/** Returns the payment for an order's screen. */
 export function usePayment({ navigation, route }: ScreenProps<PaymentParams>): Payment {
   const { cover } = useCover();
   const [payment] = useState(() => {
@@ -114,20 +111,20 @@ export function usePayment({ navigation, route }: ScreenProps<PaymentParams>): P
 
 export const usePaymentState = (payment: Payment): PaymentState => useSyncExternalStore(payment.subscribe, payment.get);
 
-/** The order, once it is there. Steps begin only then. */
+/** Returns the order. Steps only run after it was loaded. */
 export const orderOf = (payment: Payment): FundReceiptOrder => payment.get().order!;
 
-/** Makes all screens that show the order, or the document behind it, read it again. */
+/** Reloads all screens that show the order or the document behind it. */
 export function tellChange(payment: Payment): void {
   paymentChanges.next();
   payment.onChange?.();
 }
 
-/** Nobody can pay the order here: it is another company's, or paid in another way. */
+/** Thrown for orders that can't be paid here, as they belong to another company or are paid in another way. */
 export class HiddenOrder extends Error {}
 
 export async function readOrder(payment: Payment): Promise<FundReceiptOrder> {
-  // Without a number the server would answer with all orders.
+  // Without an id the server would return all orders.
   const found = payment.id ? await getUncheckedReceiptOrders({ id: payment.id }) : [];
   const order = found.find(({ id }) => id === payment.id);
   if (!order) throw new HiddenOrder($t({ defaultMessage: '不显示付款方式非资金归集以及无查看权限的付款单' }));
@@ -135,7 +132,7 @@ export async function readOrder(payment: Payment): Promise<FundReceiptOrder> {
   return order;
 }
 
-/** Where the server has no figure, nothing is missing. */
+/** Returns an empty balance if the server has none. */
 const readBalance = async ({
   business_type = '',
   dst_unit_id,
@@ -143,14 +140,14 @@ const readBalance = async ({
 }: FundReceiptOrder): Promise<ReceiptOrderBalance> =>
   (await getBalance({ business_types: [business_type], dst_unit_id, src_group_id })) ?? {};
 
-/** Without an answer the last one stays. An answer leaves out an amount of 0. */
+/** Keeps the last amount if the request fails. The reply leaves out an amount of 0. */
 async function readTransferBalance(payment: Payment, { dst_account_id }: FundReceiptOrder): Promise<void> {
   if (!dst_account_id) return;
   const account = await getThirdPartyBalance(dst_account_id).catch(() => undefined);
   if (account) payment.set({ transferBalance: Number(account.big_transfer_available_amount ?? 0) });
 }
 
-/** Reads what there is to pay an order with. */
+/** Reads the money that is available for an order. */
 export async function readPaymentFunds(payment: Payment, order: FundReceiptOrder): Promise<void> {
   const [balance] = await Promise.all([
     order.amount_lock ? undefined : readBalance(order),
@@ -159,17 +156,17 @@ export async function readPaymentFunds(payment: Payment, order: FundReceiptOrder
   payment.set({ balance });
 }
 
-/** Reads the order and, as long as it isn't paid, what there is to pay it with. */
+/** Reads the order, and the available money if it isn't paid. */
 export async function loadPayment(payment: Payment): Promise<void> {
   const order = await readOrder(payment);
   if (order.pay_type === 'NO_PAY' || order.pay_type === 'CANCEL_PAY') await readPaymentFunds(payment, order);
 }
 
-/** The order that is paid and made void with this one. */
+/** Returns the linked order, which is paid and voided together with this one. */
 export const readLinked = async ({ ref_pay_order_id: id }: FundReceiptOrder): Promise<FundReceiptOrder | undefined> =>
   id ? (await getUncheckedReceiptOrders({ id }))[0] : undefined;
 
-/** Reads the order for its screen, and offers the way to a linked order that is unpaid. */
+/** Reads the order for its screen, and offers to open an unpaid linked order. */
 export async function reloadPayment(payment: Payment): Promise<void> {
   await loadPayment(payment);
   if (payment.isFromLinked || !payment.isShown()) return;
@@ -180,14 +177,13 @@ export async function reloadPayment(payment: Payment): Promise<void> {
 }
 
 /**
- * The order is paid: on to the linked one, or to the result. Somebody who has gone on to another screen stays there, and
- * is told.
+ * Opens the linked order or the result after the order was paid. A payer who has left the screen only gets a message.
  */
 export async function finishPayment(payment: Payment): Promise<void> {
   const order = orderOf(payment);
   payment.set({ dialog: undefined, outside: undefined, status: 'ALL_PAY' });
   tellChange(payment);
-  // If the linked order can't be read here, its own screen shows its state.
+  // If the linked order can't be read here, its own screen shows the state.
   const linked = await readLinked(order).catch(() => undefined);
   const message = $t({ defaultMessage: '付款单{id}已付款' }, { id: order.id });
   if (!payment.isShown()) {
@@ -204,24 +200,24 @@ export async function finishPayment(payment: Payment): Promise<void> {
   else payment.close();
 }
 
-/** Closes what lies over the screen. The order may have been paid meanwhile. */
+/** Closes the dialog and reads the order again, as it may have been paid meanwhile. */
 export async function closeDialog(payment: Payment): Promise<void> {
   payment.set({ dialog: undefined });
   await loadPayment(payment);
   if (isPaymentSettled(payment.get().status)) await finishPayment(payment);
 }
 
-/** Money may have left for the order. Until the order tells more, only an appeal may settle it. */
+/** Marks the order as possibly paid. Until the server knows more, only an appeal can settle it. */
 export function noteSent(payment: Payment): void {
   const order = orderOf(payment);
   const amount = order.pay_state === 'PAYING' ? order.pay_log_amount : cashOf(order, payment.get().balance);
-  // When it has begun is for the server to say.
+  // The server sets the start time.
   const attempt = { pay_state: 'PAYING', pay_log_amount: amount, pay_start_at: undefined } as const;
   payment.set({ status: 'CANCEL_PAY', order: { ...order, ...attempt } });
   tellChange(payment);
 }
 
-/** Lays a dialog over the payment's own screen. Somebody who has gone on to another one is asked to come back. */
+/** Shows a dialog on the payment's screen. A payer who has left the screen is asked to return. */
 export function showDialog(payment: Payment, dialog: PaymentDialog): void {
   if (payment.isShown()) payment.set({ dialog });
   else Modal.error($t({ defaultMessage: '付款单{id}还没有付款成功，请回到付款单继续' }, { id: payment.id }));

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Subject } from '#/services/platform/followers';
 
-/** Tells lists that a payment has ended, which it may do after the payer has gone back to them. */
+/** Informs lists that a payment has ended, as the payer may already have returned to them. */
 export const paymentChanges = Subject();
 
-/** For lists of payment orders, and of documents that are paid. */
+/** Calls `renew` after payments, for lists of payment orders and of documents that are paid. */
 export function usePaymentChanges(renew: () => void): void {
   const hear = useEffectEvent(renew);
   useEffect(() => {

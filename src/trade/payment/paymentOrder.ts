@@ -9,37 +9,39 @@ import { $t } from '#/services/text/intl';
 type Money = Pick<ReceiptOrderBalance, 'amount' | 'frozen_amount'>;
 type Figure = number | null | undefined;
 
-/** What is left of an amount; undefined where nobody knows one of the two. */
+/** Returns the rest of an amount, or undefined if one of the figures isn't known. */
 const left = (amount: Figure, taken: Figure): number | undefined =>
   amount == null || taken == null ? undefined : difference(amount, taken);
 
-/** What is known of an order while it is being paid. */
+/** The known figures of an order while it is being paid. */
 export interface PaymentFigures {
   order: FundReceiptOrder;
-  /** The order's own status, or "CANCEL_PAY" once money may have left for it. */
+  /** The status of the order, or "CANCEL_PAY" once money may have been sent. */
   status?: PaymentStatus;
-  /** Absent until it was read. */
+  /** Absent until it is read. */
   balance?: Money;
 }
 
-/** The balance that isn't frozen; undefined when the server has no figure. */
+/** Returns the balance without its frozen part, or undefined if the server has no figure. */
 export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined => left(amount, frozen_amount);
 
-/** What is paid outside the balance. Undefined while nobody knows the amount or the balance: then nothing can be paid. */
+/** Returns the amount that the balance doesn't cover. If it is unknown, the order can't be paid. */
 export function cashOf({ amount_lock, total_amount }: FundReceiptOrder, balance?: Money): number | undefined {
   if (amount_lock) return total_amount;
   const cash = left(total_amount, availableOf(balance));
   return cash && Math.max(0, cash);
 }
 
-/** What an appeal pays outside the balance, as far as it is known. An attempt on its way has an amount of its own. */
+/**
+ * Returns the amount that an appeal pays besides the balance, if it is known. A payment under way has its own amount.
+ */
 export function cashAppealed(order: FundReceiptOrder, balance?: Money): number | undefined {
   const { pay_state, pay_log_amount } = order;
   const cash = cashOf(order, balance) ?? pay_log_amount;
   return cash || pay_state !== 'PAYING' ? cash : (pay_log_amount ?? cash);
 }
 
-/** Whether the payer has read the figures that a payment goes by. */
+/** Whether the payer has seen the current figures. */
 export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
   const before = availableOf(shown.balance);
   return (
@@ -49,25 +51,25 @@ export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
   );
 }
 
-/** What an order is about. Once it is paid, its total is only what the balance hasn't paid. */
+/** Returns the whole amount of an order. `total_amount` of a paid order lacks the part paid from the balance. */
 export const wholeAmount = ({ original_total_amount, total_amount }: FundReceiptOrder): number | undefined =>
   original_total_amount ?? total_amount;
 
-/** Whether the available balance pays the whole order. */
+/** Whether the available balance covers the whole order. */
 export const isPaidByBalance = (order: FundReceiptOrder, balance?: Money): boolean =>
   (availableOf(balance) ?? 0) >= (wholeAmount(order) ?? Number.POSITIVE_INFINITY);
 
-/** A recharge is paid with its fee. */
+/** Adds the fee of a recharge. */
 export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash: number): number =>
   is_recharge ? sum([cash, recharge_fee]) : cash;
 
-/** Recharges paid online are paid by a code that another phone scans. */
+/** Whether the order is paid with a code that another phone scans, as online recharges are. */
 export const isPaidByCode = ({ recharge_pay_type }: FundReceiptOrder): boolean =>
   !!recharge_pay_type && recharge_pay_type !== 'RECHARGE_TRANSFER';
 
 export const isPaymentSettled = (status?: PaymentStatus): boolean => status === 'CONFIRMED' || status === 'ALL_PAY';
 
-/** The line "资金支付": what is, or was, paid outside the balance. Undefined where nobody knows. */
+/** Returns the amount for "资金支付", which is paid besides the balance, or undefined if it isn't known. */
 export function amountDue({ order, status, balance }: PaymentFigures): number | undefined {
   const { pay_state, pay_log_amount, total_amount, original_total_amount } = order;
   if (status === 'CANCEL_PAY' && pay_state === 'SUCCESS') return pay_log_amount;
@@ -76,7 +78,7 @@ export function amountDue({ order, status, balance }: PaymentFigures): number | 
   return cash === undefined ? undefined : withFee(order, cash);
 }
 
-/** The line "记账户可用余额抵扣": what the balance takes off the order. Undefined where the line has nothing to say. */
+/** Returns the amount for "记账户可用余额抵扣", which is paid from the balance, or undefined if the line isn't needed. */
 export function deduction({ order, status, balance }: PaymentFigures): number | undefined {
   const { pay_state, pay_log_amount, total_amount, original_total_amount } = order;
   if (isPaymentSettled(status)) return left(original_total_amount, total_amount);
@@ -88,8 +90,8 @@ export function deduction({ order, status, balance }: PaymentFigures): number | 
 }
 
 /**
- * What the payer can do with an order. While money is on its way, or has arrived and isn't booked, only an appeal may
- * settle it: another payment would take the money twice.
+ * Returns the possible actions for an order. While money is being sent, or has arrived but isn't booked, only an appeal
+ * is possible, as another payment would take the money twice.
  */
 export function waysOn({ order, status }: Pick<PaymentFigures, 'order' | 'status'>): { pay: boolean; appeal: boolean } {
   const isOpen = status === 'NO_PAY' || status === 'CANCEL_PAY';
@@ -100,32 +102,34 @@ export function waysOn({ order, status }: Pick<PaymentFigures, 'order' | 'status
   };
 }
 
-/** Whether the order can be voided by somebody who may. What can't be paid any more, or is being paid, can't. */
+/**
+ * Whether the order can be voided, apart from the user's rights. Paid orders and those with a current payment can't.
+ */
 export const isVoidable = (figures: Pick<PaymentFigures, 'order' | 'status'>): boolean =>
   figures.order.business_type === '商品' && waysOn(figures).pay;
 
-/** Steps that pay an order, make it void, or note its last payment as failed. */
+/** The steps that pay an order, void it, or mark its last payment as failed. */
 export type MoneyStep = 'pay' | 'void' | 'fail';
 
-/** What stands against a step, in words for the payer. `shown` is the order that the payer has decided by. */
+/** Returns why a step isn't possible. `shown` is the order that the payer has seen. */
 export function refusalOf(step: MoneyStep, order: FundReceiptOrder, shown: FundReceiptOrder): string | undefined {
   const { pay_type: status, pay_state, pay_start_at } = order;
   if (isPaymentSettled(status)) return $t({ defaultMessage: '付款单已付款' });
   if (status === 'REJECT') return $t({ defaultMessage: '付款单已作废' });
   if (step !== 'fail') {
     if (waysOn({ order, status }).pay) return undefined;
-    // Perhaps on another device, where nothing has gone wrong.
+    // The payment may have been started on another device, so the text doesn't mention a fault.
     return pay_state === 'PAYING'
       ? $t({ defaultMessage: '付款正在进行，请稍后查询付款结果' })
       : $t({ defaultMessage: '上一次付款还没有结果，请先申诉' });
   }
-  // The money has arrived, or another payment has begun since.
+  // The money has arrived, or another payment was started since.
   return pay_state === 'SUCCESS' || pay_start_at !== shown.pay_start_at
     ? $t({ defaultMessage: '付款情况已变化，请核对后再操作' })
     : undefined;
 }
 
-/** A bank transfer that has been on its way for more than two hours may be given up. */
+/** Whether a bank transfer can be cancelled, which is possible after two hours. */
 export const mayGiveUp = ({ pay_state, pay_start_at }: FundReceiptOrder, now = serverNow()): boolean =>
   pay_state === 'PAYING' && !!pay_start_at && now - dayjs(pay_start_at).valueOf() > 2 * 60 * 60 * 1000;
 
@@ -140,7 +144,7 @@ export function paymentStatusTag(status?: PaymentStatus): StateTag | undefined {
   return tags[status ?? ''];
 }
 
-/** How the last payment stands. */
+/** Returns the state of the last payment. */
 export function payStateTag(state?: string): { text: string; color: TextColor } {
   const tags: Record<string, { text: string; color: TextColor }> = {
     PAYING: { text: $t({ defaultMessage: '支付中' }), color: 'warning' },

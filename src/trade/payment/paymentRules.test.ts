@@ -53,7 +53,7 @@ test.each([
 });
 
 const BEGUN = '2024-05-10 08:00:00';
-/** What each step is refused with: to pay or to make void, and to note the last payment as failed. */
+/** The refusals of each step: first for paying and voiding, then for marking the last payment as failed. */
 test.each<[string, Partial<FundReceiptOrder>, string | undefined, string | undefined]>([
   ['is unpaid', { pay_type: 'NO_PAY' }, undefined, undefined],
   ['is being paid', { pay_type: 'CANCEL_PAY', pay_state: 'PAYING' }, '正在进行', undefined],

@@ -8,13 +8,13 @@ import { $t } from '#/services/text/intl';
 import { isOpenStep, type NextStep } from '#/trade/payment/nextStep';
 import { finishPayment, noteSent, type Payment, say, showDialog } from '#/trade/payment/payment';
 
-/** Copies a text that the payer needs elsewhere. */
+/** Copies a text for use in another app. */
 export async function copy(text: string): Promise<void> {
   await copyText(text);
   Toast.success($t({ defaultMessage: '复制成功' }), 2);
 }
 
-/** Goods that are short in stock keep a requisition from being paid. */
+/** Shows the goods whose stock is too low, as the requisition can't be paid until they are changed. */
 function showShortage(text: string): void {
   const content = [
     $t({ defaultMessage: '库存不足，不允许付款，作废付款单后修改订单商品数量后再付款订货。' }),
@@ -30,17 +30,17 @@ function showShortage(text: string): void {
   Modal.alert($t({ defaultMessage: '提示' }), content, actions, 'error', { autoScrollHeight: scaleSize(220) });
 }
 
-/** Apps that pay, beside pages in the web. */
+/** Addresses of payment apps, which are allowed besides web pages. */
 const PAYING_APPS = /^(alipays?|weixin):/i;
 
-/** Opens where a payment is finished. A browser lets only a press do so. */
+/** Opens the page or app that finishes a payment. Browsers only allow this after a press. */
 export async function openPaymentLink(url: string): Promise<void> {
   const address = PAYING_APPS.test(url) ? url : webAddress(url)?.href;
   if (!address) throw new Error($t({ defaultMessage: '付款链接无法打开' }));
   await Linking.openURL(address);
 }
 
-/** Leads the payer on from the answer to a payment or an appeal. */
+/** Continues with the next step after a payment or an appeal. */
 export async function takeStep(payment: Payment, step: NextStep): Promise<void> {
   if (step.kind === 'done') return finishPayment(payment);
   if (step.kind === 'shortage') return showShortage(step.text);

@@ -22,28 +22,28 @@ import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 interface Props {
   name: string;
-  /** Counted from 1. */
+  /** The number of the row, starting at 1. */
   place?: number;
-  /** The first three have medals. */
+  /** Shows medals for the first three rows. */
   medals?: boolean;
   columns: readonly FigureColumn[];
   values: ReportRecord;
-  /** What the figures are set against. */
+  /** The period that the figures are compared with. */
   against?: Against;
-  /** Shows the changes at first. */
+  /** Whether the changes are shown at first. */
   isOpen?: boolean;
   /** False leaves out the changes and their switch. */
   comparison?: boolean;
-  /** The column that shows its share of the whole. */
+  /** The column whose share of the total is shown. */
   active?: string;
-  /** Drawn beside the switch, such as a heart. */
+  /** Content beside the switch, such as a heart. */
   extra?: ReactNode;
   onPress?: () => void;
 }
 
 const PLAIN: Against = { isYoY: false };
 
-/** A row of a report with all its figures, and on request with their changes since the compared period. */
+/** A row of a report with all its figures. A switch shows their changes since the compared period. */
 export function ComparisonRow({
   name,
   place,
@@ -147,7 +147,7 @@ function Change({ change: { amount, rate, color }, isYoY }: { change: ReturnType
 const styles = StyleSheet.create({
   row: { flex: 1, gap: whitespace_xs },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: whitespace_sm },
-  /** A long comparison goes below the name. */
+  /** Moves a long comparison below the name. */
   title: { flexGrow: 1, flexShrink: 1 },
   name: { flex: 1 },
   toggle: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_sm },

@@ -17,20 +17,20 @@ import { useKeptView } from '#/trade/report/useStoredView';
 import { withPlaces } from '#/trade/report/whole';
 
 interface Props extends ReportScreenProps, Omit<Chart, 'params'> {
-  /** What the chart alone is asked for. */
+  /** Parameters that are only sent for the chart. */
   chartParams?: ReportParams;
-  /** The screen with the whole lists, or what opens it. It also gets everything that is chosen in the panel. */
+  /** The screen with the complete lists, or a function that opens it and receives the choices of the panel. */
   more: RouteName | ((shown: ShownReport, filters: ReportParams) => void);
-  /** Drawn above the cards, such as totals that another service knows. */
+  /** Content above the cards, such as totals of another service. */
   top?: (query: ReportQuery) => ReactNode;
-  /** Stands above the rows, such as "销售额商品排行(TOP10)". */
+  /** Returns the heading above the rows, such as "销售额商品排行(TOP10)". */
   heading?: (group: ReportGroup, active: ReportColumn | undefined) => string;
 }
 
 const keyIn = (list: readonly { key: string }[], key: unknown): string =>
   (list.find((entry) => entry.key === key) ?? list[0])?.key ?? '';
 
-/** The first screen of a report: its totals against the compared period, a chart, and the first rows of each group. */
+/** The first screen of a report, with totals and their changes, a chart, and the first rows of each group. */
 export const DataScreen = reportScreen(function DataScreen(props: Props & Opened) {
   const { navigation, report, start, more, top, heading, rows: look, renderRow } = props;
   const { dateField, enableTime, chartParams } = props;

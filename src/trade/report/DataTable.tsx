@@ -17,16 +17,16 @@ import { type FigureColumn, tableFigureText } from '#/trade/report/figureText';
 import type { ColumnSort } from '#/trade/report/report';
 import { isEmpty, type ReportRecord } from '#/trade/report/reportService';
 
-/** A column of a report. Tables show two decimals unless it says something else. */
+/** A column of a table. It shows two decimals unless `precision` is set. */
 interface TableColumn extends FigureColumn {
-  /** Explains the column, behind a mark in its head. */
+  /** An explanation of the column, opened by an icon in its head. */
   tooltip?: string;
 }
 
 interface TitleColumn {
   key: string;
   name: string;
-  /** What stands in the column. Default: the value of its key. */
+  /** Returns the text of a cell. Default: the value of `key`. */
   text?: (row: ReportRecord) => string;
   onPress?: (row: ReportRecord) => void;
 }
@@ -36,22 +36,22 @@ export interface TableQuestion extends PageQuery {
 }
 
 interface Props {
-  /** The first column, which stays in sight. */
+  /** The first column, which doesn't scroll sideways. */
   titleCol: TitleColumn;
   cols: readonly TableColumn[];
   /** Loads a page. */
   fetch?: (question: TableQuestion) => Promise<readonly ReportRecord[]>;
   /**
-   * Everything that the rows depend on besides the order. The table starts anew when the contents change, or when the user
-   * has chosen the same period once more.
+   * Everything that determines the rows except their order. The table starts again when the contents change, or when
+   * the user chooses the same period again.
    */
   question?: { query?: object };
   limit?: number;
-  /** Gets the rows that are shown. */
+  /** Receives the shown rows. */
   onRecords?: (rows: readonly ReportRecord[]) => void;
-  /** Fixed rows, in place of loaded ones. */
+  /** Fixed rows, instead of loaded ones. */
   data?: readonly ReportRecord[];
-  /** Roomier cells. */
+  /** Uses larger cells. */
   size?: 'large';
 }
 
@@ -59,12 +59,15 @@ const SIZES: Record<'usual' | 'large', TableSizes> = {
   usual: { name: 160, cell: 150, row: 70 },
   large: { name: 180, cell: 180, row: 75 },
 };
-/** A second press within this time is a slip of the thumb, in milliseconds. */
+/** A second press within this time in milliseconds is ignored as accidental. */
 const DOUBLE_PRESS = 300;
-/** The row with the sums, which has no place among the others. */
+/** The name of the row with the totals, which isn't numbered. */
 const TOTAL = '合计';
 
-/** Draws records as rows, each once: while further pages arrive, the thousands of figures before them stay as they are. */
+/**
+ * Returns a function that turns records into rows. Each row is only created once, so that further pages don't render
+ * earlier rows again.
+ */
 function rowsIn({ key: titleKey, text, onPress }: TitleColumn, cols: readonly TableColumn[]) {
   const drawn = new WeakMap<ReportRecord, TableRow>();
   return (records: readonly ReportRecord[]): TableRow[] => {
@@ -86,13 +89,13 @@ function rowsIn({ key: titleKey, text, onPress }: TitleColumn, cols: readonly Ta
   };
 }
 
-/** The first press on a column puts the smallest first. */
+/** Returns the order after a press on a column. The first press puts the smallest value first. */
 const turned = (sort: ColumnSort | undefined, key: string): ColumnSort => [
   key,
   sort?.[0] === key && sort[1] === 'ASC' ? 'DESC' : 'ASC',
 ];
 
-/** A mark that tells more about a figure. */
+/** An icon that opens an explanation. */
 export const Explanation = ({ text }: { text: string }) => (
   <PressArea
     aria-label={$t({ defaultMessage: '说明' })}
@@ -102,10 +105,10 @@ export const Explanation = ({ text }: { text: string }) => (
   </PressArea>
 );
 
-/** A report as a table, for more columns than a phone is wide. A press on a head orders the rows. */
+/** A report as a table, for more columns than fit on a phone. A press on a column's head sorts the rows. */
 export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecords, data, size }: Props) {
   const [chosen, setSort] = useState<ColumnSort>();
-  // A column that is no longer shown orders nothing.
+  // Ignores the order of a column that is no longer shown.
   const sort = chosen && [titleCol, ...cols].some(({ key }) => key === chosen[0]) ? chosen : undefined;
   const press = useThrottle((key: string) => setSort(turned(sort, key)), DOUBLE_PRESS);
   const load = async (page: PageQuery) => (await fetch?.({ ...page, sort })) ?? [];
@@ -113,7 +116,7 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecor
   const query = question?.query;
   const contents = JSON.stringify([question, sort]);
   useEffect(() => {
-    // By now `pages` loads by the new question.
+    // `pages` already uses the new question here.
     if (contents || query) void pages.reload();
   }, [contents, query, pages]);
 

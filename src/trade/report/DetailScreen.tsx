@@ -25,16 +25,16 @@ const PAGE = 500;
 
 interface Props extends ReportScreenProps {
   route: ScreenProps<Partial<ShownReport>>['route'];
-  /** The open group is the one that the screen was opened with. */
+  /** Hides the tabs of the groups, so that the first opened group stays. */
   hideGroups?: boolean;
   onGroup?: (key: string) => void;
-  /** False orders the rows always: at first by the first column. */
+  /** False means that the rows are always sorted, at first by the first column. */
   mayBeUnsorted?: boolean;
-  /** The screen that a scanned product opens. The list of goods has a button for the camera too. */
+  /** The screen that opens for a scanned product. The list of goods then also has a button for the camera. */
   scannerLink?: RouteName;
-  /** False leaves the remembered branches and columns as they are. */
+  /** False doesn't store the chosen branches and columns. */
   keepsView?: boolean;
-  /** Drawn over the list. */
+  /** Content over the list. */
   over?: (shown: ShownReport) => ReactNode;
 }
 
@@ -56,7 +56,7 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
   const { columns, groups } = report;
   const [groupKey, setGroup] = useState(props.query?.group);
   const [chosenSort, setSort] = useState(() => firstSort(props.query?.sort));
-  /** Stays chosen when a further press leaves the rows unsorted. */
+  /** The chosen column, which stays chosen when a further press ends the sorting. */
   const [active, setActive] = useState(chosenSort?.[0]);
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
   const camera = { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() } as const;
@@ -69,7 +69,7 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
   const found = useWordSearch(group.search);
   const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group);
   const usualSort = mayBeUnsorted || !shownColumns[0] ? undefined : ([shownColumns[0].key, 'DESC'] as const);
-  // Rows that are always ordered show what they are ordered by.
+  // Rows that are always sorted can only be sorted by shown columns.
   const sortable = mayBeUnsorted ? columnsOfGroup(columns, group) : shownColumns;
   const sort = allowedSort(chosenSort, sortable) ?? usualSort;
 
@@ -97,7 +97,7 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
       params: await reportWithin(shown, from, row),
     }),
     {
-      // A link to this screen opens it once more, about a part of what it shows.
+      // A link to this screen opens it again for a part of its data.
       onSuccess: ({ link, params }) => (link === route.name ? navigation.push : navigation.navigate)(link, params),
       toast: typeof group.narrows === 'function' ? undefined : false,
     },
@@ -155,7 +155,7 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
   );
 });
 
-/** The whole lists of a report, ordered by any of its columns. A row may open what it is made of. */
+/** The complete lists of a report, which can be sorted by any column. A row may open its details. */
 export const DetailScreen = (props: Props) => (
   <WholeLists {...props} query={{ ...props.query, ...props.route.params }} />
 );

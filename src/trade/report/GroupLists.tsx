@@ -13,20 +13,20 @@ import { ShortList } from '#/trade/report/ShortList';
 
 interface Props<Row> {
   groups: readonly { key: string; title: string }[];
-  /** The key of the open one. */
+  /** The key of the open group. */
   group: string;
   onGroup?: (key: string) => void;
   from: Load<readonly Row[]>;
-  /** How many rows there are at most. */
+  /** The greatest number of rows. */
   limit: number;
-  /** Stands above the rows. */
+  /** A heading above the rows. */
   heading?: string;
   renderRow: (row: Row) => ReactNode;
-  /** Opens the whole list; absent where all rows are shown. */
+  /** Opens the complete list. Absent where all rows are shown. */
   onMore?: () => void;
 }
 
-/** The lower half of a report: the first rows of the open group. */
+/** The lower half of a report, with the first rows of the open group. */
 export function GroupLists<Row extends { key: string }>({
   groups,
   group,

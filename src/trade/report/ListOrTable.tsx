@@ -16,25 +16,25 @@ import { ValueRow } from '#/trade/report/ValueRow';
 
 interface Props {
   title: string;
-  /** What names the rows, and stands in the first column of the table. */
+  /** The field with the names of the rows, which is the first column of the table. */
   rowName: { key: string; name: string; text: (row: ReportRecord) => string };
   columns: readonly FigureColumn[];
   isTable: boolean;
   onTable: (isTable: boolean) => void;
-  /** Everything that the rows depend on besides the order. */
+  /** Everything that determines the rows except their order. */
   question: { query: object; [other: string]: unknown };
-  /** Loads a page. The back office keeps its own order where none is given. */
+  /** Loads a page. Without `sort` the back office decides the order. */
   load: (question: PageQuery & { sort?: ColumnSort }) => Promise<readonly ReportRecord[]>;
-  /** How many rows the list loads at once. */
+  /** The number of rows per page of the list. */
   limit?: number;
-  /** False where only the table can be ordered. */
+  /** False means that only the table can be sorted. */
   sortsList?: boolean;
   onPress?: (row: ReportRecord) => void;
-  /** Gets the rows that are shown, for totals that come with them. */
+  /** Receives the shown rows, for totals that they contain. */
   onRecords?: (rows: readonly ReportRecord[]) => void;
 }
 
-/** Shows the rows of a report as a list or as a table. */
+/** A report that the user can switch between a list and a table. */
 export function ListOrTable({
   title,
   rowName,

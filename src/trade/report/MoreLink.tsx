@@ -4,11 +4,11 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   onPress: () => void;
-  /** "查看更多" unless given. */
+  /** The text of the link; "查看更多" unless given. */
   children?: string;
 }
 
-/** Leads from a short list to the whole one. */
+/** A link from a short list to the complete one. */
 export const MoreLink = ({ onPress, children = $t({ defaultMessage: '查看更多' }) }: Props) => (
   <PressArea onPress={onPress}>
     <Text size="h4" color="primary">

@@ -15,27 +15,27 @@ import type { Figure } from '#/trade/report/report';
 
 export interface ChartSlot {
   title: string;
-  /** Absent while it loads. */
+  /** Absent while the chart is loading. */
   source: ChartSource | undefined;
   loading: boolean;
 }
 
 interface Props {
-  /** The period that the figures are about. */
+  /** The period of the figures. */
   query: DateRange & { type: PeriodType };
   from: Load<readonly Figure[]>;
-  /** The cards in their order, also while they load. */
+  /** The cards in their order, which are already known while the figures are loading. */
   cards: readonly Omit<Figure, 'prev' | 'current' | 'source'>[];
-  /** The card whose figure is charted. */
+  /** The card whose chart is shown. */
   active: string | undefined;
   onActive?: (key: string) => void;
-  /** What the figures are set against. */
+  /** The period that the figures are compared with. */
   against?: Against;
-  /** Draws something else than the comparison of both periods. */
+  /** Draws another chart than the comparison of both periods. */
   renderChart?: (chart: ChartSlot) => ReactNode;
 }
 
-/** The upper half of a report: a card for each figure, and the chart of the chosen one. */
+/** The upper half of a report, with a card for each figure and the chart of the chosen one. */
 export function Overview({ query, from, cards, active, onActive, against, renderChart }: Props) {
   const { data, error, isLoading, reload } = from;
   if (!data && !isLoading)

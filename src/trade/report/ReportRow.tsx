@@ -7,7 +7,7 @@ import type { GroupRow, ReportColumn, RowLook } from '#/trade/report/report';
 interface Props {
   row: GroupRow;
   columns: readonly ReportColumn[];
-  /** The key of the column that the user has chosen. */
+  /** The key of the chosen column. */
   active?: string;
   against?: Against;
   look?: RowLook;
@@ -16,7 +16,7 @@ interface Props {
   onPress?: () => void;
 }
 
-/** A row of a report. Where its figures are set against no others, the chosen one stands in large type. */
+/** A row of a report. Without a comparison the chosen figure is shown in large type. */
 export function ReportRow({
   row,
   columns,

@@ -10,19 +10,19 @@ import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeT
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
-/** How many rows a short list usually has. */
+/** The usual number of rows in a short list. */
 export const SHORT = 10;
 
 interface Props<Row> {
   from: Load<readonly Row[]>;
   renderRow: (row: Row) => ReactNode;
-  /** How many rows there are at most. */
+  /** The greatest number of rows. */
   limit: number;
-  /** Opens the whole list; absent where all rows are shown. */
+  /** Opens the complete list. Absent where all rows are shown. */
   onMore?: () => void;
 }
 
-/** The first rows of a list, or what became of them. */
+/** The first rows of a list, or its loading or failed state. */
 export function ShortList<Row extends { key: string }>({ from, renderRow, limit, onMore }: Props<Row>) {
   const { data, error, isLoading, reload } = from;
   const kept = useKeptHeight(!!data);

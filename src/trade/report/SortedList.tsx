@@ -10,30 +10,30 @@ import type { ColumnSort, ReportColumn } from '#/trade/report/report';
 
 interface Props<Row extends object> {
   /**
-   * Everything that the rows depend on. The list starts anew when the contents change, or when the user has chosen the
-   * same period once more.
+   * Everything that determines the rows. The list starts again when the contents change, or when the user chooses the
+   * same period again.
    */
   question: { query: object };
   fetch: (page: PageQuery) => Promise<readonly Row[]>;
   limit: number;
-  /** Draws the columns that the list can be ordered by. */
+  /** Draws the columns that the list can be sorted by. */
   heads?: typeof SortChips<string>;
-  /** Those that the list can be ordered by. Without any there are no heads. */
+  /** The columns that the list can be sorted by. Without any, `heads` isn't drawn. */
   columns: readonly Pick<ReportColumn, 'key' | 'name'>[];
   sort: ColumnSort | undefined;
   onSort: (sort: ColumnSort | undefined) => void;
-  /** A third press on a column leaves the order to the back office. */
+  /** Whether a third press on a column ends the sorting. */
   mayBeUnsorted?: boolean;
   groups?: readonly { key: string; title: string }[];
   group?: string;
   onGroup?: (key: string) => void;
   filter?: (row: Row) => boolean;
-  /** Gets the rows that are shown. */
+  /** Receives the shown rows. */
   onRecords?: (rows: readonly Row[]) => void;
   renderRow: (row: Row, index: number) => ReactNode;
 }
 
-/** A list that can be ordered by each of its columns and divided in several ways. */
+/** A list that can be sorted by its columns and divided into several groups. */
 export function SortedList<Row extends object>({
   question,
   fetch,
@@ -55,7 +55,7 @@ export function SortedList<Row extends object>({
   const contents = JSON.stringify(question);
   const { query } = question;
   useEffect(() => {
-    // By now the list fetches by the new question.
+    // The list already uses the new question here.
     if (contents && query) void list.current?.fetch();
   }, [contents, query]);
 

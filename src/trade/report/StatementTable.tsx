@@ -11,7 +11,7 @@ export interface StatementLine {
 }
 
 interface StatementSection {
-  /** Its columns, the first of which names the lines. */
+  /** The heads of the columns. The first column has the names of the lines. */
   heads: StatementLine;
   lines: readonly StatementLine[];
   subtotal?: StatementLine;
@@ -22,7 +22,7 @@ interface Props {
   total?: StatementLine;
 }
 
-/** Amounts under each other as on a bank statement. The sums are added by a rule of the screen. */
+/** A table of amounts like a bank statement. The screen works out the totals. */
 export const StatementTable = ({ sections, total }: Props) => (
   <View role="table" style={styles.table}>
     {sections.map(({ heads, lines, subtotal }) => (

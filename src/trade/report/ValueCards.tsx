@@ -7,7 +7,7 @@ import { amountText, type NamedValue } from '#/trade/report/figureText';
 
 export interface ValueCard extends Omit<NamedValue, 'value'>, Partial<Pick<NamedValue, 'value'>> {
   key: string;
-  /** Stands in place of the amount, as it is. */
+  /** A text instead of the amount. */
   text?: string;
 }
 
@@ -19,7 +19,7 @@ interface Props {
   onPress?: (key: string) => void;
 }
 
-/** A row of figures that are set against no other period. */
+/** A row of figures without a comparison. */
 export const ValueCards = ({ cards, loading, active, onPress }: Props) => (
   <CardTabs
     size="sm"
@@ -42,11 +42,11 @@ export const ValueCards = ({ cards, loading, active, onPress }: Props) => (
 
 interface LoadedProps<Data> extends Pick<Props, 'active' | 'onPress'> {
   from: Load<Data>;
-  /** Gets nothing while the figures are on their way. */
+  /** Returns the cards, which receive undefined while the figures are loading. */
   cards: (data: Data | undefined) => readonly ValueCard[];
 }
 
-/** Cards with figures that are loaded. A failure stands in their place. */
+/** Cards with loaded figures. If loading fails, the error is shown instead. */
 export function LoadedCards<Data>({ from: { data, error, isLoading, reload }, cards, ...rest }: LoadedProps<Data>) {
   if (!data && !isLoading) return <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />;
   return <ValueCards {...rest} loading={!data} cards={cards(data)} />;

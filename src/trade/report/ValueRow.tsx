@@ -7,12 +7,12 @@ import { isEmpty } from '#/trade/report/reportService';
 
 interface Props {
   name: string;
-  /** `goal` tells how much of its goal a figure has reached. */
+  /** `goal` is the reached part of the figure's goal. */
   figures: readonly (NamedValue & Pick<FigureColumn, 'format'> & { goal?: string })[];
   onPress?: () => void;
 }
 
-/** A row with all its figures below each other. */
+/** A row with its figures below each other. */
 export const ValueRow = ({ name, figures, onPress }: Props) => (
   <ListItem onPress={onPress} arrow={!!onPress}>
     <View style={styles.row}>

@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** The levels of the tree of categories, from the top. */
+/** Returns the levels of the tree of categories, from the top. */
 export const categoryLevels = (): Option<number>[] =>
   [
     $t({ defaultMessage: '顶级类' }),

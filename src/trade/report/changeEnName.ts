@@ -1,7 +1,7 @@
 import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 
-/** The field that a report shows in place of a name: the English goods name or the branch's outer name, by choice. */
+/** Returns the field to show instead of a name, if the user prefers English goods names or outer branch names. */
 export function changeEnName(field: string): string {
   if (field === 'itemName' && storedFilter('allAnalysis').showItemName === 'itemEnName') return 'itemEnName';
   if (field === 'branchName' && getSession().preferences.showOutBranchName) return 'outBranchName';

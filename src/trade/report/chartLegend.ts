@@ -11,15 +11,15 @@ import { $t } from '#/services/text/intl';
 
 type Labels = [previous: string, current: string];
 
-/** What figures are set against. */
+/** The period that figures are compared with. */
 export interface Against {
-  /** Whether figures are set against the same period of the year before, not against the period before. */
+  /** Whether the compared period is the same one of the year before, instead of the period before. */
   isYoY: boolean;
-  /** The first and the last day, unless another service has chosen them. */
+  /** The first and the last day. Absent if another service chooses the period. */
   days?: Parameters<typeof daysText>[0];
 }
 
-/** What a period is set against; without a comparison the days are those of another service. */
+/** Returns the compared period. Without `comparison` another service chooses its days. */
 export const againstOf = (query: DateRange & { type: PeriodType }, comparison: Comparison | undefined): Against => ({
   isYoY: isYearOnYear(comparison),
   days: comparison && comparedRange(query.type, query, comparison),
@@ -46,19 +46,19 @@ function labelsOf(type: PeriodType): Labels {
   return [$t({ defaultMessage: '上 {unit}' }, { unit }), $t({ defaultMessage: '本 {unit}' }, { unit })];
 }
 
-/** The header row of a chart that sets a period against the one before, or against a base period. */
+/** Returns the header row of a chart that compares a period with the one before, or with a base period. */
 export function formatChartLegend(type: PeriodType, title: string, baseMode = false): [title: string, ...Labels] {
   if (baseMode) return [title, $t({ defaultMessage: '基期' }), $t({ defaultMessage: '当前期' })];
   return [title, ...(named()[type] ?? labelsOf(type))];
 }
 
-/** The compared days. Of a period that another service has chosen only a single day is known for sure. */
+/** Returns the compared days. If another service chooses them, only a comparison of single days is certain. */
 export function comparedDays(query: DateRange & { type: PeriodType }, { days }: Partial<Against> = {}) {
   const compared = days ?? (query.type === '日' ? comparedRange(query.type, query, PERIOD_ON_PERIOD) : undefined);
   return compared && daysText(compared);
 }
 
-/** Names both periods by their days, as far as they are known. */
+/** Returns the names of both periods, with their days if these are known. */
 export const periodNames = (query: DateRange & { type: PeriodType }, against?: Against): Labels => [
   comparedDays(query, against) ?? formatChartLegend(query.type, '')[1],
   daysText([query.start, query.end]),

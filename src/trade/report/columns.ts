@@ -1,16 +1,16 @@
 import { may } from '#/services/rights/may';
 import type { ColumnFlags, ColumnSort, ReportColumn, ReportGroup } from '#/trade/report/report';
 
-/** The figure that a column tells about: "*cost" and "costRatio" give the cost away too. */
+/** Returns the figure that a column belongs to. "*cost" and "costRatio" would also reveal the cost. */
 const figureOf = (key: string): string => key.replace(/^\*|(Ratio|GoalsRate)$/g, '');
 
-/** Tells the names that would show what the user may not see. */
+/** Returns a test for names of columns that the user may not see. */
 export function hiddenNames(columns: readonly Pick<ReportColumn, 'key' | 'authority'>[]): (name: string) => boolean {
   const hidden = columns.filter(({ authority }) => authority && !may(authority)).map(({ key }) => key);
   return (name) => hidden.includes(name) || hidden.includes(figureOf(name));
 }
 
-/** The columns that the user may see. Everything a report screen asks for, shows or sorts by is made of these. */
+/** Returns the columns that the user may see. Report screens only request, show and sort these. */
 export function permittedColumns(columns: readonly ReportColumn[]): ReportColumn[] {
   const isHidden = hiddenNames(columns);
   return columns.filter(({ key }) => !isHidden(key));
@@ -33,7 +33,10 @@ export const isTicked = (flags: ColumnFlags, { key, defaultHidden }: ReportColum
 export const tickedColumns = (columns: readonly ReportColumn[], flags: ColumnFlags): ReportColumn[] =>
   columns.filter((column) => isTicked(flags, column));
 
-/** What "显示字段" starts with. Later flags win; those of other columns and flags that leave nothing are ignored. */
+/**
+ * Returns the ticks that "显示字段" starts with. Later flags replace earlier ones. Flags for unknown columns are ignored,
+ * and so are flags that would leave no column.
+ */
 export function flagsOf(columns: readonly ReportColumn[], ...stored: unknown[]): ColumnFlags {
   let flags: ColumnFlags = Object.fromEntries(columns.map((column) => [column.key, !column.defaultHidden]));
   for (const each of stored) {
@@ -48,17 +51,17 @@ export function flagsOf(columns: readonly ReportColumn[], ...stored: unknown[]):
   return flags;
 }
 
-/**
- * What "显示字段" starts with where the device keeps a choice of all columns: one that has come since waits for its tick.
- */
+/** Returns the ticks that "显示字段" starts with where the device stores a complete choice. Newer columns aren't ticked. */
 export const keptFlags = (columns: readonly ReportColumn[], kept: unknown): ColumnFlags =>
   flagsOf(columns, { ...Object.fromEntries(columns.map(({ key }) => [key, false])), ...(kept as object | undefined) });
 
-/** The order, unless it is by a column that isn't shown here: its order would tell what the user may not see. */
+/** Returns the order unless its column isn't shown, as the order of the rows could reveal a hidden figure. */
 export const allowedSort = (sort: ColumnSort | undefined, columns: readonly ReportColumn[]): ColumnSort | undefined =>
   sort && columns.some(({ key }) => key === sort[0]) ? sort : undefined;
 
-/** A press on a column: the largest first, then the smallest, then unsorted where the list has an order of its own. */
+/**
+ * Returns the order after a press on a column: largest first, then smallest first, then unsorted if the list allows it.
+ */
 export function nextColumnSort(
   sort: ColumnSort | undefined,
   key: string,

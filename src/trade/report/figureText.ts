@@ -6,7 +6,7 @@ import { product } from '#/services/numbers/round';
 import type { ReportColumn } from '#/trade/report/report';
 import { isEmpty, numeric, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
 
-/** What a column says about the looks of its figures, on cards, in charts, rows and tables alike. */
+/** The format of a column's figures on cards, in charts, rows and tables. */
 export type FigureColumn = Pick<
   ReportColumn,
   'key' | 'name' | 'precision' | 'hasCommas' | 'format' | 'unit' | 'compares' | 'hasShare'
@@ -15,37 +15,37 @@ export type FigureColumn = Pick<
 /** A figure with its name, as cards and statements show it. */
 export interface NamedValue {
   name: string;
-  /** Absent where none has arrived. */
+  /** Absent if the reply has no value. */
   value: ReportValue;
   unit?: ReportColumn['unit'];
-  /** Decimals; 2 unless given. */
+  /** The number of decimals; 2 unless given. */
   precision?: number;
 }
 
-/** Stands in for a figure that hasn't arrived, which isn't 0. */
+/** Shown for a missing figure, as 0 would be wrong. */
 const UNKNOWN = '--';
 
-/** A figure on cards and statements. Some arrive as texts. */
+/** Returns a figure as a text for cards and statements. Some figures are sent as texts. */
 export function amountText(value: ReportValue, unit?: ReportColumn['unit'], precision?: number): string {
   const amount = isEmpty(value) ? Number.NaN : Number(value);
   if (!Number.isFinite(amount)) return UNKNOWN;
   return `${formatNumberWithCommas(inUnit({ unit }, amount), precision)}${unitSign({ unit })}`;
 }
 
-/** A figure as a number; an empty one is 0. */
+/** Returns a figure as a number, or 0 if it is empty. */
 export const numberOf = (value: unknown): number => (typeof value === 'number' ? value : Number(value) || 0);
-/** A figure as a number. One that hasn't arrived at all is unknown, not 0. */
+/** Returns a figure as a number, or NaN if it is missing. */
 export const knownNumber = (value: unknown): number => (value === undefined ? Number.NaN : numberOf(value));
 
-/** A figure as it is shown: 0.125 stands for 12.5 percent. */
+/** Returns a figure in the unit in which it is shown: 0.125 becomes 12.5 percent. */
 export const inUnit = ({ unit }: Pick<ReportColumn, 'unit'>, value: number): number =>
   unit === 'fraction' && Number.isFinite(value) ? product(value, 100) : value;
 
-/** "%" behind rates, nothing behind amounts. */
+/** Returns "%" for rates, and an empty text for amounts. */
 export const unitSign = ({ unit }: Pick<ReportColumn, 'unit'>): string => (isRate({ unit }) ? '%' : '');
 const isRate = ({ unit }: Pick<ReportColumn, 'unit'>): boolean => unit === 'percent' || unit === 'fraction';
 
-/** A number with the decimals of its column. */
+/** Returns a number with the decimals of its column. */
 function decimalText(
   { precision, hasCommas }: Pick<ReportColumn, 'precision' | 'hasCommas'>,
   value: ReportValue,
@@ -54,7 +54,7 @@ function decimalText(
   return hasCommas === false ? text.replaceAll(',', '') : text;
 }
 
-/** A figure as rows show it. */
+/** Returns a figure as a text for rows. */
 export function reportFigureText(column: FigureColumn, value: ReportValue): string {
   const known = isEmpty(value) ? 0 : value;
   const { format, precision } = column;
@@ -63,14 +63,16 @@ export function reportFigureText(column: FigureColumn, value: ReportValue): stri
   return precision ? decimalText(column, known) : String(known);
 }
 
-/** A figure as tables show it: in line with those above it, and a dash where there is none. */
+/**
+ * Returns a figure as a text for tables. All figures of a column have the same decimals, and a missing one is a dash.
+ */
 export function tableFigureText(column: FigureColumn, value: ReportValue): string {
   if (isEmpty(value)) return '-';
   if (column.format || isRate(column)) return reportFigureText(column, value);
   return String(formatNumberWithCommas(numeric(value), column.precision));
 }
 
-/** A column as ranked rows take it. */
+/** Returns a column in the form that ranked rows use. */
 export const sortKeyOf = (column: FigureColumn): SortKey => ({
   key: column.key,
   name: column.name,
@@ -78,7 +80,7 @@ export const sortKeyOf = (column: FigureColumn): SortKey => ({
   formatter: column.format || isRate(column) ? (value) => reportFigureText(column, value as ReportValue) : undefined,
 });
 
-/** How much of its goal a figure has reached. */
+/** Returns the reached part of a figure's goal as a text. */
 export function goalText({ key }: Pick<FigureColumn, 'key'>, values: ReportRecord): string {
   const rate = values[`${key}GoalsRate`];
   return isEmpty(rate) ? '' : ` (${rate}%)`;
@@ -86,17 +88,17 @@ export function goalText({ key }: Pick<FigureColumn, 'key'>, values: ReportRecor
 
 const shareName = ({ key }: { key: string }): string => `${key}Ratio`;
 
-/** The names under which the report service tells what part of the whole a figure is. */
+/** Returns the names under which the report service sends the shares of the total. */
 export const shareNames = (columns: readonly Pick<ReportColumn, 'key' | 'hasShare'>[]): string[] =>
   columns.filter(({ hasShare }) => hasShare).map(shareName);
 
-/** The parts of the whole in words: 0.1234 as "12.3%". */
+/** Returns shares of the total as texts: 0.1234 becomes "12.3%". */
 export const shareTexts = (names: readonly string[], values: ReportRecord): ReportRecord =>
   Object.fromEntries(
     names.map((name) => [name, `${formatNumberWithCommas(product(Number(values[name]) || 0, 100), 1)}%`]),
   );
 
-/** By how much a figure differs from the compared one. Where that hasn't arrived there is no change to tell. */
+/** Returns the difference from the compared figure. If that is missing, there is none. */
 export function changeText(
   column: Pick<FigureColumn, 'precision' | 'hasCommas' | 'unit'>,
   current: ReportValue,

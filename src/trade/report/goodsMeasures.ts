@@ -5,19 +5,19 @@ import { amount, average, count } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 
 interface Options {
-  /** Counts each grade of a product by itself. */
+  /** Whether each grade of a product is counted separately. */
   isGraded?: boolean;
-  /** Tells how many products are bought together. */
+  /** Adds the number of products that are bought together. */
   hasRelatRate?: boolean;
 }
 
 export const relatRate = (): string => (isMarket() ? 'parentRelatRate' : 'relatRate');
 
-/** How much was sold: of each grade by itself, or of all grades of a product. */
+/** Whether a column is the sold quantity, either of each grade or of all grades of a product. */
 export const isQuantity = ({ key }: Pick<ReportColumn, 'key'>): boolean =>
   key === 'totalAmount' || key === 'totalParentAmount';
 
-/** What was sold of goods, as all rankings of them show it. */
+/** Returns the sales figures of goods, as all their rankings show them. */
 export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportColumn[] {
   const { user, setting } = getSession();
   const sharesDiscounts = !user.enablePosOrderSummary && setting.enableDiscountShare;
@@ -34,6 +34,6 @@ export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportC
   ];
 }
 
-/** Whether the ticked figures mean anything, for `mayShow`. 连带率 alone doesn't. */
+/** Whether the ticked figures can be shown, for `mayShow`. 连带率 needs another one beside it. */
 export const mayShowMeasures = (ticked: readonly Pick<ReportColumn, 'key'>[]): boolean =>
   ticked.some(({ key }) => key !== relatRate());

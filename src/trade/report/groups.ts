@@ -5,19 +5,19 @@ import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 const text = (value: ReportValue): string => String(value ?? '');
 
-/** The name of a branch, with its outer name for those who want to see that. */
+/** Returns the name of a branch, with its outer name if the user has chosen to see it. */
 export function branchLabel(label: ReportValue, { outBranchName }: ReportRecord): string {
   const hasOuter = changeEnName('branchName') === 'outBranchName' && !!outBranchName;
   return hasOuter ? `${text(label)} (${outBranchName})` : text(label);
 }
 
-/** The name of a product, in English for those who want that. */
+/** Returns the name of a product, in English if the user has chosen that. */
 export const goodsLabel = (label: ReportValue, row: ReportRecord): string =>
   text(row[changeEnName('itemName')] || label);
 
 type Options = Partial<ReportGroup>;
 
-/** The groups that most reports have. A screen adds what is its own, such as `goal` or `link`. */
+/** Functions for the groups that most reports have. A screen adds its own settings, such as `goal` or `link`. */
 export const byBranch = (own: Options = {}): ReportGroup => ({
   key: 'branch',
   title: $t({ defaultMessage: '门店明细' }),

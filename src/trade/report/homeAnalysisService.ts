@@ -5,16 +5,16 @@ const analysis = backOffice('/vireon-report/report/center/quorix.vireon.datahome
 export interface HomeAnalysisQuery {
   dateFrom: string;
   dateTo: string;
-  /** The period that it is compared with. */
+  /** The compared period. */
   lastDateFrom: string;
   lastDateTo: string;
   branchNums: number[];
   itemDepartments?: string[];
-  /** The figures asked for. */
+  /** The requested figures. */
   names: string[];
 }
 
-/** Each figure under its name, and that of the compared period under the name followed by "Month". */
+/** The figures by name. Those of the compared period have "Month" after the name. */
 type HomeAnalysis = Record<string, number | string | null>;
 
 export const getHomePageData = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('all');

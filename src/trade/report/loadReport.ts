@@ -24,7 +24,7 @@ import {
 } from '#/trade/report/reportService';
 import { byHour, pointsOf, type TimeColumn, timedGroup } from '#/trade/report/timeRows';
 
-/** Notes in the operation log which days were looked at. */
+/** Writes the viewed days to the operation log. */
 export function logView(pageName: string | undefined, { start, end }: Pick<ReportQuery, 'start' | 'end'>): void {
   if (!pageName) return;
   log({ action: '查看', module: pageName, memo: `日期范围:${start}~${end};` }).catch(console.warn);
@@ -32,21 +32,21 @@ export function logView(pageName: string | undefined, { start, end }: Pick<Repor
 
 const compares = (column: Pick<ReportColumn, 'compares'>): boolean => column.compares !== false;
 
-/** The period that figures are compared with. Undefined where no column is compared. */
+/** Returns the compared period, or undefined if no column is compared. */
 export const comparisonOf = (
   { comparison }: Pick<Report, 'comparison'>,
   columns: readonly ReportColumn[],
 ): Comparison | undefined =>
   columns.some(compares) ? { wholeMonths: true, ...PERIOD_ON_PERIOD, ...comparison } : undefined;
 
-/** The figures of both periods, as they are asked for. */
+/** Returns the fields to request for the figures of both periods. */
 export const figureFields = (columns: readonly ReportColumn[]): ReportField[] =>
   columns.flatMap((column): ReportField[] => [
     [column.key, 0],
     ...(compares(column) ? [[`*${column.key}`, 0] as const] : []),
   ]);
 
-/** Asks a report for some of its columns, and for the same of the compared period. */
+/** Requests some columns of a report for both periods. */
 const ask = (report: Report, question: Layers, names: readonly string[], columns: readonly ReportColumn[]) =>
   fetchReport(report.name, reportRequest(question, report), {
     fields: [...names, ...figureFields(columns)],
@@ -56,13 +56,13 @@ const ask = (report: Report, question: Layers, names: readonly string[], columns
   });
 
 type Pair = readonly [previous: unknown, current: unknown];
-/** The figures of a column, in a row or in the sums. */
+/** Returns the two figures of a column from a row or from the totals. */
 export const pairIn = (record: ReportRecord, { key }: Pick<ReportColumn, 'key'>): Pair => [
   record[`*${key}`],
   record[key],
 ];
 
-/** A figure of what has arrived, some of it perhaps as text. One that hasn't arrived isn't known. */
+/** Returns a figure from received values, some of which may be texts. A missing value is NaN. */
 export const figureOf = (
   { key, name, precision, unit, compares }: Omit<Figure, 'prev' | 'current' | 'source'>,
   [prev, current]: Pair,
@@ -74,7 +74,9 @@ export const figureOf = (
   source: points.map(([label, before, now]) => [label, knownNumber(before), knownNumber(now)]),
 });
 
-/** The whole of some rows. What doesn't add up follows from the sums of its parts, or isn't known. */
+/**
+ * Returns the totals of rows. Figures that can't be added up are worked out from the totals of their parts, or are NaN.
+ */
 export function totalsOf(columns: readonly ReportColumn[], rows: readonly ReportRecord[]): ReportRecord {
   const total = (name: string) => sum(rows.map((row) => row[name]));
   const whole = ({ key, unit, quotientOf }: ReportColumn, mark: '' | '*') => {
@@ -88,7 +90,7 @@ export function totalsOf(columns: readonly ReportColumn[], rows: readonly Report
   );
 }
 
-/** The figures of some columns, with a point for each row. */
+/** Returns the figures of some columns, with a point of the chart for each row. */
 export const figuresIn = (
   columns: readonly ReportColumn[],
   points: readonly { label: string; row: ReportRecord }[],
@@ -106,15 +108,15 @@ export const figuresIn = (
   );
 
 /**
- * Tells whether a row is about a day after the period. A compared month may be longer, and has rows for the days that this
- * period doesn't have, or not yet.
+ * Whether a row belongs to a day after the period. A compared month may be longer, so it has rows for days that this
+ * period doesn't have, or doesn't have yet.
  */
 export const isLater = (day: ReportValue, { end }: Pick<ReportQuery, 'end'>): boolean => {
   const [text, last] = [String(day), end.replaceAll('-', '')];
   return text.length === last.length && text > last;
 };
 
-/** The points of a chart. Days after the period have no figures of it, not even 0. */
+/** Returns the points of a chart. Days after the period have no figure, as 0 would be wrong. */
 export const datedPoints = (
   rows: readonly ReportRecord[],
   { field, label }: Pick<TimeColumn, 'field' | 'label'>,
@@ -128,7 +130,7 @@ export const datedPoints = (
   }));
 };
 
-/** The totals of all columns that have cards, and the points of their charts, with one request. */
+/** Loads the totals of all columns with cards, and the points of their charts, with one request. */
 export async function loadFigures(report: Report, question: ReportQuestion, chart: Chart): Promise<Figure[]> {
   const columns = report.columns.filter(hasCard);
   const time = pointsOf(report, question.query.type, chart);
@@ -139,7 +141,7 @@ export async function loadFigures(report: Report, question: ReportQuestion, char
   return figuresIn(columns, ordered, report.addsRows ? undefined : summary);
 }
 
-/** The rows of a group. All its columns are asked for, so that showing another one needs no request. */
+/** Loads the rows of a group with all its columns, so that showing another column needs no request. */
 export async function loadRows(report: Report, question: RowsQuestion): Promise<GroupRow[]> {
   const group = timedGroup(report, question.group, question.query.type);
   const columns = columnsOfGroup(report.columns, group);
@@ -156,6 +158,6 @@ export async function loadRows(report: Report, question: RowsQuestion): Promise<
       values: { ...values, ...shareTexts(shares, values) },
     };
   });
-  // An order that the user has asked for stays.
+  // Keeps an order chosen by the user.
   return group.isShifted && !question.sort ? byHour(named, ({ label }) => label) : named;
 }

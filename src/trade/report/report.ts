@@ -6,196 +6,197 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { Right } from '#/services/rights/may';
 import type { ReportQuery, ReportRecord, ReportValue } from '#/trade/report/reportService';
 
-/** What is sent beside the period and the branches, by the names of the report service. */
+/** Further request fields, by the names of the report service. */
 export type ReportParams = Readonly<Record<string, unknown>>;
 
 /**
- * One measure of a report. On the wire its key names the figure of the period, the key after "*" that of the compared
- * period, and the key with "GoalsRate" how much of the goal is reached, in percent.
+ * A measure of a report. The service sends the figure of the period under `key`, that of the compared period under "*"
+ * and the key, and the reached percentage of the goal under the key and "GoalsRate".
  */
 export interface ReportColumn {
   key: string;
   name: string;
-  /** Decimals. Rows show the raw value without it, or with 0. */
+  /** The number of decimals. Without it, or with 0, rows show the raw value. */
   precision?: number;
   /**
-   * What is no amount doesn't add up: averages, and rates, which are shown with "%" wherever they stand. "percent" is for
-   * 12.5, "fraction" for 0.125; both read "12.50%".
+   * Set for figures that can't be added up: averages, and rates, which are shown with "%". "percent" is for 12.5 and
+   * "fraction" for 0.125; both are shown as "12.50%".
    */
   unit?: 'average' | 'percent' | 'fraction';
-  /** The columns whose quotient it is. Its whole follows from theirs, where the answer has no sums. */
+  /** The columns whose quotient the figure is. Used for the total if the reply has none. */
   quotientOf?: readonly [part: string, whole: string];
-  /** False writes 1234.50 in rows, not 1,234.50. */
+  /** False shows 1234.50 in rows instead of 1,234.50. */
   hasCommas?: false;
-  /** What rows and tables show in place of the number. */
+  /** Returns the text that rows and tables show instead of the number. */
   format?: (value: ReportValue) => string;
-  /** False where there is no compared figure: none is asked for, and no change is shown. */
+  /** False means that there is no compared figure, so none is requested and no change is shown. */
   compares?: false;
-  /** The report service knows what part of the whole it is. The row shows it while this column is chosen. */
+  /** Whether the report service has the figure's share of the total. The row shows it while the column is chosen. */
   hasShare?: boolean;
-  /** Has to be ticked in "显示字段" first. */
+  /** Hides the column until the user ticks it in "显示字段". */
   defaultHidden?: boolean;
-  /** Has neither a card nor a chart. */
+  /** Leaves out the card and the chart. */
   hiddenInSummary?: boolean;
   /** The key of the only group that shows the column. */
   onlyInGroup?: string;
-  /** Who lacks this right sees the column nowhere: no figure, card, chart, order or choice of it. */
+  /** The right to see the column. Without it the figure is neither requested nor offered anywhere. */
   authority?: Right;
 }
 
 /** The order of rows: a column's key and the direction. */
 export type ColumnSort = readonly [key: string, direction: 'DESC' | 'ASC'];
 
-/** Which columns are ticked in "显示字段", by their keys. */
+/** The ticks in "显示字段" by column. */
 export type ColumnFlags = Readonly<Record<string, boolean>>;
 
-/** A row of a report. */
 export interface GroupRow {
   key: string;
   label: string;
-  /** The figures by the names of the report service. */
+  /** The figures by their names at the report service. */
   values: ReportRecord;
-  /** Its place in the whole list, by the chosen figure: the largest is the first, whatever the order and the search. */
+  /**
+   * The rank in the complete list by the chosen figure, starting with the largest, whatever the order or the search.
+   */
   place?: number;
 }
-/** A row, or what was scanned in place of one. */
+/** A pressed row, or a scanned product. */
 export type Pressed = Pick<GroupRow, 'key' | 'label'> & Partial<GroupRow>;
 
-/** How the rows of a report look. */
+/** The look of a report's rows. */
 export interface RowLook {
-  /** The first three have medals in place of their numbers. */
+  /** Shows medals for the first three rows. */
   medals?: boolean;
-  /** Shows the changes since the compared period at first. */
+  /** Whether the changes are shown at first. */
   isOpen?: boolean;
   /** False leaves out the changes and their switch. */
   comparison?: false;
-  /** Drawn beside the switch, such as a heart. */
+  /** Returns content beside the switch, such as a heart. */
   extra?: (row: GroupRow, reload: () => void) => ReactNode;
 }
 
-/** What a screen of a report shows. The screens that it opens start from it. */
+/** The state of a report screen. Screens that it opens start with the same state. */
 export interface ShownReport extends ReportQuery {
   fields?: ColumnFlags;
   group?: string;
   sort?: string | ColumnSort;
-  /** The filters of the screens before, as they are sent. */
+  /** The filters of earlier screens, as they are sent. */
   otherParams?: ReportParams;
-  /** The row that was pressed. */
+  /** The key of the pressed row. */
   key?: string;
   title?: string;
-  /** Rows show their changes at first. */
+  /** Whether rows show their changes at first. */
   isOpen?: boolean;
 }
 
-/** Filters that find parts of names. The key of a row would find others with it. */
+/** Filters that search for a part of a name. They must not get the key of a row, as they would find other rows too. */
 type WordFilter = 'filterItemName' | 'filterItemAndCategory' | 'filterDepartment';
-/** Filters that take the key of a row. */
+/** Filters that accept the key of a row. */
 type KeyFilter = 'itemNums' | 'departments' | 'categoryCodes' | 'filterBrand' | 'soldBys';
-/** Filters that stand for a row. */
+/** Filters that select exactly one row. */
 type RowFilters = ReportParams & { readonly [Filter in WordFilter]?: never };
 
-/** Finds rows by words, which are typed in the title bar in place of the title. */
+/** A search field in the title bar that finds rows by words. */
 export interface WordSearch {
   placeholder: string;
-  /** The filter that takes the words. Without it they hide the rows that have other names. */
+  /** The filter for the words. Without it, rows with other names are hidden on the device. */
   param?: WordFilter;
-  /** The words come back with the field, after a group without one. */
+  /** Whether the words are restored after the user has opened a group without a search field. */
   remembers?: boolean;
 }
 
-/** One way to divide a report into rows. */
+/** A way to divide a report into rows. */
 export interface ReportGroup {
-  /** "date" where the rows are days. */
+  /** "date" for rows of days. */
   key: string;
   title: string;
-  /** The column that identifies a row, and the one that holds its name. */
+  /** The columns with the key and the name of a row. */
   primaryKey: string;
   labelKey: string;
   params?: ReportParams;
-  /** The name of a row. */
+  /** Returns the name of a row. */
   format?: (label: ReportValue, row: ReportRecord) => string;
-  /** Its rows are days, which are shown as "MM-DD", or the hours of a single day. */
+  /** Whether the rows are days, shown as "MM-DD", or the hours of a single day. */
   isTimed?: boolean;
-  /** Asks how much of each goal is reached. */
+  /** Requests the reached part of each goal. */
   goal?: boolean;
-  /** The screen that a row opens, about that row alone. */
+  /** The screen that opens for a row and only shows the data of that row. */
   link?: RouteName;
   /**
-   * What the screen behind a row is narrowed to: the filter that takes the row's key, or the filters that stand for it. A
-   * branch needs none: it becomes the only one of the bar.
+   * The filter that takes the row's key on the next screen, or a function that returns the filters for the row. Not
+   * needed for branches, as the branch is chosen in the bar.
    */
   narrows?: KeyFilter | ((key: string, row: Pressed) => RowFilters | Promise<RowFilters>);
-  /** The filters that stand for a row without a key. Such rows open nothing unless this is given. */
+  /** The filters for a row without a key. Without them such a row can't be opened. */
   withoutKey?: RowFilters;
-  /** Finds rows of the whole list. */
+  /** A search in the complete list. */
   search?: WordSearch;
-  /** Its rows have an order of their own, as days have. Usually those with the most of the chosen figure stand first. */
+  /** Whether the rows have a fixed order, as days have. Other rows start with the largest chosen figure. */
   keepsOrder?: boolean;
-  /** How many rows the first screen shows. Default: 10. */
+  /** The number of rows on the first screen. Default: 10. */
   limit?: number;
-  /** The first screen of the report has all its rows already: there is no longer list. */
+  /** Whether the first screen already shows all rows, so that there is no link to a longer list. */
   isWhole?: boolean;
-  /** Its rows have no places, whatever they are ordered by. */
+  /** False shows no ranks. */
   isRanked?: false;
-  /** Its rows are set against no other period. */
+  /** False shows no comparison. */
   compares?: false;
-  /** What a press on a row does instead. */
+  /** Replaces the usual action of a press on a row. */
   onPress?: (row: GroupRow, shown: ShownReport) => void;
 }
 
-/** A filter of a report, in the panel above "显示字段". `Held` is what the panel holds of it. */
+/** A filter of a report, in the panel above "显示字段". `Held` is the type of its value in the panel. */
 export type ReportFilter<Held extends object = Record<string, unknown>> = FilterField<Held> & {
-  /** Sends the label of a chosen option, not its value. */
+  /** Sends the label of the chosen option instead of its value. */
   labelValue?: boolean;
-  /** Only changes what the screen shows, and isn't sent. */
+  /** Whether the filter only changes the screen and isn't sent. */
   isLocal?: boolean;
 };
 
 /** The bar with the period and the branches. */
 export type QueryBar = ComponentType<{ value: ReportQuery; onChange: (query: ReportQuery) => void }>;
 
-/** A report as its screens declare it. */
+/** The definition of a report. */
 export interface Report {
-  /** Its name at the report service. The device keeps the user's view under it. */
+  /** The name at the report service, and the key for the view stored on the device. */
   name: string;
-  /** Its name in the operation log. Without it nothing is logged. */
+  /** The name in the operation log. Without it nothing is logged. */
   pageName?: string;
   columns: readonly ReportColumn[];
-  /** Tells whether these columns may be the only ones ticked. Any column may, unless given. */
+  /** Whether these columns may be the only ticked ones. Default: any column may. */
   mayShow?: (ticked: readonly ReportColumn[]) => boolean;
   groups: readonly ReportGroup[];
   params?: ReportParams;
   filters?: readonly ReportFilter[];
-  /** What the filters start with, and what "重置" restores. */
+  /** The first values of the filters, which "重置" restores. */
   filterValues?: Readonly<Record<string, unknown>>;
-  /** What they start with instead, such as the choice of the screen before. */
+  /** Replace the first values, for example with choices of the screen before. */
   chosenFilters?: Readonly<Record<string, unknown>>;
-  /** The period that it is compared with. Default: the one before, and a part of a month with the whole month before. */
+  /** The compared period. Default: the one before; a part of a month is compared with the whole month before. */
   comparison?: Comparison;
-  /** False opens its screens as usual every time. Otherwise the device keeps branches and columns. */
+  /** False doesn't store the chosen branches and columns. */
   keepsView?: false;
-  /** Hours arrive in server time, and are shown in the user's. */
+  /** Whether hours have to be converted from server time to the user's time. */
   timeZone?: boolean;
-  /** The answer has no sums: its rows are added up. */
+  /** Whether the reply has no totals, so that the rows are added up. */
   addsRows?: boolean;
-  /** Sends its columns whether they are asked for or not. */
+  /** Whether the reply has all columns, also without requesting them. */
   sendsAll?: boolean;
-  /** Takes the order of the rows under names of their own as well. */
+  /** Whether the order of the rows also has to be sent in separate fields. */
   namesOrder?: boolean;
-  /** How many rows a page has. Default: 500. */
+  /** The number of rows per page. Default: 500. */
   limit?: number;
-  /** Load the totals and the rows. Default: from the report service, by the name of the report. */
+  /** Load totals and rows. By default they are loaded from the report service. */
   loadFigures?: (report: Report, question: ReportQuestion, chart: Chart) => Promise<Figure[]>;
   loadRows?: (report: Report, question: RowsQuestion) => Promise<GroupRow[]>;
 }
 
-/** What a chart runs along. */
+/** The time axis of a chart. */
 export interface Chart {
-  /** The column that holds the day. */
+  /** The column with the day. */
   dateField: string;
-  /** Divides a single day into hours. */
+  /** Whether a single day is divided into hours. */
   enableTime?: boolean;
-  /** What the points alone are asked for. */
+  /** Parameters that are only sent for the chart. */
   params?: ReportParams;
 }
 
@@ -203,7 +204,7 @@ export interface ReportQuestion {
   query: ReportQuery;
   /** The filters of the screen before. */
   otherParams?: ReportParams;
-  /** What the report always asks for. */
+  /** The fixed parameters of the report. */
   params?: ReportParams;
   filters?: ReportParams;
 }
@@ -214,12 +215,12 @@ export interface RowsQuestion extends ReportQuestion {
   page: PageQuery;
 }
 
-/** A measure of two periods, with the points of its chart. */
+/** A measure of both periods, with the points of its chart. */
 export interface Figure extends Pick<ReportColumn, 'key' | 'name' | 'precision' | 'unit' | 'compares'> {
   prev: number;
   current: number;
-  /** A label, the value of the compared period and that of this one. */
+  /** The points: label, compared value, current value. */
   source: [label: string, previous: number, current: number][];
-  /** What it is made of, such as the branches with their amounts. It is drawn as a pie. */
+  /** The parts of the figure, such as the amounts of branches. They are drawn as a pie. */
   parts?: [name: string, current: number][];
 }

@@ -47,7 +47,7 @@ const formOf = (body: unknown): Form => {
   return form;
 };
 
-/** Answers reports with the columns that were asked for. Returns what was asked, but not the notes in the log. */
+/** Replies to reports with the requested columns. Returns the requests without those for the log. */
 function answerReports(rows: ReportRecord[]): (Form & { report: string })[] {
   const asked: (Form & { report: string })[] = [];
   answerWith(({ url, body }) => {
@@ -67,7 +67,7 @@ function answerReports(rows: ReportRecord[]): (Form & { report: string })[] {
 
 const press = (name: string | RegExp, role = 'button') =>
   act(async () => fireEvent.click(screen.getByRole(role, { name })));
-/** The rows without their icons. */
+/** Returns the texts of the rows without their icons. */
 const texts = () => screen.queryAllByRole('listitem').map(({ textContent }) => withoutIcons(textContent));
 
 const apples = [
@@ -154,7 +154,7 @@ test('a rate reads the same on card and row, and a share stands beside the figur
   await show(<DataScreen {...{ navigation, report, query }} dateField="date" more="report/abc-report/detail" />);
   for (const text of ['40.0%', '12.00', '12.50%', '9']) expect(await screen.findByText(text)).toBeTruthy();
   const card = (name: RegExp) => screen.getByRole('button', { name }).textContent;
-  // The answer has no sums, which isn't 0.
+  // A missing total isn't 0.
   expect([card(/^毛利率/), card(/^目标/)]).toEqual(['毛利率--环比 2024-03-13--环比额--', '目标--']);
   expect(asked.at(-1)).toMatchObject({ moneyRatio: 'VISIBLE', '*rate': 'VISIBLE' });
   expect(asked.flatMap((form) => Object.keys(form))).not.toContain('*plan');
@@ -284,7 +284,7 @@ test('a pressed row opens what it is made of, with its key, the view and the fil
   ]);
 });
 
-/** What the rows say. Their names lie in a column of their own. */
+/** Returns the texts of the rows. Their names are in a separate column. */
 const rowTexts = () =>
   screen.getAllByRole('row').map((row) => {
     const name = document.getElementById(row.getAttribute('aria-owns') ?? '');
@@ -333,7 +333,7 @@ test('a table is ordered by its heads, upwards first, and tells a failed page fr
   question.query = { ...query };
   rerender(table());
   await act(async () => {});
-  // The same period once more asks again.
+  // Choosing the same period again sends a new request.
   expect(asked).toHaveLength(2);
 });
 

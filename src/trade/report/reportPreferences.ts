@@ -1,10 +1,8 @@
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { type Comparison, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 
-/** What the user has set for reports. The screens don't change it. */
-
-/** With which period a report is compared, by the name of its settings. */
+/** Returns the compared period from the settings of a report. Its screens can't change it. */
 export const useComparison = (report: string): Comparison => useDefaultPreferFilter(report, PERIOD_ON_PERIOD);
 
-/** The day on which documents count, such as that of their audit. */
+/** Returns the date by which documents are counted, such as that of their audit. The screens can't change it. */
 export const useDateBasis = (): { dateType: string } => useDefaultPreferFilter('analysisVIO', { dateType: '审核时间' });

@@ -15,7 +15,7 @@ export interface Layers extends ReportQuestion {
   sort?: ColumnSort;
 }
 
-/** What a question is narrowed by. A report with a request of its own sends all of it, too. */
+/** Returns the filters and parameters of a question. Reports with their own requests send them too. */
 export const paramsOf = ({ otherParams, params, filters }: Omit<ReportQuestion, 'query'>): ReportParams => ({
   ...present(otherParams),
   ...present(params),
@@ -23,8 +23,8 @@ export const paramsOf = ({ otherParams, params, filters }: Omit<ReportQuestion, 
 });
 
 /**
- * What a report is asked for. Where two layers name the same field, the later one wins, in this order: a row that was
- * pressed narrows the branches of the bar, and a column that is sorted by carries the direction.
+ * Returns the request for a report. Later fields replace earlier ones: a pressed row replaces the branches of the bar,
+ * and a sorted column sets the direction.
  */
 export const reportRequest = (
   { query: { start, end, type, branches }, page, group, sort, ...narrowed }: Layers,
@@ -42,13 +42,13 @@ export const reportRequest = (
   ...(sort && namesOrder && { sortField: sort[0], sortType: sort[1] }),
 });
 
-/** The order of rows as services other than the table reports take it. */
+/** The order of rows in the form of other services than the report service. */
 export interface SortForm {
   sortField: string;
   sortType: '' | 'asc' | 'desc';
 }
 
-/** The order of rows as reports ask for it; empty texts until the rows are ordered. */
+/** Returns the order of rows as reports send it, or empty texts without an order. */
 export const sortForm = (sort: ColumnSort | undefined): SortForm =>
   sort ? { sortField: sort[0], sortType: sort[1] === 'ASC' ? 'asc' : 'desc' } : { sortField: '', sortType: '' };
 
@@ -66,8 +66,8 @@ function sent({ labelValue, isLocal }: ReportFilter, value: unknown): unknown {
 }
 
 /**
- * What the screen before has handed over, but for the filters that this screen has too: its panel shows what counts, also
- * when nothing is chosen there. Columns that are hidden from the user can't be asked for this way either.
+ * Returns the parameters given by the screen before, without hidden columns. Filters that this screen has itself are
+ * also left out, so that only its own panel counts.
  */
 export const handedOver = (
   given: ReportParams = {},
@@ -78,7 +78,7 @@ export const handedOver = (
     Object.entries(given).filter(([name]) => !isHidden(name) && !filters.some(({ key }) => key === name)),
   );
 
-/** The chosen values of filters as they are sent. What isn't chosen is left out; 0 is a choice. */
+/** Returns the chosen values of filters as they are sent. Empty ones are left out; 0 is a choice. */
 export const sentFilters = (filters: readonly ReportFilter[], values: ReportParams): ReportParams =>
   Object.fromEntries(
     filters.flatMap((filter) => {

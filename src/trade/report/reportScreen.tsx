@@ -21,55 +21,55 @@ import { chosenBranches, keptBranches } from '#/trade/report/storedQuery';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { useStoredView } from '#/trade/report/useStoredView';
 
-/** What rows are drawn with beside their own figures. */
+/** Further data for drawing a row. */
 interface RowPlace {
   columns: readonly ReportColumn[];
-  /** The key of the column that the user has chosen. */
+  /** The key of the chosen column. */
   active?: string;
-  /** Loads the rows again, after a press has changed them. */
+  /** Loads the rows again after a press has changed them. */
   reload: () => void;
 }
 
-/** What all screens of a report take. */
+/** The properties that all screens of a report share. */
 export interface ReportScreenProps {
   navigation: ScreenNavigation;
   report: Report;
-  /** What is asked at first. Default: today in all branches of the user. */
+  /** The first state of the screen. Default: today and all branches of the user. */
   query?: Partial<ShownReport>;
-  /** False asks about one branch at a time. */
+  /** False only allows one branch at a time. */
   multiBranch?: boolean;
   bar?: QueryBar;
-  /** False leaves out the panel with filters and columns. */
+  /** False hides the panel with filters and columns. */
   hasFilter?: boolean;
-  /** False leaves the columns out of it: those that are ticked stay. */
+  /** False hides the choice of columns in the panel. */
   hasFields?: boolean;
-  /** Gets everything that is chosen in the panel, for reports whose columns or groups depend on it. */
+  /** Receives all choices of the panel, for reports whose columns or groups depend on them. */
   onFilters?: (filters: ReportParams) => void;
-  /** Other buttons of the title bar. */
+  /** Further buttons of the title bar. */
   actions?: readonly HeaderAction[];
-  /** How the rows look. */
+  /** The look of the rows. */
   rows?: RowLook;
-  /** Draws a row. A row for which it returns nothing is drawn in the usual way. */
+  /** Draws a row. If it returns nothing, the usual row is drawn. */
   renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
 
 interface Start {
   query: ShownReport;
   fields: ColumnFlags;
-  /** The group and the column that were open. */
+  /** The last opened group and the last chosen column. */
   group?: unknown;
   active?: unknown;
 }
 
-/** What the contents of such a screen get in place of the report as it was declared. */
+/** Further properties for the contents of a report screen. */
 export interface Opened {
-  /** With the columns that the user may see. */
+  /** The report with only the columns that the user may see. */
   report: Report;
   isHidden: (name: string) => boolean;
   start: Start;
 }
 
-/** A screen of a report, as the user has left it. */
+/** Returns a report screen that restores the user's stored view. */
 export function reportScreen<Props extends ReportScreenProps>(Contents: ComponentType<Props & Opened>) {
   return function Stored(props: Props) {
     const { columns, name, keepsView } = props.report;
@@ -80,7 +80,7 @@ export function reportScreen<Props extends ReportScreenProps>(Contents: Componen
       const query = { ...getDefaultReportParams({ multiBranch: props.multiBranch }), ...given };
       return {
         ...stored,
-        // The branches of a pressed figure stay: the rows are what it is made of.
+        // A screen opened from a figure keeps the branches of that figure.
         query: given.branches ? query : { ...query, branches: chosenBranches(stored.branches, query.branches) },
         fields: flagsOf(report.columns, fields, stored.fields),
       };
@@ -89,7 +89,7 @@ export function reportScreen<Props extends ReportScreenProps>(Contents: Componen
   };
 }
 
-/** The period, the branches and the filters that a report is asked by, with the bar and the panel that change them. */
+/** Returns the period, branches and filters of a report, with the bar and the panel that change them. */
 export function useReport({
   navigation,
   report,
@@ -121,7 +121,7 @@ export function useReport({
     values,
     filters: sent,
     panel,
-    /** What the device remembers of it: a choice of the user's own. */
+    /** The view that the device stores. Branches are only stored after the user has changed them. */
     view: {
       branches: query.branches === start.query.branches ? undefined : keptBranches(query.branches),
       fields: flags,

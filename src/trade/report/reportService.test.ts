@@ -18,11 +18,11 @@ const table = {
   summary: ['', 3],
 };
 
-/** What was asked of the report service, and where. */
+/** The last request to the report service, and its path. */
 let asked: { path: string; form: Record<string, string> };
 
 beforeEach(() => {
-  // Noon of a day in a leap year.
+  // Noon on a day in a leap year.
   jest.useFakeTimers({ now: new Date(2024, 2, 15, 12), doNotFake: ['nextTick', 'queueMicrotask'] });
   bindPlainSession({ user: { appUserDepartment: '生鲜,日用' } });
   answerWith(({ url, body }) => {

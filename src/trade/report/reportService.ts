@@ -6,12 +6,12 @@ import { unreadable } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import { formatTimeToServer } from '#/trade/report/serverTime';
 
-/** What the report service is asked for. Fields that aren't named here are sent as they are. */
+/** A request to the report service. Other fields are sent unchanged. */
 export interface ReportRequest {
   /** "YYYY-MM-DD" */
   start?: string;
   end?: string;
-  /** Chooses the compared period; it isn't sent. */
+  /** Determines the compared period. Isn't sent. */
   type?: PeriodType;
   branchNums?: number[];
   /** 1 compares whole business days, 2 up to the current time of day. */
@@ -26,15 +26,15 @@ export interface ReportRequest {
 
 export type ReportValue = string | number | null | undefined;
 
-/** A report as it arrives. A column of the compared period is named "*" and the column's name. */
+/** A reply of the report service. Columns of the compared period have "*" before their name. */
 export interface ReportTable {
   header: string[];
   rows: ReportValue[][];
-  /** The sums, which some answers don't have. */
+  /** The totals, if the reply has them. */
   summary?: ReportValue[];
 }
 
-/** A report on the wire, which says null in place of an empty list. */
+/** A table as it is received, with null instead of an empty list. */
 type AnsweredTable = { [Part in keyof ReportTable]?: ReportTable[Part] | null };
 export const wholeTable = ({ header, rows, summary }: AnsweredTable = { summary: null }): ReportTable => ({
   header: header ?? [],
@@ -45,12 +45,12 @@ export const wholeTable = ({ header, rows, summary }: AnsweredTable = { summary:
 export type ReportRecord = Record<string, ReportValue>;
 export interface ReportRecords {
   rows: ReportRecord[];
-  /** The sums, which some answers don't have. */
+  /** The totals, if the reply has them. */
   summary: ReportRecord | undefined;
 }
 
 type Form = Record<string, unknown>;
-/** A wanted column, with what stands in for an empty value. Where that is a number, the column holds numbers. */
+/** A requested column, with the replacement for an empty value. A number also converts all values to numbers. */
 export type ReportField = string | readonly [column: string, whenEmpty: ReportValue];
 
 const DAY = 'YYYYMMDD';
@@ -58,11 +58,11 @@ const TIME = 'YYYY-MM-DD HH:mm:ss';
 const day = (date: string | Dayjs | undefined): string | undefined => (date ? dayjs(date).format(DAY) : undefined);
 const serverTime = (time: Dayjs): string => formatTimeToServer(time.format(TIME));
 
-/** The fields that have a value. One without would take away what an earlier layer has set. */
+/** Returns the fields that have a value. Undefined ones would overwrite those of an earlier layer. */
 export const present = (fields: object | undefined): Form =>
   Object.fromEntries(Object.entries(fields ?? {}).filter(([, value]) => value !== undefined));
 
-/** The goods departments that the user's reports are limited to; absent without a limit. */
+/** Returns the goods departments that the user is limited to, or undefined without a limit. */
 export function ownDepartments(): string[] | undefined {
   const departments = getSession().user.appUserDepartment?.split(',').filter(Boolean);
   return departments?.length ? departments : undefined;
@@ -71,7 +71,7 @@ export function ownDepartments(): string[] | undefined {
 const REPORTS = '/vireon-report/cloud/v2/report/';
 const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
 
-/** Older reports are asked by form, the others through the report API; a full path stays as it is. */
+/** Sends a request. Older reports need a form, the others use the report API. A complete path is used unchanged. */
 async function send(name: string, { vioReport, ...form }: Form): Promise<ReportTable> {
   const { data } = name.startsWith('/vireon-report')
     ? await request.post(name, form)
@@ -85,12 +85,12 @@ async function send(name: string, { vioReport, ...form }: Form): Promise<ReportT
 
 interface Asked {
   query: ReportRequest;
-  /** What is about to be sent. */
+  /** The fields prepared so far. */
   form: Form;
   comparison?: Comparison;
 }
 
-/** Today up to this minute, beside the same hours of the compared day. */
+/** Returns the times for today until now, and for the same hours of the compared day. */
 function untilNow({ query: { type, compareType, start }, comparison }: Asked): Form {
   const [startTime, endTime] = [dayjs().startOf('day'), dayjs()];
   const today = startTime.format('YYYY-MM-DD');
@@ -106,7 +106,7 @@ function untilNow({ query: { type, compareType, start }, comparison }: Asked): F
   };
 }
 
-/** The first and the last second of the days, in server time. */
+/** Returns the first and the last second of the days in server time. */
 function byServerTime({ form }: Asked): Form {
   const from = (date: unknown) => (date ? serverTime(dayjs(date as string).startOf('day')) : undefined);
   const to = (date: unknown) => (date ? serverTime(dayjs(date as string).endOf('day')) : undefined);
@@ -116,14 +116,14 @@ function byServerTime({ form }: Asked): Form {
 
 const isByCollection = ({ query }: Asked): boolean => query.dateType === '收款日期';
 
-/** What some reports want in place of the usual fields, by their names without "newApi/". */
+/** Fields that some reports need instead of the usual ones, by the name of the report without "newApi/". */
 const OWN_FIELDS: Record<string, (asked: Asked) => Form> = {
   saleMemberReport: untilNow,
   itemReport: untilNow,
   wholesaleABCReport: byServerTime,
   transferABCReport: byServerTime,
   paymentNewReport: (asked) => (isByCollection(asked) ? byServerTime(asked) : {}),
-  /** Looks two days further back, as money may be taken late. */
+  /** Starts two days earlier, as money may be collected late. */
   paymentNewTimeReport({ form }) {
     const { start, end, '*start': comparedStart, '*end': comparedEnd } = form as Record<string, string | undefined>;
     const earlier = (date?: string) => date && dayjs(date).subtract(2, 'day').format(DAY);
@@ -145,7 +145,7 @@ const OWN_FIELDS: Record<string, (asked: Asked) => Form> = {
     query.type === '自定义' && form.shiftTableBizday === 'VISIBLE' ? { shiftTableBizday: 'HIDE' } : {},
 };
 
-/** The days of the period, and of the one it is compared with. */
+/** Returns the days of the period and of the compared one. */
 function periodForm({ start, end, type = '' }: ReportRequest, comparison?: Comparison): Form {
   const [from, to] = [start || end, end || start];
   const compared = comparison && from && to ? comparedRange(type, { start: from, end: to }, comparison) : undefined;
@@ -157,9 +157,9 @@ function periodForm({ start, end, type = '' }: ReportRequest, comparison?: Compa
   };
 }
 
-/** A report as it arrives. With a comparison it is asked for both periods. */
+/** Loads a report as a table. With `comparison` it has the figures of both periods. */
 export async function getReport(name: string, query: ReportRequest, comparison?: Comparison): Promise<ReportTable> {
-  // A report about no branches is empty. Asked without them, the back office could answer for the whole company.
+  // Without branches the back office could reply with figures of the whole company.
   if (query.branchNums?.length === 0) return wholeTable();
   const { start: _start, end: _end, type: _type, ...others } = query;
   const form = { ...periodForm(query, comparison), departments: ownDepartments(), ...present(others) };
@@ -169,26 +169,26 @@ export async function getReport(name: string, query: ReportRequest, comparison?:
 }
 
 export const isEmpty = (value: ReportValue): boolean => value === undefined || value === null || value === '';
-/** The back office sends some figures as texts. */
+/** Converts numbers that the back office sends as texts. */
 export const numeric = (value: ReportValue): ReportValue =>
   typeof value === 'string' && value.trim() && Number.isFinite(Number(value)) ? Number(value) : value;
 
-/** The rows of a table, by the names of its columns. */
+/** Returns the rows of a table as records by column name. */
 export const recordsOf = ({ header, rows }: Pick<ReportTable, 'header' | 'rows'>): ReportRecord[] =>
   rows.map((cells) => Object.fromEntries(header.map((column, i) => [column, cells[i]])));
 
 interface FetchOptions {
-  /** The columns that are asked for. */
+  /** The requested columns. */
   fields?: readonly ReportField[];
-  /** False for reports that send their columns whether they are asked for or not. */
+  /** False for reports that send all columns without a request for them. */
   autoVisible?: boolean;
-  /** What the period is compared with; nothing unless given. */
+  /** The compared period, if any. */
   comparison?: Comparison;
-  /** Leaves out what an answer with rows doesn't tell: a column that it lacks isn't empty. */
+  /** Leaves out columns that the reply doesn't have, instead of treating them as empty. */
   onlyKnown?: boolean;
 }
 
-/** A report as records keyed by column name. */
+/** Loads a report as records by column name. */
 export async function fetchReport(
   name: string,
   query: ReportRequest,
@@ -214,24 +214,26 @@ export async function fetchReport(
   };
 }
 
-/** The period and the branches that a report screen shows. */
+/** The period and the branches of a report screen. */
 export interface ReportQuery {
   /** "YYYY-MM-DD" */
   start: string;
   end: string;
   type: PeriodType;
   branches: BranchOffer[];
-  /** It is about the branch of a pressed row, and no other can be chosen. */
+  /** Whether only the branch of a pressed row can be shown. */
   isOneBranch?: boolean;
 }
 
-/** The ids by which the user centre knows branches. Pickers don't return them, so they are looked up by the numbers. */
+/**
+ * Returns the ids of branches in the user centre. Pickers don't return them, so they are looked up by branch number.
+ */
 export function userCenterIds(branches: ReportQuery['branches']): number[] {
   const known = new Map(getSession().user.branchs.map((branch) => [branch.branchNum, branch.branchUserCenterId]));
   return branches.flatMap(({ branchNum }) => known.get(branchNum) ?? []);
 }
 
-/** Today, for all of the user's branches or only the one they work for. */
+/** Returns today, with all branches of the user or only the current one. */
 export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean } = {}): ReportQuery {
   const { branchs, branchNum } = getSession().user;
   const own = branchs.find((branch) => branch.branchNum === branchNum) ?? branchs[0];
@@ -239,7 +241,7 @@ export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean 
   return { start: today, end: today, type: '日', branches: multiBranch === false ? (own ? [own] : []) : branchs };
 }
 
-/** Asks about this year up to yesterday; on 1 January about that day alone. */
+/** Returns this year up to yesterday. On 1 January it is only the day before. */
 export function getDefaultReportParamsByYear(): ReportQuery {
   const [first, yesterday] = [dayjs().startOf('year'), dayjs().subtract(1, 'day')];
   const format = 'YYYY-MM-DD';

@@ -1,12 +1,12 @@
 import type { Pressed, ReportGroup, ShownReport } from '#/trade/report/report';
 
-/** Tells whether a row can be asked about. One without a key, such as "未分类", would ask about everything. */
+/** Whether a row can be opened. A row without a key, such as "未分类", would open the data of all rows. */
 export const isAskable = (group: Pick<ReportGroup, 'withoutKey'> | undefined, { key }: Pressed): boolean =>
   key !== '' || !!group?.withoutKey;
 
 /**
- * What the screen behind a row starts with: the period, filters and columns of this one, about that row alone. Its figures
- * add up to those of the row.
+ * Returns the state for the screen behind a row: the same period, filters and columns, limited to the row, so that its
+ * figures add up to the same total.
  */
 export async function reportWithin(
   shown: ShownReport,

@@ -5,8 +5,7 @@ import { goodsLabel } from '#/trade/report/groups';
 import type { GroupRow } from '#/trade/report/report';
 
 /**
- * Opens the product of a scanned code as if its row had been pressed, and says aloud whether there is one. Where several
- * have the code, the user is asked.
+ * Opens the product of a scanned code like a pressed row, with a sound for the result. Asks if several products match.
  */
 export const scanProduct = (code: string, open: (product: Pick<GroupRow, 'key' | 'label'>) => void) =>
   scanItem(

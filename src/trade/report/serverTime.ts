@@ -10,11 +10,11 @@ dayjs.extend(utc);
 dayjs.extend(timezone);
 
 const DATE_TIME = 'YYYY-MM-DD HH:mm:ss';
-/** The back office keeps and expects China Standard Time. */
+/** The time zone of the back office. */
 const SERVER_ZONE = 'Asia/Shanghai';
 const SERVER_OFFSET = 8 * 60;
 
-/** "UTC+05:30" in minutes. */
+/** Converts "UTC+05:30" to minutes. */
 function offsetMinutes(offset: string | undefined): number | undefined {
   const [, sign, hours, minutes = '0'] = /^UTC([+-])(\d{1,2})(?::(\d{2}))?/.exec(offset ?? '') ?? [];
   return hours === undefined ? undefined : (sign === '-' ? -1 : 1) * (Number(hours) * 60 + Number(minutes));
@@ -37,7 +37,7 @@ export function isUtc(): boolean {
 /** Formats a time without converting it, not even to the device's time zone. */
 const unconverted = (text: string, format: string): string => dayjs.utc(text).format(format);
 
-/** A time of the back office as the user's clock shows it. */
+/** Converts a time of the back office to the user's time. */
 export function parseTimeFromServer(serverTime: string, format = DATE_TIME): string {
   try {
     const { offset, zone } = userClock();
@@ -62,7 +62,7 @@ function toServer(userTime: string, format: string): string {
   }
 }
 
-/** Times as the user entered them, in server time. */
+/** Converts times entered by the user to server time. */
 export function formatTimeToServer(userTime: string, format?: string): string;
 export function formatTimeToServer(userTime: string[], format?: string): string[];
 export function formatTimeToServer(userTime: string | string[], format = DATE_TIME): string | string[] {
@@ -71,13 +71,13 @@ export function formatTimeToServer(userTime: string | string[], format = DATE_TI
   throw new Error('Invalid input: userTime must be a string or string array');
 }
 
-/** The first and the last second of some days of the user, in server time. */
+/** Returns the first and the last second of the user's days in server time. */
 export const wholeDaysToServer = ({ start, end }: { start: string; end: string }): [from: string, to: string] => [
   toServer(`${start} 00:00:00`, DATE_TIME),
   toServer(`${end} 23:59:59`, DATE_TIME),
 ];
 
-/** A server time as text to show; converted only for users outside server time. */
+/** Returns a server time as a text, converted for users in other time zones. */
 export function datetimeutc(serverTime: string): string {
   if (!serverTime) return serverTime;
   return isUtc() ? parseTimeFromServer(serverTime) : unconverted(serverTime, DATE_TIME);

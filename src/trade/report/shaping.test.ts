@@ -86,7 +86,7 @@ describe('two periods on one chart', () => {
     ['2026-12-01', '2026-12-24', '12-25', Number.NaN],
     ['2026-12-28', '2027-01-01', '12-30', 5],
     ['2026-12-28', '2027-01-01', '01-02', Number.NaN],
-    // The 30th of January beside February.
+    // 30 January is compared with February.
     ['2026-02-01', '2026-02-28', '01-30', Number.NaN],
     ['2026-12-24', '2026-12-24', '09', 5],
   ])('from %s to %s the point %s stands at %p', (start, end, label, current) => {

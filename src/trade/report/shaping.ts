@@ -2,9 +2,9 @@ import dayjs from 'dayjs';
 import { type DateRange, type PeriodType, type Shift, shiftOf } from '#/services/dates/periods';
 import { numberOf } from '#/trade/report/figureText';
 
-/** The figures of one date: a day written YYYYMMDD, or an hour of the day. */
+/** The figures of a day, written as YYYYMMDD, or of an hour. */
 export type DatedEntry = { date: string | number } & { [figure: string]: string | number | undefined };
-/** Figures of a period, with those of the compared one under the same names and "Month". */
+/** The figures of a period. Those of the compared period have the same names followed by "Month". */
 export type PeriodSummary = { details: DatedEntry[]; detailMonths: DatedEntry[] } & { [figure: string]: unknown };
 
 /** One figure of two periods, ready for a chart: [label, previous value, current value] in date order. */
@@ -15,7 +15,7 @@ interface ComparisonSeries {
 }
 
 interface DateForm {
-  /** The date of the current period on which a compared date falls. */
+  /** Returns the date in the current period that a compared date corresponds to. */
   aligned: (date: string | number) => string;
   label: (date: string) => string;
 }
@@ -35,7 +35,7 @@ const dateForm = (type: PeriodType, start: string, end: string, hourly: boolean)
   return hourly ? hours : days({ amount: 1, unit: 'day' });
 };
 
-/** Lays the compared period under the current one, date by date, one series a figure. */
+/** Returns a series for each figure, with the compared period aligned to the current one by date. */
 export function formatComparison(
   figures: string[],
   summary: PeriodSummary,
@@ -77,13 +77,16 @@ export function formatComparison(
   for (; p < detailMonths.length; p++) {
     const previous = detailMonths[p]!;
     const compared = aligned(previous.date);
-    // The last days of a long month have none in a short one: they stand under their own dates.
+    // The last days of a long month don't exist in a short one, so they keep their own dates.
     emit(compared === lastDate ? own(previous) : compared, undefined, previous);
   }
   return series;
 }
 
-/** A compared period may be longer. The days that this one doesn't have, or not yet, have no figures, not even 0. */
+/**
+ * Removes the figures of days that this period doesn't have, or doesn't have yet, as 0 would be wrong. A compared
+ * period may be longer.
+ */
 export function openAfterEnd(
   source: ComparisonSeries['source'],
   { start, end }: DateRange,
@@ -96,7 +99,7 @@ export function openAfterEnd(
   return source.map(([label, previous, current]) => [
     label,
     previous,
-    // The labels of hours have no "-".
+    // Hours have no "-" in their labels.
     label.includes('-') && isBeyond(label) ? Number.NaN : current,
   ]);
 }

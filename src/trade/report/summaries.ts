@@ -9,7 +9,7 @@ import type { DatedEntry, PeriodSummary } from '#/trade/report/shaping';
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
 const center = backOffice('/vireon-center/v2', 'content');
 
-/** What the dated summaries are asked by. */
+/** The request for summaries by date. */
 export interface SummaryForm {
   /** Joined by ",". */
   branchNums: string;
@@ -17,7 +17,7 @@ export interface SummaryForm {
   dateTo: string;
   dateType?: '小时' | '天' | '消费券类型';
   dateRange?: string;
-  /** Asks for the compared period too. */
+  /** Also returns the compared period. */
   queryMonth?: boolean;
   sortField?: string;
   sortType?: 'DESC' | 'ASC';
@@ -25,14 +25,14 @@ export interface SummaryForm {
   limit?: number;
 }
 
-/** The question of a report as the summaries take it: days begin and end in server time. */
+/** Returns the request of a report for the summaries, with the days in server time. */
 export const summaryForm = ({ query: { type, branches, ...days }, ...narrowed }: ReportQuestion) => {
   const [dateFrom, dateTo] = wholeDaysToServer(days);
   const branchNums = branches.map(({ branchNum }) => branchNum).join();
   return { ...paramsOf(narrowed), branchNums, dateFrom, dateTo, dateRange: type === '日' ? '天' : type };
 };
 
-/** A summary of no branches is empty. Asked without them, the back office could answer for the whole company. */
+/** Returns an empty reply without branches, as the back office could reply with figures of the whole company. */
 export const ofBranches =
   <Form extends Pick<SummaryForm, 'branchNums'>, Answer>(ask: (form: Form) => Promise<Answer>, nothing: () => Answer) =>
   async (form: Form): Promise<Answer> =>
@@ -46,7 +46,7 @@ const withMonths = (...names: string[]): Figures => zeros(...names, ...names.map
 const fill = (entries: DatedEntry[] = [], defaults: Figures): DatedEntry[] =>
   entries.map((entry) => ({ ...defaults, ...entry }));
 
-/** A period in which nothing happened has no entries. */
+/** Fills in missing fields. A period without any events has no entries. */
 function filled(summary: Partial<PeriodSummary> | undefined, defaults: Figures, entryDefaults: Figures): PeriodSummary {
   if (!summary) throw new Error(unreadable());
   const { details, detailMonths } = summary;
@@ -68,7 +68,7 @@ const COUPON_ENTRY = zeros('date', ...COUPON, ...COUPON_SALES);
 const MEMBER = ['newCardCount', 'cardConsume', 'cardDeposit', 'depositCardCount', 'cardDepositCash'];
 const MEMBER_ENTRY = zeros('date', ...MEMBER);
 
-/** Abnormal operations at the tills, one summary a kind. */
+/** Returns abnormal operations at the tills, with a summary for each kind. */
 export const getAbnormalDateSummary = ofBranches(
   report.postList<PeriodSummary, SummaryForm>('/findRetailTypeDateSummary', {
     form: true,
@@ -78,10 +78,10 @@ export const getAbnormalDateSummary = ofBranches(
 );
 
 interface AbnormalForm extends Pick<SummaryForm, 'branchNums' | 'dateFrom' | 'dateTo'> {
-  /** The kind of the operations. */
+  /** The kind of operation. */
   type: string;
 }
-/** One such operation. */
+/** An abnormal operation. */
 export interface AbnormalRecord {
   type: string;
   orderNo: string;
@@ -94,7 +94,7 @@ export interface AbnormalRecord {
   amount?: number;
   date: string;
   operator: string;
-  /** The goods concerned; `name` holds them where the list is empty. */
+  /** The goods concerned. If the list is empty, `name` has them. */
   details?: { name: string }[];
   name?: string;
   posMachineTerminalId?: string;
@@ -112,7 +112,7 @@ export const getCouponDetail = ofBranches(
   () => couponSummary(NOTHING),
 );
 
-/** What an activity's coupons have paid, and the orders that they were used for. */
+/** The amount paid with the coupons of an activity, and the amount of the orders that used them. */
 interface CouponActionSummary {
   actionId: number;
   actionName: string;
@@ -149,11 +149,11 @@ interface StockQuery {
   isCenter: 'TRUE';
   systemBookCode: string;
 }
-/** The stock of a product day by day: rows of a day "YYYYMMDD" and an amount. */
+/** Returns the stock of a product by day. Each row has a day "YYYYMMDD" and a quantity. */
 export const getReportInvetory = backOffice('/vireon-report', 'content').post<
   Pick<ReportTable, 'rows'> | undefined,
   StockQuery
 >('/queryInventory', { form: true, defaults: { rows: [] } });
 
-/** The categories below one, by their codes. */
+/** Returns the codes of a category's subcategories. */
 export const getSubPosItemType = center.getList<string, { categoryCode: string }>('/basic/subPosItemType');

@@ -3,13 +3,13 @@ import type { ReportFilter } from '#/trade/report/report';
 
 interface Options<Key extends string, State> extends Pick<ReportFilter, 'label' | 'isLocal'> {
   key: Key;
-  /** Stands beside the tick. */
+  /** The text beside the tick. */
   text: string;
-  /** What is held while it is on and while it is off. Default: true, which is sent as "TRUE", and false, which isn't sent. */
+  /** The values for on and off. Default: true, which is sent as "TRUE", and false, which isn't sent. */
   states?: readonly [on: State, off: State];
 }
 
-/** A filter that is on or off. */
+/** Returns a filter that can be turned on or off. */
 export const switchFilter = <const Key extends string, State = boolean>({
   text,
   states: [on, off] = [true, false] as unknown as [State, State],

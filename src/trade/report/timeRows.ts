@@ -4,35 +4,35 @@ import type { Report, ReportGroup } from '#/trade/report/report';
 import type { ReportValue } from '#/trade/report/reportService';
 import { datetimeutc } from '#/trade/report/serverTime';
 
-/** The column that divides a report by time, and what a value of it is called. */
+/** The column that divides a report by time, and the label of its values. */
 export interface TimeColumn {
   field: string;
   label: (value: ReportValue) => string;
-  /** Hours of another time zone don't begin at midnight. */
+  /** Whether the hours are converted from another time zone, so that they don't start at midnight. */
   isShifted?: boolean;
 }
 
-/** Purchases are never divided into hours. */
+/** Reports that can't be divided into hours. */
 const BY_DAY = ['itemPurchaseDeliveryAnalysis', 'newApi/itemPurchaseDeliveryAnalysis'];
-/** The report whose hours are spans, such as "08:00-09:00". */
+/** The report whose hours are ranges, such as "08:00-09:00". */
 const BY_SPAN = 'newApi/saleMemberReport';
 
 const text = (value: ReportValue): string => String(value ?? '');
 
-/** "20240315" as "03-15". */
+/** Converts "20240315" to "03-15". */
 export const monthAndDay = (value: ReportValue): string => text(value).replace(/^\d{4}(\d{2})(\d{2})$/, '$1-$2');
-/** "20240315" as "2024-03-15". */
+/** Converts "20240315" to "2024-03-15". */
 export const wholeDay = (value: ReportValue): string => text(value).replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
-/** "202403" as "24-03". */
+/** Converts "202403" to "24-03". */
 const yearAndMonth = (value: ReportValue): string => text(value).replace(/^\d{2}(\d{2})(\d{2})$/, '$1-$2');
 
-/** 9 as "09:00". */
+/** Converts 9 to "09:00". */
 export const onTheHour = (hour: ReportValue): string => `${text(hour).padStart(2, '0')}:00`;
-/** A time of day of the server, as the user's clock shows it. */
+/** Converts a time of day from server time to the user's time. */
 const localTime = (time: string): string => datetimeutc(`${dayjs().format('YYYY-MM-DD')} ${time}:00`).slice(11, 16);
 const localSpan = (span: ReportValue): string => text(span).split('-').map(localTime).join('-');
 
-/** The hours of a single day; nothing for longer periods and reports without hours. */
+/** Returns the column for hours of a single day, or undefined for longer periods and reports without hours. */
 function hoursOf({ name, timeZone }: Pick<Report, 'name' | 'timeZone'>, type: PeriodType): TimeColumn | undefined {
   if (type !== '日' || BY_DAY.includes(name)) return undefined;
   if (name === BY_SPAN) return { field: 'hourSpace', label: localSpan, isShifted: timeZone };
@@ -43,7 +43,7 @@ function hoursOf({ name, timeZone }: Pick<Report, 'name' | 'timeZone'>, type: Pe
   };
 }
 
-/** The points of a chart. Years are charted by month. */
+/** Returns the time axis of a chart. Years are divided into months. */
 export const pointsOf = (
   report: Pick<Report, 'name' | 'timeZone'>,
   type: PeriodType,
@@ -55,8 +55,8 @@ export const pointsOf = (
   };
 
 /**
- * A group as it is for this period: days under their dates, as "MM-DD" unless the group says otherwise, and a single day by
- * its hours, for which there are no goals.
+ * Returns a group for this period. Days are shown as "MM-DD" unless the group has its own format. A single day is
+ * divided into hours, which have no goals.
  */
 export function timedGroup(
   report: Pick<Report, 'name' | 'timeZone'>,
@@ -70,6 +70,6 @@ export function timedGroup(
   return { ...group, primaryKey: field, labelKey: field, format: label, goal: false, isShifted };
 }
 
-/** Puts hours into the order of the user's day. */
+/** Sorts hours in the order of the user's day. */
 export const byHour = <Row>(rows: readonly Row[], labelOf: (row: Row) => string): Row[] =>
   [...rows].sort((one, other) => Number(labelOf(one).slice(0, 2)) - Number(labelOf(other).slice(0, 2)) || 0);

@@ -1,8 +1,8 @@
 import { type Load, useLoad } from '#/components/hooks/useLoad';
 
 /**
- * Loads figures again when the question has other contents, or when the user has chosen the same period once more. The
- * report that a screen declares is made anew whenever it is drawn, so that it can't be compared itself.
+ * Loads figures again when the contents of the question change, or when the user chooses the same period again.
+ * Compares contents, as screens create a new report object with every render.
  */
 export function useAnswer<Asked extends { query: object }, Answer>(
   question: Asked,

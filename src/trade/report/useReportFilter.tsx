@@ -8,7 +8,7 @@ import { flagsOf, isTicked, tickedColumns } from '#/trade/report/columns';
 import type { ColumnFlags, ReportColumn, ReportFilter, ReportParams } from '#/trade/report/report';
 import { sentFilters } from '#/trade/report/reportRequest';
 
-/** "显示字段": the columns with a tick for those that are shown. A tick whose removal would leave too little stays. */
+/** Returns the filter "显示字段" with a tick for each shown column. A tick can't be removed if too few would remain. */
 const fieldChoice = (
   columns: readonly ReportColumn[],
   mayShow: (ticked: readonly ReportColumn[]) => boolean = (ticked) => ticked.length > 0,
@@ -33,31 +33,31 @@ const fieldChoice = (
 
 interface Options<Chosen extends object> {
   navigation: ScreenNavigation;
-  /** The columns that the user may see. Without them there is no "显示字段". */
+  /** The columns that the user may see. Without them "显示字段" is left out. */
   columns?: readonly ReportColumn[];
-  /** What is ticked at first. Default: what the columns say. */
+  /** The first ticks. Default: those of the columns. */
   flags?: ColumnFlags;
   filters?: readonly ReportFilter<NoInfer<Chosen>>[];
-  /** What the filters start with, and what "重置" restores. */
+  /** The first values of the filters, which "重置" restores. */
   values?: Chosen;
-  /** What they start with instead. */
+  /** Replace the first values. */
   chosen?: Partial<Chosen>;
   mayShow?: (ticked: readonly ReportColumn[]) => boolean;
   /** Leaves out the button in the title bar. */
   isClosed?: boolean;
-  /** Other buttons of the title bar, before that of the panel. */
+  /** Further buttons of the title bar, before that of the panel. */
   actions?: readonly HeaderAction[];
-  /** What "重置" ticks. Default: the columns that are shown at first. */
+  /** The ticks that "重置" restores. Default: the columns that are shown at first. */
   usualFlags?: ColumnFlags;
-  /** Gets everything that was chosen. */
+  /** Receives all choices. */
   onChange?: (values: ReportParams) => void;
 }
 
 const NONE: readonly never[] = [];
 
 /**
- * The filters of a report and the choice of its columns, in a panel that a button in the title bar opens. A filter whose
- * key the `values` don't name doesn't compile: whoever asks by them would leave it out.
+ * A panel with the filters of a report and the choice of its columns, opened by a button in the title bar. The types
+ * require that `values` has the key of every filter, so that none is forgotten in a request.
  */
 export function useReportFilter<Chosen extends object = ReportParams>({
   navigation,
@@ -89,7 +89,7 @@ export function useReportFilter<Chosen extends object = ReportParams>({
     values: held as Chosen,
     /** The filters as they are sent. */
     sent: sentFilters(filters, state),
-    /** The last child of the screen's body. */
+    /** Must be the last child of the screen's body. */
     panel: modal,
   };
 }

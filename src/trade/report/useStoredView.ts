@@ -8,18 +8,18 @@ import { readStored } from '#/services/platform/readStored';
 
 type Stored = Record<string, unknown>;
 
-/** What the device remembers of a screen. A record that can't be read counts as none. */
+/** Reads the stored view of a screen, or an empty one if it can't be read. */
 async function readView(key: string): Promise<Stored> {
   const stored = await readStored(key);
   return isRecord(stored) ? stored : {};
 }
 
-/** A view is read when all changes before that are written. */
+/** Queues reads and writes, so that a view is read after all earlier changes were written. */
 const views = jobQueue();
 
 /**
- * Remembers some parts of a view. Screens of one report share a record: they keep each other's parts, and the ticks of
- * columns that only another one has.
+ * Stores some parts of a view. Screens of one report share a record, so other parts are kept, and also ticks of columns
+ * that only another screen has.
  */
 export function keepView(key: string, parts: object): void {
   const { fields: chosen } = parts as Stored;
@@ -30,7 +30,7 @@ export function keepView(key: string, parts: object): void {
   }).catch(console.warn);
 }
 
-/** Remembers a view whenever it changes; nothing without one. */
+/** Stores a view whenever it changes. Does nothing without a view. */
 export function useKeptView(key: string, view: object | undefined): void {
   const kept = JSON.stringify(view);
   useEffect(() => {
@@ -39,8 +39,8 @@ export function useKeptView(key: string, view: object | undefined): void {
 }
 
 /**
- * The view that the user has left, once it is read. `allowed` makes it of the stored record: it takes over what the user
- * may still see, and has a usual value for everything else.
+ * Returns the stored view once it is read. `allowed` creates it from the stored record, with the usual values for
+ * everything that is missing or that the user may no longer see.
  */
 export function useStoredView<View>(key: string, allowed: (stored: Stored) => View): View | undefined {
   const latest = useLatest(allowed);

@@ -10,8 +10,8 @@ import type { GroupRow, ReportParams, WordSearch } from '#/trade/report/report';
 const PAUSE = 500;
 
 /**
- * The search words of a report. They outlast a change between groups that both have a search field, such as goods and
- * categories. Fields that remember their words get them back later.
+ * The search words of a report. They are kept between groups that both have a search field, such as goods and
+ * categories. Fields with `remembers` get their words back later.
  */
 export function useWordSearch(search: WordSearch | undefined) {
   const navigation = useNavigation();
@@ -19,7 +19,7 @@ export function useWordSearch(search: WordSearch | undefined) {
   if (typed.words && !search && !typed.stay) setTyped({ words: '', stay: false });
   const { words } = typed;
   const latest = useLatest(words);
-  // A pause may end after the field has gone.
+  // The search field may have gone before the pause ends.
   const type = useDebounce((next: string) => search && setTyped({ words: next, stay: !!search.remembers }), PAUSE);
 
   const placeholder = search?.placeholder;
@@ -37,7 +37,9 @@ export function useWordSearch(search: WordSearch | undefined) {
   const filter = search?.param;
   return {
     words,
-    /** What the words add to the question. A row that they have found is opened whole, so they aren't handed on. */
+    /**
+     * The parameters for the words. They aren't passed on to the screen of a found row, which shows all of its data.
+     */
     params: (filter && words ? { [filter]: words } : {}) as ReportParams,
     matches: search && !filter && words ? ({ label }: Pick<GroupRow, 'label'>) => label.includes(words) : undefined,
   };

@@ -13,9 +13,9 @@ import { wordOptions } from '#/services/text/storedWords';
 import { categoryLevels } from '#/trade/report/categoryLevels';
 import type { ReportFilter } from '#/trade/report/report';
 
-/** Filters that several reports have. A key is the name under which the report service takes the filter. */
+/** Filters that several reports share. The key is the name of the filter at the report service. */
 
-/** Sales over the tills or online. */
+/** Returns a filter for sales at the tills or online. */
 export const sourceFilter = (key: string): ReportFilter => ({
   key,
   label: $t({ defaultMessage: '单据来源' }),
@@ -27,7 +27,7 @@ export const sourceFilter = (key: string): ReportFilter => ({
   ],
 });
 
-/** What a day is compared with: a whole one, or one up to the same time. */
+/** Returns the choice between a comparison with the whole day and with the day up to the same time. */
 export const comparedDayFilter = (): ReportFilter => ({
   key: 'compareType',
   label: $t({ defaultMessage: '环比时间' }),
@@ -38,7 +38,7 @@ export const comparedDayFilter = (): ReportFilter => ({
   ],
 });
 
-/** The kinds of coupons that were used, as the report service calls them. */
+/** Returns a filter for the kinds of used coupons, by their names at the report service. */
 export const couponFilter = (key: string, kinds: readonly string[]): ReportFilter => ({
   key,
   label: $t({ defaultMessage: '用券标记' }),
@@ -58,7 +58,7 @@ export const goodsFilter = (): ReportFilter<{ itemNums?: Option<number>[] }> => 
   group: ({ itemNums }) => goodsOptions(itemNums),
 });
 
-/** The goods of some departments. */
+/** Returns a filter for the goods of departments. */
 export const departmentsFilter = <Key extends string>(key: Key): ReportFilter<Partial<Record<Key, Option[]>>> => ({
   key,
   label: $t({ defaultMessage: '部门' }),
@@ -66,7 +66,7 @@ export const departmentsFilter = <Key extends string>(key: Key): ReportFilter<Pa
   group: ({ [key]: chosen }) => pickDepartments({ value: chosen }),
 });
 
-/** The goods of some categories. */
+/** Returns a filter for the goods of categories. */
 export const categoriesFilter = <Key extends string>(key: Key): ReportFilter<Partial<Record<Key, Option[]>>> => ({
   key,
   label: $t({ defaultMessage: '类别' }),
@@ -81,7 +81,7 @@ export const goodsLabelFilter = (): ReportFilter<{ itemLabelNums?: Option<number
   group: ({ itemLabelNums }) => goodsLabelOptions(itemLabelNums),
 });
 
-/** The goods of a template that the user follows. */
+/** Returns a filter for the goods of a template that the user follows. */
 export const followedGoodsFilter = (
   label = $t({ defaultMessage: '我的关注' }),
 ): ReportFilter<{ appFlagNums?: Option<number> }> => ({
@@ -91,7 +91,7 @@ export const followedGoodsFilter = (
   group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums }),
 });
 
-/** The goods of a template that belongs to the user's branch. */
+/** Returns a filter for the goods of a template of the user's branch. */
 export const queryTemplateFilter = (): ReportFilter<{ itemFlagNums?: Option<number> }> => ({
   key: 'itemFlagNums',
   label: $t({ defaultMessage: '商品查询模板' }),
@@ -99,7 +99,7 @@ export const queryTemplateFilter = (): ReportFilter<{ itemFlagNums?: Option<numb
   group: ({ itemFlagNums }) => pickQueryTemplate({ branch: getSession().user.branchNum, value: itemFlagNums }),
 });
 
-/** Reports know salespeople by their names. */
+/** Returns a filter for salespeople, whom reports identify by name. */
 export const salespersonFilter = <Key extends string>(
   key: Key,
 ): ReportFilter<Partial<Record<Key, Option<number>>>> => ({
@@ -110,7 +110,9 @@ export const salespersonFilter = <Key extends string>(
   group: ({ [key]: chosen }) => employeeOption(chosen, inOwnBranches()),
 });
 
-/** The level at which categories are added up. Where they aren't the rows, there is nothing to choose. */
+/**
+ * Returns the choice of the level at which categories are added up. It has one option unless the rows are categories.
+ */
 export const categoryLevelFilter = (areRows: boolean, levels = categoryLevels()): ReportFilter => ({
   key: 'deepIndex',
   label: $t({ defaultMessage: '类别(仅对类别分组有效)' }),
@@ -118,7 +120,7 @@ export const categoryLevelFilter = (areRows: boolean, levels = categoryLevels())
   group: areRows ? levels : levels.slice(0, 1),
 });
 
-/** Whether money counts on the business day, or on the day when it was taken. */
+/** Returns the choice between the business day and the day on which money was collected. */
 export const collectionDateFilter = (): ReportFilter<{ dateType?: string }> => ({
   key: 'dateType',
   label: $t({ defaultMessage: '时间' }),
@@ -129,7 +131,7 @@ export const collectionDateFilter = (): ReportFilter<{ dateType?: string }> => (
   ],
 });
 
-/** What customers have paid, or what has reached the shop of it. */
+/** Returns the choice between the money paid by customers and the money received by the shop. */
 export const countedMoneyFilter = (): ReportFilter<{ countType?: string }> => ({
   key: 'countType',
   label: $t({ defaultMessage: '统计维度' }),
@@ -140,5 +142,5 @@ export const countedMoneyFilter = (): ReportFilter<{ countType?: string }> => ({
   ],
 });
 
-/** What `collectionDateFilter` and `countedMoneyFilter` start with. */
+/** The first values of `collectionDateFilter` and `countedMoneyFilter`. */
 export const usualCollection = { dateType: '营业日', countType: '收款金额' };

@@ -2,7 +2,7 @@ import type { PageQuery } from '#/components/list/loadedPages';
 import { numberOf } from '#/trade/report/figureText';
 import type { ColumnSort, GroupRow, Report, RowsQuestion } from '#/trade/report/report';
 
-/** Cards, chart and lists that ask the same at the same moment share one request. */
+/** Shares one request between cards, chart and lists that ask for the same data at the same time. */
 export function together<Sent, Answer>(ask: (sent: Sent) => Promise<Answer>): (sent: Sent) => Promise<Answer> {
   const running = new Map<string, Promise<Answer>>();
   return (sent) => {
@@ -15,7 +15,7 @@ export function together<Sent, Answer>(ask: (sent: Sent) => Promise<Answer>): (s
   };
 }
 
-/** Rows in the order of a column; without one they keep their own. */
+/** Returns the rows sorted by a column, or in their own order without `sort`. */
 const sortedRows = (rows: readonly GroupRow[], sort: ColumnSort | undefined): GroupRow[] => {
   if (!sort) return [...rows];
   const [key, direction] = sort;
@@ -24,8 +24,8 @@ const sortedRows = (rows: readonly GroupRow[], sort: ColumnSort | undefined): Gr
 };
 
 /**
- * Gives rows their places in the whole list by a figure. These are known where the largest come first, or where all rows
- * are here. What a search of the back office has found doesn't tell them.
+ * Returns the rows with their ranks by a figure. Ranks are only known if the largest figures come first or if all rows
+ * are loaded, but not after a search by the back office.
  */
 export function withPlaces(
   rows: readonly GroupRow[],
@@ -41,13 +41,15 @@ export function withPlaces(
   return rows.map((row) => ({ ...row, place: places.get(row) }));
 }
 
-/** Loads the rows of a report whose answer holds all of them: they are ordered here, and there is no second page. */
+/**
+ * Returns a loader for reports whose reply has all rows. They are sorted on the device, and there is no second page.
+ */
 export const wholeList =
   (ask: (question: RowsQuestion) => Promise<readonly GroupRow[]>): NonNullable<Report['loadRows']> =>
   async (_, question) =>
     question.page.page > 1 ? [] : sortedRows(await ask(question), question.sort);
 
-/** All rows of a report that comes in pages, for those that are added up or ordered here. */
+/** Loads all pages of a report whose rows are added up or sorted on the device. */
 export async function allPages<Row>(fetch: (page: PageQuery) => Promise<readonly Row[]>, limit = 500): Promise<Row[]> {
   const rows: Row[] = [];
   for (let page = 1; ; page += 1) {

@@ -1,4 +1,4 @@
-/** The Chinese names by which the user centre knows time zones, and their IANA names. */
+/** The IANA names of time zones by their Chinese names in the user centre. */
 export const nameCnToIana: Record<string, string> = {
   国际日期变更线西: 'Etc/GMT+12',
   '协调世界时-11': 'Etc/GMT+11',

@@ -10,7 +10,7 @@ import type { ReportQuery } from '#/trade/report/reportService';
 interface Props {
   rows: CardRows;
   query: ReportQuery;
-  /** Cards lead to their figure, unless they are being arranged. */
+  /** Set while the cards are being arranged. Otherwise a press opens the figure of a card. */
   arranging?: {
     onChange: (rows: CardRows) => void;
     onDragStart: () => void;
@@ -26,7 +26,7 @@ const openCard = (card: DashboardDetail, query: ReportQuery) =>
     name: card.dashboardDetailName,
   });
 
-/** The cards of a dashboard, two in a row at most. */
+/** The cards of a dashboard, with at most two in a row. */
 export const DashboardGrid = ({ rows, query, arranging }: Props) => (
   <DraggableList
     {...arranging}

@@ -17,12 +17,12 @@ import { getDefaultReportParams } from '#/trade/report/reportService';
 
 interface Props {
   cards: Load<CardRows>;
-  /** Under the dates and branches, such as tabs. */
+  /** Content below dates and branches, such as tabs. */
   bar?: ReactNode;
   footer?: ReactNode;
 }
 
-/** The cards of a dashboard for a period and some branches, with the way to the same figures as a table. */
+/** The cards of a dashboard for a period and some branches, with a link to the same figures as a table. */
 export function DashboardView({ cards, bar, footer }: Props) {
   const [query, setQuery] = useState(getDefaultReportParams);
   const openTable = () => navigate('report/dashboard/table-report', { ...query, data: cards.data?.flat() ?? [] });

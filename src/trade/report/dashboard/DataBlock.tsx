@@ -28,16 +28,16 @@ import type { ReportQuery } from '#/trade/report/reportService';
 interface Props {
   id: number;
   code?: BlockCode;
-  /** The name of the product or category that `code` stands for. */
+  /** The name of the product or category of `code`. */
   name?: string;
   query: ReportQuery;
   type?: DataBlockType;
-  /** Without it the card lies flat in a card of others. */
+  /** False draws the card without a shadow, for use inside another card. */
   shadow?: boolean;
   onPress?: (id: number) => void;
 }
 
-/** The figure, by its name and by what it is narrowed to. Nothing is asked for a figure that the user may not see. */
+/** Loads a figure. Sends no request for a figure that the user may not see. */
 function useFigure({ id, code, query }: Pick<Props, 'id' | 'code' | 'query'>) {
   const block = dataBlockMap.get(id);
   const asked = block && JSON.stringify(periodForm(query, id, code));
@@ -56,13 +56,13 @@ function useFigure({ id, code, query }: Pick<Props, 'id' | 'code' | 'query'>) {
   return { isLoading, hasFailed, values: data || { value: Number.NaN, prevValue: Number.NaN } };
 }
 
-/** Cards share their requests, so they fail together. A press on one tries all of them again. */
+/** The failed cards. They share requests, so they fail together, and a press on one loads all of them again. */
 const failed = new Set<() => Promise<void>>();
 const tryAgain = () => {
   for (const again of [...failed]) void again();
 };
 
-/** A business figure of a period, and how it has changed since the one before. */
+/** A business figure of a period, with its change since the period before. */
 export function DataBlock({ id, code, name = '', query, type = DataBlockType.Rect, shadow = true, onPress }: Props) {
   const { isLoading, hasFailed, values } = useFigure({ id, code, query });
   const block = dataBlockMap.get(id);
@@ -197,7 +197,7 @@ const boxOf = (type: DataBlockType) =>
     [DataBlockType.Big]: styles.panel,
   })[type];
 
-/** "--" would look as if there were no figure. */
+/** A card whose figure couldn't be loaded. "--" would look like a missing figure. */
 const Failed = ({ type, title }: { type: DataBlockType; title: string }) => (
   <View style={[boxOf(type), styles.waits]}>
     <FitText size="h2" color="grey">
@@ -209,7 +209,7 @@ const Failed = ({ type, title }: { type: DataBlockType; title: string }) => (
   </View>
 );
 
-/** Grey bars in the shape of the card to come. */
+/** Grey bars in the shape of a loading card. */
 function Waiting({ type }: { type: DataBlockType }) {
   const widths = type === DataBlockType.Line ? ['25%', '25%', '25%'] : ['50%', '100%', '100%'];
   return (
@@ -250,7 +250,7 @@ const styles = StyleSheet.create({
   },
   flat: { paddingHorizontal: 0 },
   main: { flex: 1.5 },
-  // The figures stand in one line, also where their names need two.
+  // Aligns the figures, even if a name needs two lines.
   column: { flex: 1.2, alignSelf: 'flex-end' },
   panel: {
     height: scaleBlock(350),

@@ -16,7 +16,7 @@ interface Props<Card> {
   /** The height of a row, in points. */
   heightOf: (shape: CardShape) => number;
   renderItem: (card: Card, shape: CardShape) => ReactNode;
-  /** Cards are dragged after a long press, and can be removed. */
+  /** Whether cards can be removed, and dragged after a long press. */
   editable?: boolean;
   onChange?: (rows: Card[][]) => void;
   onDragStart?: () => void;
@@ -25,18 +25,18 @@ interface Props<Card> {
 
 const moves = () => LayoutAnimation.configureNext(LayoutAnimation.create(200, 'linear', 'scaleXY'));
 
-/** Cards in rows of one or several, which are moved to other places with a finger or a mouse. */
+/** Cards in rows, which can be moved by dragging. */
 export function DraggableList<Card>(props: Props<Card>) {
   const { data, columns, keyExtractor, heightOf, renderItem, editable = false } = props;
   const grid = useRef<View>(null);
   const [lifted, setLifted] = useState<string>();
   const [shift] = useState(() => new Animated.ValueXY());
   const rows = normalised(data, columns);
-  // Across the grid everything is in percent: the cards are drawn before anything is measured.
+  // Horizontal sizes are in percent, so that the cards can be drawn before the grid is measured.
   const layout = layOut(rows, { width: 100, columns, heightOf });
   const latest = useLatest({ ...props, rows, layout });
 
-  /** The cell under the finger, and the place of the grid on the screen while it is there. */
+  /** The cell under the finger, and the position of the grid on the screen while a card is dragged. */
   const [hand] = useState(() => ({ cell: undefined as Cell<Card> | undefined, x: 0, y: 0, width: 0 }));
 
   const change = (changed: readonly (readonly Card[])[]) => {

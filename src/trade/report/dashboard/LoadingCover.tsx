@@ -1,10 +1,10 @@
 import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-/** Counts one more card that is loading, or one less. */
+/** Adds 1 or -1 to the number of loading cards. */
 const Count = createContext<(change: 1 | -1) => void>(() => {});
 
-/** Tells the cover around it for as long as something loads. */
+/** Reports to the surrounding cover while something is loading. */
 export function useLoadingCover(isLoading: boolean): void {
   const count = use(Count);
   useEffect(() => {
@@ -14,7 +14,7 @@ export function useLoadingCover(isLoading: boolean): void {
   }, [isLoading, count]);
 }
 
-/** Takes every touch while one of the cards within is loading, so that dates, branches and figures belong together. */
+/** Blocks touches while one of its cards is loading, so that figures always match the chosen dates and branches. */
 export function LoadingCover({ children }: { children: ReactNode }) {
   const [loading, setLoading] = useState(0);
   const [count] = useState(() => (change: 1 | -1) => setLoading((before) => before + change));

@@ -1,9 +1,9 @@
 import { product, quotient, sum } from '#/services/numbers/round';
 
-/** Figures by their names at the report service that can't be added up. */
+/** Whether a figure of the report service can't be added up, judged by its name. */
 export const isAverage = (name: string): boolean => /(率|占比|客单价|均价)$/.test(name);
 
-/** By which figure each of them counts where several are taken together: a shop with many customers for more. */
+/** The figures that weight averages. A shop with more customers counts for more. */
 export const WEIGHTS: Readonly<Record<string, string>> = {
   客单价: '客单量',
   会员客单价: '会员客单量',
@@ -11,7 +11,7 @@ export const WEIGHTS: Readonly<Record<string, string>> = {
   会员卡消费占比: '营业额',
 };
 
-/** The average of several, each with its weight. Nothing is known of it where a weight is missing. */
+/** Returns the weighted average of several values, or undefined if a weight is missing. */
 export function averageOf(values: readonly unknown[], weights: readonly unknown[]): number | undefined {
   if (values.length === 1) return values[0] === undefined ? undefined : Number(values[0]) || 0;
   if (weights.some((weight) => weight === undefined)) return undefined;

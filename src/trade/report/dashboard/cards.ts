@@ -8,7 +8,7 @@ import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 /** The cards of a dashboard, row by row. */
 export type CardRows = DashboardDetail[][];
 
-/** Tells the cards of a dashboard apart: the figure, and the category or goods that it is narrowed to. */
+/** Returns the key of a card: its figure, and the category or product that it is limited to. */
 export const keyExtractor = ({
   dataBlockKey,
   categoryCode,
@@ -16,12 +16,12 @@ export const keyExtractor = ({
 }: Pick<DashboardDetail, 'dataBlockKey' | 'categoryCode' | 'itemNum'>): string =>
   [dataBlockKey, categoryCode ?? '', itemNum ?? ''].join(',');
 
-/** What a figure is narrowed to: a number is a product, a text a category. */
+/** The limit of a figure: a number is a product, a text a category. */
 export type BlockCode = number | string | undefined;
 export const blockCodeOf = ({ categoryCode, itemNum }: Pick<DashboardDetail, 'categoryCode' | 'itemNum'>): BlockCode =>
   categoryCode || itemNum || undefined;
 
-/** "红富士苹果销售额"; nothing for a figure that the user may not see. */
+/** Returns a name such as "红富士苹果销售额", or an empty text for a figure that the user may not see. */
 export function getBlockName({ dataBlockKey, dashboardDetailName }: Partial<DashboardDetail>): string {
   const block = dataBlockMap.get(dataBlockKey ?? 0);
   return block ? `${(block.supportItems && dashboardDetailName) || ''}${block.name}` : '';
@@ -29,7 +29,7 @@ export function getBlockName({ dataBlockKey, dashboardDetailName }: Partial<Dash
 
 const isVisible = ({ dataBlockKey }: DashboardDetail): boolean => dataBlockMap.has(dataBlockKey);
 
-/** Puts the cards in their places, and closes the gaps that those make which the user may not see. */
+/** Returns the cards in rows, without those that the user may not see and without gaps. */
 export function formatBlocks(details: readonly DashboardDetail[]): CardRows {
   const places = new Map<string, DashboardDetail>();
   for (const card of details.filter(isVisible)) places.set(`${card.rowNum}/${card.columnNum}`, card);
@@ -40,8 +40,8 @@ export function formatBlocks(details: readonly DashboardDetail[]): CardRows {
 }
 
 /**
- * The cards as they are stored, numbered by their new places. Those that this user may not see stay for the others: below
- * all that are shown, each in a row of its own.
+ * Returns the cards as they are stored, numbered by their new positions. Cards that this user may not see are kept for
+ * other users, below the others and each in its own row.
  */
 export function placedCards(rows: CardRows, before: readonly DashboardDetail[]): DashboardDetail[] {
   const hidden = before.filter((card) => !isVisible(card)).map((card) => [card]);
@@ -51,7 +51,7 @@ export function placedCards(rows: CardRows, before: readonly DashboardDetail[]):
 }
 
 type NewCard = Omit<DashboardDetail, 'dashboardDetailNum' | 'rowNum' | 'columnNum'>;
-/** The cards with another one below them, in a row of its own. */
+/** Returns the cards with another one in a new row at the end. */
 export const withRow = (cards: readonly DashboardDetail[], card: NewCard): DashboardDetail[] => [
   ...cards,
   {
@@ -62,7 +62,7 @@ export const withRow = (cards: readonly DashboardDetail[], card: NewCard): Dashb
   },
 ];
 
-/** The cards as they stand here, with what was added and removed on another device meanwhile. New ones get rows of their own. */
+/** Merges the cards with those that another device has added or removed meanwhile. Added ones get rows of their own. */
 export function joinedCards({ opened, held, now }: Moments<readonly DashboardDetail[]>): DashboardDetail[] {
   const [known, here, there] = [opened, held, now].map((cards) => new Set(cards.map(keyExtractor)));
   const isNew = (card: DashboardDetail) => !known!.has(keyExtractor(card));
@@ -70,11 +70,11 @@ export function joinedCards({ opened, held, now }: Moments<readonly DashboardDet
   return now.filter((card) => isNew(card) && !here!.has(keyExtractor(card))).reduce(withRow, stay);
 }
 
-/** The dashboard that everybody has. It isn't stored. */
+/** The id of the built-in dashboard, which all users have and which isn't stored. */
 export const BUILT_IN = -1;
 
 const BUILT_IN_ROWS = [[25], [1, 2], [83], [81, 82], [3, 23], [13], [14, 18], [15, 17], [27], [29, 4], [10], [28, 11]];
-/** The figure of what the shops were sent, which only the head office starts with. */
+/** The figure of deliveries to shops, which only the head office has on the built-in dashboard. */
 const HEAD_OFFICE_ONLY = 13;
 
 export const builtInCards = (isHeadOffice: boolean): DashboardDetail[] =>
@@ -82,7 +82,7 @@ export const builtInCards = (isHeadOffice: boolean): DashboardDetail[] =>
     .filter(({ dataBlockKey }) => isHeadOffice || dataBlockKey !== HEAD_OFFICE_ONLY)
     .map((card, index) => ({ ...card, dashboardId: BUILT_IN, dashboardDetailNum: index + 1 }));
 
-/** Whether the signed-in user belongs to those for whom a dashboard was made. It is shared with roles of the user centre. */
+/** Whether a dashboard is shared with the signed-in user, by the roles of the user centre. */
 export function dashboardShareRule({ systemRoles }: Pick<Dashboard, 'systemRoles'>): boolean {
   const { unionUser, user } = getSession();
   if (['OWNER', 'ADMIN'].includes(unionUser.type ?? '') || !systemRoles?.length) return true;

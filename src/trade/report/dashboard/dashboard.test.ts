@@ -47,7 +47,7 @@ test('cards that a user may not see leave no gap, and stay for the others', () =
   expect(keyExtractor({ dataBlockKey: 5, itemNum: 7 })).not.toBe(keyExtractor({ dataBlockKey: 5, categoryCode: '7' }));
 });
 
-/** "12/3" has the cards 1 and 2 in its first row. */
+/** "12/3" stands for cards 1 and 2 in the first row and card 3 in the second. */
 const cardsOf = (rows: string) =>
   rows.split('/').flatMap((row, rowNum) => [...row].map((key, columnNum) => card(Number(key), rowNum, columnNum)));
 test.each([
@@ -69,7 +69,7 @@ test.each([
   ).toBe(joined);
 });
 
-// Two rows of 100 points each: A beside B, and C alone.
+// Two rows of 100 points each, with A beside B, and C alone.
 const rows = [['A', 'B'], ['C']];
 const layout = layOut(rows, { width: 200, columns: 2, heightOf: () => 100 });
 test.each([
@@ -140,7 +140,7 @@ test('regions add up their branches, and average averages by their weight; a bra
     branchRegionName: `R${branchRegionNum}`,
     parentRegionNum,
   });
-  // Without the number of customers nothing is known of what those of a region spend.
+  // The average sale of a region can't be worked out without the numbers of customers.
   const columns = ['totalMoney', 'profitRatio', 'orderPrice'];
   const tree = underRegions(
     [branch('a', 2, 30, 0.2, 9), branch('b', 1, 10, 0.1, 8), branch('c', 9, 1, 0.1234, 7)],

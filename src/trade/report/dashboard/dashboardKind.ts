@@ -26,7 +26,7 @@ export interface EditedDashboard {
   openedCards: Cards;
 }
 
-/** The user may have changed it on another device. */
+/** Reads the dashboard again, as the user may have changed it on another device. */
 async function readDashboard({ dashboardId }: Dashboard): Promise<Dashboard | undefined> {
   if (!dashboardId) return undefined;
   const found = await getDashboards(getSession().user.userId);
@@ -35,7 +35,7 @@ async function readDashboard({ dashboardId }: Dashboard): Promise<Dashboard | un
   return now;
 }
 
-/** Stores the cards. What was done to them on another device meanwhile is kept. */
+/** Stores the cards, merged with changes made on another device meanwhile. */
 async function saveCards(dashboardId: number, { cards, openedCards }: EditedDashboard): Promise<void> {
   const now = { details: await getDashboardDetails(dashboardId) };
   const held = { details: cards.details.map((card) => ({ ...card, dashboardId })) };
@@ -46,7 +46,9 @@ async function saveCards(dashboardId: number, { cards, openedCards }: EditedDash
   if (!isSameRecord(details, now.details)) await saveDashboardDetails({ dashboardId, details });
 }
 
-/** How a dashboard is saved. It has no request id: one whose reply was lost is found by its name. Its cards follow. */
+/**
+ * How a dashboard is saved, followed by its cards. It has no request id, so after a lost reply it is found by its name.
+ */
 export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
   number: {
     get: ({ record: { dashboardId } }) => (dashboardId ? String(dashboardId) : undefined),

@@ -11,26 +11,26 @@ export const EDIT_DASHBOARDS = reportRights(['仪表盘'], '编辑');
 const findDashboards = center.getList<Dashboard, { appUserNum: string | number }>('/findDataBlockDashboards', {
   read: (dashboards: Dashboard[]) => dashboards.map((each) => ({ ...each, subscribe: true })),
 });
-/** The dashboards that the user has made or follows. */
+/** Returns the dashboards that the user has created or follows. */
 export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });
 
-/** A card of a dashboard: the block that it shows, and its place. */
+/** A card of a dashboard, with its block and position. */
 export interface DashboardDetail {
-  /** Counts the cards from 1, row by row. */
+  /** The number of the card, counted from 1 and row by row. */
   dashboardDetailNum: number;
   dashboardId: number;
   dataBlockKey: number;
-  /** Both counted from 0. */
+  /** The position, counted from 0. */
   rowNum: number;
   columnNum: number;
-  /** For blocks that are narrowed to one product or one category, which has this name. */
+  /** The product or category that the block is limited to, and its name. */
   itemNum?: number;
   categoryCode?: string;
   dashboardDetailName?: string;
 }
 type DashboardKey = { dashboardId: number };
 const findDashboardDetails = center.getList<DashboardDetail, DashboardKey>('/findDataBlockDashboardDetails');
-/** The cards of a dashboard, each with its place. */
+/** Returns the cards of a dashboard with their positions. */
 export const getDashboardDetails = (dashboardId: number) => findDashboardDetails({ dashboardId });
 interface DashboardQuery extends Partial<Paging> {
   appUserNum?: number;
@@ -39,7 +39,7 @@ interface DashboardQuery extends Partial<Paging> {
 export const getHotDashboards = center.getList<Dashboard, DashboardQuery>('/findHotDataBlockDashboards');
 export const searchDashboards = center.getList<Dashboard, DashboardQuery>('/findOtherDataBlockDashboards');
 
-/** 0 stands for a new dashboard, which has no number yet. */
+/** A new dashboard has the id 0, which isn't sent. */
 export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {
   right: EDIT_DASHBOARDS,
   write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),

@@ -16,7 +16,7 @@ export interface DataBlockForm {
   dateFrom: string;
   dateTo: string;
   dateRange: '天' | '周' | '月' | '自定义';
-  /** Asks for the compared period as well. */
+  /** Also returns the compared period. */
   queryMonth: true;
   dataBlockKey?: number;
   /** The other blocks of the group. */
@@ -27,7 +27,7 @@ export interface DataBlockForm {
   itemNum?: number;
 }
 
-/** A figure as the report service sends it: whole numbers and others lie in different fields. */
+/** A figure of the report service, which has separate fields for whole numbers and others. */
 interface ValueRow {
   dataBlockKey?: number;
   date?: number;
@@ -47,7 +47,7 @@ const currentOf = ({ dataBlockIntValue, dataBlockValue }: ValueRow): number => d
 const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): number =>
   dataBlockCompareIntValue || dataBlockCompareValue || 0;
 
-/** Whether the figure of the earlier period is known. Without it no change can be shown. */
+/** Whether the compared figure is known. Without it no change can be shown. */
 const isCompared = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): boolean =>
   (dataBlockCompareIntValue ?? dataBlockCompareValue) !== undefined;
 
@@ -58,7 +58,7 @@ const byKey = (rows: ValueRow[]): DataBlockValue[] =>
     prevValue: isCompared(row) ? prevValueOf(row) : Number.NaN,
   }));
 
-/** A block that a search has found, with the goods or the category that it is narrowed to. */
+/** A block found by a search, with the product or category that it is limited to. */
 export interface BlockSearchResult {
   dataBlockKey: number;
   dataBlockName: string;
@@ -68,7 +68,7 @@ export interface BlockSearchResult {
   categoryCode?: string;
 }
 const findBlocks = report.getList<BlockSearchResult, { var: string }>('/findDataBlocks');
-/** The blocks that fit the words, as far as the user may see them. */
+/** Returns the blocks that match the words and that the user may see. */
 export const searchBlocks = async (words: string): Promise<BlockSearchResult[]> =>
   (await findBlocks({ var: words })).filter(({ dataBlockKey }) => dataBlockMap.has(dataBlockKey));
 
@@ -87,7 +87,7 @@ interface DatedValue {
   prevValue: number;
 }
 
-/** Dates up to this one are hours. Days are larger numbers: YYYYMMDD. */
+/** The greatest date that stands for an hour. Days are written as YYYYMMDD, which is larger. */
 const LAST_HOUR = 99;
 
 function readDated(rows: ValueRow[], { dateFrom, dateTo, dateRange }: DataBlockForm): DatedValue[] {
@@ -125,11 +125,11 @@ export const getDataBlockDateSummary = ofBranches(
   () => [],
 );
 
-/** What one branch has reached, and its place in the period before. */
+/** The figure of a branch, and its rank in the period before. */
 export interface BranchRank {
   branchNum: number;
   branchName: string;
-  /** What outsiders call it. */
+  /** The branch's name for outsiders. */
   outBranchName?: string;
   compareRank: number;
   dataBlockIntValue?: number;
@@ -140,7 +140,7 @@ export const getDataBlockBranchSummary = ofBranches(
   () => [],
 );
 
-/** A branch's figure on one date, or the name of a region. */
+/** The figure of a branch on a date, or a region with its name. */
 interface BranchDateRow extends ValueRow {
   branchNum?: number;
   branchName?: string;
@@ -153,7 +153,7 @@ interface BranchDateRow extends ValueRow {
 export interface BranchDateNode {
   id: number;
   name: string;
-  /** Unknown where averages can't be taken together. */
+  /** Undefined for averages that can't be worked out. */
   value: readonly (number | undefined)[];
   children: BranchDateNode[];
   summary: number | undefined;
@@ -165,20 +165,23 @@ const findBranchDates = ofBranches(
 );
 
 type Figures = readonly (number | undefined)[];
-/** A branch or a region, with the figures by which those of it count in an average. */
+/** A branch or region with the figures that weight its averages. */
 interface Weighted extends BranchDateNode {
   weight: Figures;
   children: Weighted[];
 }
 
 const isBranch = ({ branchNum }: BranchDateRow): boolean => branchNum !== undefined && branchNum !== null;
-/** Branches and regions are numbered apart. */
+/** Branches and regions may have the same numbers, so their keys differ. */
 const placeOf = (row: BranchDateRow): string =>
   isBranch(row) ? `branch/${row.branchNum}` : `region/${row.branchRegionNum ?? 0}`;
 const figuresAt = (rows: readonly BranchDateRow[]): Map<string, number> =>
   new Map(rows.filter(isBranch).map((row) => [`${placeOf(row)}/${row.date ?? 0}`, currentOf(row)]));
 
-/** The figures of a region follow from those of its branches, and the last column from those of all dates. */
+/**
+ * Returns the tree of regions and branches. The figures of a region are worked out from its branches, and the last
+ * column from all dates.
+ */
 function growBranches(
   rows: readonly BranchDateRow[],
   weights: readonly BranchDateRow[] | undefined,
@@ -193,7 +196,7 @@ function growBranches(
     id: placeOf,
     parent: (row) => {
       const region = `region/${isBranch(row) ? row.branchRegionNum : row.parentRegionNum}`;
-      // What lies in an unknown region stands at the top: its money counts too.
+      // Branches of an unknown region are on the top level, so that the totals include them.
       return places.has(region) ? region : undefined;
     },
     node: (row, children) => {
@@ -214,7 +217,7 @@ function growBranches(
   return { rows: nodes, cols };
 }
 
-/** A figure of each branch and date. Averages also need the figure by which each of them counts. */
+/** Returns a figure for each branch and date. Averages also load the figure that weights them. */
 export async function getDataBlockBranchDateSummary(form: DataBlockForm) {
   const { name = '' } = dataBlockMap.get(form.dataBlockKey ?? 0) ?? {};
   if (!isAverage(name)) return growBranches(await findBranchDates(form), undefined, sum);

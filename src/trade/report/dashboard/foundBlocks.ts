@@ -5,10 +5,10 @@ import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService'
 import type { BlockSearchResult } from '#/trade/report/dashboard/dataBlocks';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 
-/** "红富士苹果销售额" */
+/** Returns a name such as "红富士苹果销售额". */
 export const foundName = ({ name = '', dataBlockName }: BlockSearchResult): string => `${name ?? ''}${dataBlockName}`;
 
-/** The cards with the found one in a row of its own below them, or without it where it was among them. */
+/** Adds the found card in a new row at the end, or removes it if it is already there. */
 export function withCard(cards: readonly DashboardDetail[], found: BlockSearchResult): DashboardDetail[] {
   const key = keyExtractor(found);
   const others = cards.filter((card) => keyExtractor(card) !== key);
@@ -21,14 +21,14 @@ const HISTORY = 'data_blocks_search_history';
 const isSame = (one: BlockSearchResult, other: BlockSearchResult): boolean =>
   one.dataBlockKey === other.dataBlockKey && (one.name ?? '') === (other.name ?? '');
 
-/** What was chosen last, the newest first, as far as the user may still see it. */
+/** Returns the last choices that the user may still see, starting with the newest. */
 export async function readHistory(): Promise<BlockSearchResult[]> {
   const stored = await readStored<BlockSearchResult[]>(HISTORY);
   return Array.isArray(stored) ? stored.filter((found) => dataBlockMap.has(found?.dataBlockKey)) : [];
 }
 export const withFound = (history: readonly BlockSearchResult[], found: BlockSearchResult): BlockSearchResult[] =>
   [found, ...history.filter((each) => !isSame(each, found))].slice(0, 10);
-/** Puts what was chosen at the head of the history. */
+/** Adds a choice to the start of the history. */
 export const keepFound = async (found: BlockSearchResult): Promise<void> =>
   AsyncStorage.setItem(HISTORY, JSON.stringify(withFound(await readHistory(), found))).catch(console.warn);
 export const forgetHistory = (): Promise<void> => AsyncStorage.removeItem(HISTORY).catch(console.warn);

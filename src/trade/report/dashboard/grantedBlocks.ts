@@ -4,16 +4,16 @@ import { may } from '#/services/rights/may';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
 
-/** One business figure that the report service computes on demand. */
+/** A business figure of the report service. */
 export interface DataBlockRow {
   dataBlockKey: number;
   dataBlockName: string;
   dataBlockGroup?: string;
   /** Absent for a top-level block. */
   dataBlockParentKey?: number;
-  /** The block can be narrowed to one product or category. */
+  /** Whether the block can be limited to a product or category. */
   supportItems?: boolean | number;
-  /** The report right that grants it. Nobody sees a block without one. */
+  /** The report right for the block. Blocks without one are never shown. */
   privilegeResourceName?: string;
 }
 
@@ -22,7 +22,7 @@ export interface DataBlockInfo {
   name: string;
   chart: 'line';
   supportItems: boolean;
-  /** Blocks of one group can be asked for together. */
+  /** Blocks of the same group can share a request. */
   group?: string;
   parent?: DataBlockInfo;
   children?: DataBlockInfo[];
@@ -32,12 +32,12 @@ export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2'
 
 /** All blocks that the signed-in user may see. */
 export const dataBlockMap = new Map<number, DataBlockInfo>();
-/** The top blocks that stand for themselves, as far as the user may see them. */
+/** The top-level blocks for all goods together that the user may see. */
 export const dataBlocks: DataBlockInfo[] = [];
-/** The top blocks that can be narrowed to goods, as far as the user may see them. */
+/** The top-level blocks for single products or categories that the user may see. */
 export const itemDataBlocks: DataBlockInfo[] = [];
 
-/** The lists are refilled in place, because other modules hold them. */
+/** Refills the lists in place, as other modules hold references to them. */
 export function initDataBlocks(rows: DataBlockRow[]): void {
   dataBlockMap.clear();
   dataBlocks.length = 0;

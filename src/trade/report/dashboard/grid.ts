@@ -1,6 +1,6 @@
 import { DataBlockType } from '#/services/text/sharedEnums';
 
-/** A card alone in its row is a line across the grid, several share it. */
+/** The shapes of cards. A card alone in its row is a line, and cards that share a row are rectangles. */
 export const Shape = { Rect: DataBlockType.Rect, Line: DataBlockType.Line } as const;
 export type CardShape = (typeof Shape)[keyof typeof Shape];
 
@@ -16,13 +16,13 @@ export interface Cell<Card> {
   height: number;
 }
 
-/** No row is empty or longer than the grid is wide: what is too much begins a row right below. */
+/** Returns the rows without empty ones. Cards that don't fit into a row start a new one below. */
 export const normalised = <Card>(rows: Rows<Card>, columns: number): Card[][] =>
   rows.flatMap((row) =>
     Array.from({ length: Math.ceil(row.length / columns) }, (_, i) => row.slice(i * columns, (i + 1) * columns)),
   );
 
-/** The place of each card. */
+/** Returns the positions of the cards. */
 export function layOut<Card>(
   rows: Rows<Card>,
   { width, columns, heightOf }: { width: number; columns: number; heightOf: (shape: CardShape) => number },
@@ -53,8 +53,8 @@ interface Point {
 }
 
 /**
- * The rows after a card was dropped. At the edge of another card, within `band`, it gets a row of its own above or below;
- * elsewhere it goes beside the card, on the side where it was dropped. Dropped nowhere it stays.
+ * Returns the rows after a card was dropped. Near the upper or lower edge of another card, within `band`, it gets a new
+ * row. Elsewhere on the card it is placed to its left or right. Outside all cards it doesn't move.
  */
 export function dropped<Card>(
   rows: Rows<Card>,

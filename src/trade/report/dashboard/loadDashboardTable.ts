@@ -12,34 +12,34 @@ import { wholeDay } from '#/trade/report/timeRows';
 
 export type TableReportGroup = 'Date' | 'Branch' | 'Goods' | 'GoodsTemplate';
 
-/** What the table shows besides its period and branches. */
+/** The settings of the table besides period and branches. */
 export interface TableView {
   group: TableReportGroup;
-  /** The goods of a template. */
+  /** The template whose goods are shown. */
   itemFlag?: { itemFlagNum: number; itemFlagName: string };
-  /** Of goods; the highest in the first column come first unless given. */
+  /** The order of goods. By default the highest values of the first column come first. */
   sort?: ColumnSort;
 }
 
-/** How the figures are divided: the report, and its columns that are no figures. */
+/** The report for each group, and its columns that aren't figures. */
 const DIVISIONS: Record<TableReportGroup, { report: string; names: string[] }> = {
   Date: { report: 'comprehensiveDateReport', names: ['shiftTableBizday'] },
   Branch: { report: 'comprehensiveBranchReport', names: ['branchNum', 'branchName', 'branchRegionNum'] },
   Goods: { report: 'comprehensiveItemReport', names: ['itemNum', 'itemName'] },
   GoodsTemplate: { report: 'comprehensiveItemReport', names: ['itemNum', 'itemName'] },
 };
-/** Goods on one page. There is no second one. */
+/** The number of goods. There is no second page. */
 const LIMIT = 40;
 
 export const isByGoods = (group: TableReportGroup): boolean => DIVISIONS[group].names[0] === 'itemNum';
 
-/** The order of the goods: the wanted one, as long as its column is there. */
+/** Returns the order of the goods: the chosen one if its column exists, or else by the first column. */
 export const sortOf = ({ sort }: TableView, columns: readonly DashboardColumn[]): ColumnSort | undefined => {
   if (sort && columns.some(({ key }) => key === sort[0])) return sort;
   return columns[0] && [columns[0].key, 'DESC'];
 };
 
-/** The figures with the keys of the columns that the report has. */
+/** Loads the figures, with the keys of the columns that the report has. */
 export async function loadDashboardTable(
   query: ReportQuery,
   view: TableView,

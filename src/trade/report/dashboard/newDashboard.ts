@@ -18,7 +18,7 @@ export const DASHBOARD_ICONS = [
 ] as const satisfies readonly GlyphName[];
 export const DASHBOARD_COLORS = ['#EA6363', '#F48C45', '#FFD35E', '#4C9673', '#299AE5', '#D943EB'] as const;
 
-/** An empty dashboard. It gets its number when it is saved. */
+/** Returns an empty dashboard, which gets its number when it is saved. */
 export function newDashboard(): Dashboard {
   const { bookCode, userId, userName } = getSession().user;
   return {

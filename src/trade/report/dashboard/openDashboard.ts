@@ -8,11 +8,11 @@ const cardsFrom =
   async (value: Cards): Promise<DashboardDetail[] | undefined> =>
     (await pickFrom<[DashboardDetail[]]>(route, { value }))?.[0];
 
-/** Shows the chosen cards by name, to remove some and add others. */
+/** Opens a list of the chosen cards, where cards can be removed and added. */
 export const editCards = cardsFrom('report/dashboard/block-list');
-/** Moves the cards to other places. */
+/** Opens a screen to move the cards. */
 export const arrangeCards = cardsFrom('report/dashboard/preview');
-/** Ticks figures among those that a search finds. */
+/** Opens a search in which figures can be ticked. */
 export const pickCards = cardsFrom('report/dashboard/select-blocks');
 
 export const pickBlock = async (): Promise<BlockSearchResult | undefined> =>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { TableRow } from '#/components/table/tableRow';
 
-/** The keys of the rows whose branches are shown. A press on a row opens or closes it. */
+/** Returns the keys of the open rows, and a function that opens or closes a row. */
 export function useOpenRows() {
   const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
   const onFold = (key: string) =>
@@ -9,7 +9,7 @@ export function useOpenRows() {
   return { open, onFold };
 }
 
-/** The rows in sight: those under an open one follow it, a level below. `rowOf` draws each. */
+/** Returns the visible rows. The children of an open row follow it, one level below. `rowOf` draws each row. */
 export const rowsInSight = <Node extends { children?: readonly Node[] }>(
   nodes: readonly Node[],
   open: ReadonlySet<string>,

@@ -3,7 +3,7 @@ import type { DataBlockForm } from '#/trade/report/dashboard/dataBlocks';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import type { ReportQuery } from '#/trade/report/reportService';
 
-/** How data blocks are asked for a figure. Those that can't be narrowed to goods are asked for the whole. */
+/** Returns the request for a figure. `code` is only sent for blocks that can be limited to goods. */
 export function periodForm({ start, end, type, branches }: ReportQuery, dataBlockKey: number, code?: BlockCode) {
   const narrows = !!code && dataBlockMap.get(dataBlockKey)?.supportItems;
   return {

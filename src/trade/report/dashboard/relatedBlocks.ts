@@ -1,6 +1,6 @@
 import { type DataBlockInfo, dataBlockMap, dataBlocks, itemDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 
-/** What is worth a look beside a figure: the one above it and that one's others, and its own or all of its kind. */
+/** Returns related figures: the parent with its other children, and the figure's own children or all of its kind. */
 export function relatedBlocks(id: number): number[] {
   const block = dataBlockMap.get(id);
   if (!block) return [];

@@ -8,7 +8,7 @@ import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { rowsInSight } from '#/trade/report/dashboard/openRows';
 import type { ReportValue } from '#/trade/report/reportService';
 
-/** Business figures that the comprehensive reports have as columns, by name. */
+/** The columns of the comprehensive reports by the names of business figures. */
 const TABLE_REPORT_COLUMNS: Readonly<Record<string, string>> = {
   营业额: 'totalMoney',
   销售额: 'totalMoney',
@@ -59,12 +59,12 @@ const TABLE_REPORT_COLUMNS: Readonly<Record<string, string>> = {
 
 const RATIOS = ['profitRatio', 'memberSaleRatio'];
 
-/** The columns that can't be added up, each with that by which it counts where branches are taken together. */
+/** The columns with averages, each with the column that weights it. */
 const WEIGHT_OF = new Map(
   Object.entries(WEIGHTS).map(([name, weight]) => [TABLE_REPORT_COLUMNS[name]!, TABLE_REPORT_COLUMNS[weight]!]),
 );
 
-/** Further columns that the averages of regions need, as far as the user may see them. */
+/** Returns further columns that the averages of regions need and that the user may see. */
 export const weightColumns = (columns: readonly DashboardColumn[]): string[] => {
   const known = columns.map(({ key }) => key);
   const visible = [...dataBlockMap.values()].map(({ name }) => TABLE_REPORT_COLUMNS[name]);
@@ -77,7 +77,7 @@ export interface DashboardColumn {
   name: string;
 }
 
-/** The cards of a dashboard as columns, as far as the reports have them. */
+/** Returns the columns for the cards of a dashboard, as far as the reports have them. */
 export const columnsOf = (cards: readonly DashboardDetail[]): DashboardColumn[] => {
   const columns = cards.flatMap((card) => {
     const block = dataBlockMap.get(card?.dataBlockKey);
@@ -87,7 +87,7 @@ export const columnsOf = (cards: readonly DashboardDetail[]): DashboardColumn[] 
   return columns.filter(({ key }, index) => columns.findIndex((other) => other.key === key) === index);
 };
 
-/** A row with one value for each column, and the rows under it. */
+/** A row with a value for each column, and its child rows. */
 export interface DashboardRow {
   key: string;
   name: string;
@@ -95,7 +95,7 @@ export interface DashboardRow {
   children?: DashboardRow[];
 }
 
-/** The branches under their regions. A branch stands at the top where its region isn't known. */
+/** Returns the branches as children of their regions. Branches of an unknown region are on the top level. */
 export function underRegions(
   branches: readonly (DashboardRow & { region: unknown })[],
   regions: readonly BranchRegion[],
@@ -129,7 +129,7 @@ const shown = (value: ReportValue, column: string): string => {
   return RATIOS.includes(column) ? `${formatNumberWithCommas(product(value, 100))}%` : formatNumberWithCommas(value);
 };
 
-/** The rows in sight: those of an open region follow it. */
+/** Returns the visible rows. The branches of an open region follow it. */
 export const figureTableRows = (
   rows: readonly DashboardRow[],
   columns: readonly string[],

@@ -7,22 +7,22 @@ import {
 } from '#/trade/report/dashboard/dataBlocks';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 
-/** What one card asks for. */
+/** The request of a card. */
 interface ValueQuery extends Omit<DataBlockForm, 'queryMonth' | 'refDataBlockKeys' | 'dataBlockKeys'> {
   dataBlockKey: number;
 }
 
 interface Ask {
   query: ValueQuery;
-  /** Nothing where the reply doesn't have it. */
+  /** Receives undefined if the reply doesn't have the figure. */
   answer: (value: DataBlockValue | undefined) => void;
   fail: (error: unknown) => void;
 }
 
-/** Cards that are drawn together ask within this time. */
+/** The time in milliseconds in which requests of cards are collected. */
 const GATHERING = 50;
 
-/** Cards of one group can share a request. */
+/** Returns a key that is equal for cards that can share a request. */
 const groupOf = ({ query }: Ask): string => {
   const { dateFrom, dateTo, dateRange, branchNums, categoryCode = '', itemNum = '', dataBlockKey } = query;
   const { group } = dataBlockMap.get(dataBlockKey) ?? {};
@@ -49,12 +49,12 @@ async function askTogether(asks: readonly Ask[]): Promise<void> {
   }
 }
 
-/** Gathers what the cards of the whole app ask for: a few requests take the place of one for each card. */
+/** Collects the requests of all cards and sends a few shared ones. */
 class Batch {
   private asks: Ask[] = [];
   private isBusy = false;
 
-  /** Resolves to nothing where there is no figure. */
+  /** Resolves to undefined if there is no figure. */
   get(query: ValueQuery): Promise<DataBlockValue | undefined> {
     return new Promise((answer, fail) => {
       this.asks.push({ query, answer, fail });
