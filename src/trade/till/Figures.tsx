@@ -3,11 +3,11 @@ import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 
 interface Props {
-  /** What each is called, and its text. */
+  /** Labels and texts of the figures. */
   of: readonly (readonly [label: string, value: string] | false)[];
 }
 
-/** Figures side by side, each above its name. */
+/** Shows figures side by side, each above its label. */
 export const Figures = ({ of }: Props) => (
   <View style={styles.row}>
     {of.map(

@@ -9,14 +9,14 @@ import { type PricedGoods, retailGoods, type WorkingBranch } from '#/trade/till/
 
 interface Props {
   branch: WorkingBranch;
-  /** A product was pressed, or scanned with this code. What it rejects with is shown. */
+  /** Called with a pressed product, or a scanned one and its code. Errors are shown to the user. */
   onTake: (goods: PricedGoods, code?: string) => Promise<void>;
   renderItem: (goods: PricedGoods, onPress: () => void) => ReactNode;
-  /** What the rows depend on besides. */
+  /** Other data that the rows depend on. */
   extraData?: unknown;
 }
 
-/** Goods with the prices of a branch, by words or by a scan. */
+/** A search for goods with the prices of a branch, by text or by scan. */
 export const RetailGoodsSearch = ({ branch, onTake, renderItem, extraData }: Props) => (
   <>
     <Scanner

@@ -18,22 +18,22 @@ type Entry = ComponentProps<typeof GoodsEntry>;
 
 interface Props extends Pick<Entry, 'getItems' | 'getItemByScan' | 'query' | 'renderItem' | 'hearsFor'> {
   navigation: ScreenNavigation;
-  /** The back office's usual ones unless given. */
+  /** Default: the categories of the back office. */
   categories?: Entry['categories'];
-  /** The goods that the list leaves out, as the user likes. Their answer is part of `query`. */
+  /** The user's switches for leaving out goods. `query` contains their values. */
   switches: GoodsSwitches;
-  /** A product was scanned. */
+  /** Called with a scanned product. */
   take: TakeGoods;
-  /** Takes the first product where a code has found several, in place of a question. */
+  /** Takes the first product when a code fits several, without a question. */
   takesFirst?: boolean;
   /** The number of lines in the document. */
   count: number;
-  /** Lead to the search and to the document. */
+  /** Open the search and the document. */
   openSearch: () => void;
   openList: () => void;
 }
 
-/** Goods by category or by a scan, for a document of the tills: new prices, price tags. */
+/** The choice of goods by category or by scan, for new prices and price tags. */
 export function TillGoodsEntry({ navigation, switches, take, count, openSearch, openList, ...entry }: Props) {
   const [isChoosing, setChoosing] = useState(false);
   useHeaderActions(

@@ -5,13 +5,13 @@ import { Price } from '#/components/money/Price';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import type { GoodsRecord } from '#/services/goods/records';
 
-/** Takes a product that was pressed, or scanned with this code. What it rejects with is shown. */
+/** Takes a pressed product, or a scanned one and its code. Errors are shown to the user. */
 export type TakeGoods = (goods: GoodsRecord, code?: string) => Promise<void>;
 
 interface Props {
   goods: GoodsRecord;
   take: TakeGoods;
-  /** Lines under the name; the specification unless given. */
+  /** Lines under the name. Default: the specification. */
   facts?: ReactNode;
 }
 

@@ -4,13 +4,15 @@ import { $t } from '#/services/text/intl';
 
 const CLOSED = 1;
 
-/** The user's branches that have tills at work. */
+/** Returns the user's branches with open tills. */
 export const branchesWithTills = (): BranchFields[] =>
   getSession().user.branchs.filter(
     ({ branchStatus, branchActived }) => branchStatus !== CLOSED && branchActived !== false,
   );
 
-/** Where something is for, as far as the user works there. What is for no branch is for all that have tills. */
+/**
+ * Returns the names of the given branches that the user works for. An empty list stands for all branches with tills.
+ */
 export function appliedBranchNames(applied: readonly Pick<BranchFields, 'branchNum' | 'branchName'>[]): string {
   const own = new Set(getSession().user.branchs.map(({ branchNum }) => branchNum));
   const shown = applied.length ? applied.filter(({ branchNum }) => own.has(branchNum)) : branchesWithTills();

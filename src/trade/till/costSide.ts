@@ -4,7 +4,7 @@ import { eitherRight, may } from '#/services/rights/may';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 
-/** Whether the account set hides from the user's branch what goods cost. */
+/** Returns whether the account set hides purchase costs from the user's branch. */
 export function isNotQzBranchCenter(): boolean {
   return hasFeature('hiddenCost') && getSession().user.branchNum !== HEAD_OFFICE;
 }
@@ -18,7 +18,7 @@ export const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档�
 const HIDDEN = '***';
 const NONE = '--';
 
-/** A price with two decimals. */
+/** Returns the price with two decimals. */
 export const priceText = (price: number | null | undefined): string =>
   typeof price === 'number' ? round(price, 2).toFixed(2) : NONE;
 export const transferPriceText = (price: number | null | undefined): string =>
@@ -26,11 +26,11 @@ export const transferPriceText = (price: number | null | undefined): string =>
 export const purchasePriceText = (price: number | null | undefined): string =>
   seesPurchasePrice() ? priceText(price) : HIDDEN;
 
-/** What is left of a price after a cost, in percent of the price. */
+/** Returns the margin of a price over its cost, in percent of the price. */
 export const marginRate = (price: number, cost: number): string =>
   `${round(product(quotient(difference(price, cost), price), 100), 2).toFixed(2)}%`;
 
-/** What is left of a sale price after the transfer price; hidden from those who may not see that price. */
+/** Returns the margin over the transfer price, hidden without the right to see that price. */
 export function marginText(price: number | undefined, transferPrice: number | undefined): string {
   if (!seesTransferPrice()) return HIDDEN;
   if (!price || typeof transferPrice !== 'number') return NONE;

@@ -23,10 +23,10 @@ export interface CouponRecord {
   avail_start?: string;
   avail_end?: string;
   detail_state?: string;
-  /** Who it belongs to. */
+  /** The phone of the owner. */
   phone?: string;
   activity_detail?: { activity_name?: string };
-  /** Where it may be used; everywhere unless given. */
+  /** The branches that accept the coupon. Default: all branches. */
   branches?: NamedBranch[] | null;
   exception_branches?: NamedBranch[];
   create_user_center_branch_name?: string;
@@ -35,7 +35,7 @@ export interface CouponRecord {
 
 const noCoupon: { order?: CouponRecord } = {};
 
-/** The coupon that was looked up last. It is gone after a sign-out. */
+/** The last coupon found. Signing out clears it. */
 export const couponQuerySlice = defineSlice({
   key: 'couponQuery',
   initialState: noCoupon,

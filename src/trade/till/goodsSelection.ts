@@ -2,7 +2,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { isGraded, readGrades } from '#/trade/goods/pickGrade';
 import type { WorkingBranch } from '#/trade/till/retailGoods';
 
-/** A product that was chosen from many, or one of its grades. */
+/** A chosen product or grade. */
 export interface ChosenGoods {
   itemNum: number;
   itemName: string;
@@ -10,18 +10,18 @@ export interface ChosenGoods {
   itemGradeName?: string;
 }
 
-/** What the screens of one choice of goods hand each other. */
+/** The data that the screens for choosing goods pass on. */
 export interface GoodsSelection {
   branch: WorkingBranch;
   goods: readonly ChosenGoods[];
-  /** Gets the whole choice after each change. */
+  /** Receives all chosen goods after each change. */
   onChange: (goods: ChosenGoods[]) => void;
 }
 
 export const isChosen = (chosen: readonly ChosenGoods[], { itemNum }: Pick<ChosenGoods, 'itemNum'>): boolean =>
   chosen.some((each) => each.itemNum === itemNum);
 
-/** How a product joins the choice: graded ones with all their grades. One without any grade can't be chosen. */
+/** Returns the entries for a product: one for each grade if it has grades. */
 export async function entriesOf(
   { itemNum, itemName, itemType }: Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemType'>,
   { branchNum }: WorkingBranch,

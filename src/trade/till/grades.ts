@@ -3,7 +3,10 @@ import { product } from '#/services/numbers/round';
 
 type Bounds = Pick<GoodsRecord, 'itemMinPrice' | 'itemMaxPrice'>;
 
-/** The lowest and the highest price. A grade without its own has those of its goods, at its rate. */
+/**
+ * Returns the lowest and the highest price. A grade without its own limits uses those of its product, multiplied by its
+ * rate.
+ */
 export function boundsOf({ itemMinPrice, itemMaxPrice }: Bounds, grade?: GoodsGrade): Bounds {
   if (!grade) return { itemMinPrice, itemMaxPrice };
   const atRate = (price: number | undefined) => price && product(price, grade.itemGradeRate || 1);
@@ -13,7 +16,7 @@ export function boundsOf({ itemMinPrice, itemMaxPrice }: Bounds, grade?: GoodsGr
   };
 }
 
-/** A grade in the place of its goods. What it doesn't say, they do. */
+/** Returns a grade as a product. Missing fields come from the product. */
 export const asGrade = (goods: GoodsRecord, grade: GoodsGrade | undefined): GoodsRecord =>
   grade
     ? {

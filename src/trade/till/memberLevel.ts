@@ -1,5 +1,5 @@
 import { $t } from '#/services/text/intl';
 
-/** "V3"; the level without a rank is that of everybody who isn't a member. */
+/** Returns "V3", or the name for customers who aren't members when there is no rank. */
 export const levelName = (rank: number | null | undefined): string =>
   typeof rank === 'number' ? `V${rank}` : $t({ defaultMessage: '非会员' });

@@ -3,32 +3,32 @@ import { unusualIn } from '#/documents/unusual';
 import { $t } from '#/services/text/intl';
 import { priceText, seesPurchasePrice } from '#/trade/till/costSide';
 
-/** What a product costs so far, and from now on. */
+/** The old and the new price of a product. */
 export interface NewPrice {
   itemNum: number;
   itemName: string;
-  /** Absent where several shops ask prices of their own. */
+  /** Absent if several shops have different prices. */
   before?: number;
   price?: number;
-  /** What the shop pays for it. */
+  /** The cost for the shop. */
   cost?: number;
-  /** How many of it a customer takes for this price. */
+  /** The quantity from which the price applies. */
   startsAt?: number;
 }
 
-/** More prices than these are left to the document itself. */
+/** The question lists this number of prices at most. */
 const MOST_PRICES = 10;
 
 /**
- * New prices at the tills, for the question before they count, and what is odd about them. `heading` says which prices they
- * are.
+ * Returns the new prices for the question before a save, with warnings about unusual ones. `heading` describes the
+ * prices.
  */
 export function newPrices(prices: readonly NewPrice[], heading?: string): Required<Pick<Booked, 'facts' | 'warnings'>> {
   const judged = prices.map((each) => ({ ...each, itemQty: 1, itemPrice: each.price }));
-  // A long list is cut, so those that stay as they are come last.
+  // Unchanged prices come last, as a long list is cut.
   const stays = ({ before, price }: NewPrice) => Number(before === price);
   const changesFirst = [...prices].sort((one, other) => stays(one) - stays(other));
-  // Several levels or steps may have one price.
+  // The set removes repeated texts, as several levels or steps may have the same price.
   const texts = new Set(
     changesFirst.map(({ itemName, before, price, startsAt }) => {
       const start = startsAt ? `  ${$t({ defaultMessage: '起始数量' })} ${startsAt}` : '';

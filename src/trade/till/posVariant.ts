@@ -1,4 +1,4 @@
-/** A product or grade as the retail service names it. Grades have the goods' number and one of their own. */
+/** A product or grade in the form of the retail service. Grades have two numbers. */
 export interface PosVariantNum {
   item_num: number;
   item_grade_num?: number;
@@ -17,5 +17,5 @@ export const variantNum = ({ itemNum, itemGradeNum }: NumberedGoods) => ({
 export const getRowItemKey = ({ item_num, item_grade_num }: PosVariantNum): string =>
   item_grade_num ? `${item_num}|${item_grade_num}` : String(item_num);
 
-/** Whether goods of a type have grades. */
+/** Returns whether goods of this type have grades. */
 export const hasGrades = (type: string | undefined): boolean => type === 'GRADE' || type === 'ASSEMBLE_GRADE';

@@ -1,7 +1,7 @@
 import type { Option } from '#/services/text/sharedEnums';
 import { pickRetailBranches } from '#/trade/till/retailPickers';
 
-/** Several of the user's open branches, in the filter of a list. */
+/** A filter field for several open branches of the user. */
 export const retailBranchesField = (label: string) => ({
   key: 'branches' as const,
   type: 'multi-select' as const,

@@ -1,17 +1,17 @@
 import { backOffice } from '#/services/http/calls';
 import type { PosVariantNum } from '#/trade/till/posVariant';
 
-/** What tills are run with. Calls that several areas of the tills share. */
+/** Business settings and calls that several areas of the tills share. */
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 const center = backOffice('/vireon-center/v2', 'content');
 
 const asJson = { headers: { 'Content-Type': 'application/json' } };
 
-/** Goes through as it is: no screen reads it yet. */
+/** Records that no screen reads yet. */
 type Passed = Record<string, unknown>;
 
 export interface MemberLevel {
-  /** -1 stands for buyers who aren't members. */
+  /** -1 for customers who aren't members. */
   id: number;
   rank?: number;
   name: string;
@@ -56,9 +56,9 @@ export const branchGroupFind = retail.postList<BranchGroup, Passed>('branch.grou
 
 /** Settings of the account set for its tills. */
 interface RetailSettings {
-  /** A price adjustment is compared with running promotions before it is saved or audited. */
+  /** Compares a price adjustment with running promotions before a save or an audit. */
   price_adjustment_check_policy?: boolean;
-  /** A promotion that gives more than head office allows can't be audited. */
+  /** Refuses the audit of a promotion that exceeds the limits of head office. */
   not_allow_higher_center?: boolean;
 }
 export const retailBusinessParamRead = retail.get<RetailSettings | undefined>('retailbusinessparam.read');
@@ -70,7 +70,7 @@ export const branchItemFindPrice = retail.post<Passed | undefined, Passed>('bran
 interface PrintedVariant extends PosVariantNum {
   print_nums: number;
 }
-/** Has price tags drawn. The answer is a JSON text: the addresses of their pictures, one for each tag. */
+/** Creates pictures of price tags. The reply is a JSON text with one address for each tag. */
 export const getWebPriceTagImage = retail.post<
   string,
   { branch_num: number; report_id: string; system_book_code: string; pos_variants: PrintedVariant[] }
@@ -80,14 +80,14 @@ export const mirelPriceTagFind = retail.get<Passed | undefined>('tamblopricetag.
 /** Reads one template of electronic price tags. @public */
 export const mirelPriceTagRead = retail.get<Passed | undefined, Passed>('tamblopricetag.read');
 
-/** A recording of the camera over a till. Its address and its token let whoever has them watch. */
+/** A recording of the camera above a till. The address and the token are enough to watch it. */
 export interface ReplaySource {
   url: string;
   token?: string;
-  /** The platform of the camera, which decides on the page that plays it. */
+  /** The platform of the camera, which determines the page for playing. */
   type?: string;
 }
-/** Times are "YYYY-MM-DD HH:mm:ss"; the longest window is an hour. */
+/** Times are "YYYY-MM-DD HH:mm:ss". The longest period is an hour. */
 export const monitoringReadEzopenUrl = retail.post<
   ReplaySource,
   { branch_num: number; terminal_id: string; start_time: string; end_time: string }

@@ -4,7 +4,7 @@ import { isUtc, wholeDaysToServer } from '#/trade/report/serverTime';
 type Day = Dayjs | string;
 const dayOf = (day: Day): string => (typeof day === 'string' ? day : day.format('YYYY-MM-DD'));
 
-/** Days as the lists of the retail service are asked for them. Each calls a span of times by a name of its own. */
+/** Returns a period for lists of the retail service: as days, or in server time under the name `times`. */
 export function retailDays(from: Day, to: Day, times: string) {
   const [start, end] = [dayOf(from), dayOf(to)];
   return isUtc() ? { [times]: wholeDaysToServer({ start, end }) } : { date: [start, end] };

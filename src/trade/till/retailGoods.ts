@@ -6,7 +6,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** Whose prices and grades are asked for. */
+/** The branch for prices and grades. */
 export interface WorkingBranch {
   branchNum: number;
   centerBranchNum: number;
@@ -16,7 +16,7 @@ export type PricedGoods = GoodsRecord;
 
 type Find = (text: string, query: GoodsQuery, extra: string) => Promise<GoodsRecord[]>;
 
-/** A branch pays its own transfer price. */
+/** Replaces the transfer price by that of the branch. */
 const withOwnPrice =
   (find: Find): Find =>
   async (text, query, extra) => {
@@ -26,7 +26,7 @@ const withOwnPrice =
       : found.map((goods) => ({ ...goods, itemTransferPrice: goods.itemBranchTransferPrice }));
   };
 
-/** Goods with the prices of one branch: hand its `WorkingBranch` in with each question. */
+/** Searches for goods with the prices of one branch. Each call needs its `WorkingBranch`. */
 export const retailGoods = goodsLookups({
   calls: { byText: withOwnPrice(getItemsByField), byBarcode: withOwnPrice(getItemByBarCode) },
   defaults: {
@@ -42,7 +42,7 @@ export const retailGoods = goodsLookups({
   scanFixed: { offset: 0, limit: 1 },
 });
 
-/** The prices of known goods, by their numbers. */
+/** Reads the prices of goods by their numbers. */
 export async function readRetailPrices(
   itemNums: readonly number[],
   branch: WorkingBranch,
@@ -52,12 +52,12 @@ export async function readRetailPrices(
   return new Map(found.map((goods) => [goods.itemNum, goods]));
 }
 
-/** The one store that something is for; head office where it is for none, or for several. */
+/** Returns the only branch of a list, or head office if the list is empty or has several. */
 export async function workingBranch(applied: readonly { branchNum: number }[]): Promise<WorkingBranch> {
   const [only] = applied;
   if (applied.length !== 1 || only!.branchNum === HEAD_OFFICE)
     return { branchNum: HEAD_OFFICE, centerBranchNum: HEAD_OFFICE };
-  // A store that can't be looked up is one that wasn't found: the user tries again later.
+  // A failed request shows the same message as an unknown branch, which asks the user to try again.
   const [branch] = await getAllBranches({ branchNums: String(only!.branchNum) }).catch(() => []);
   if (!branch) throw new Error($t({ defaultMessage: '未查询到门店信息，请稍后重试' }));
   return { branchNum: branch.branchNum, centerBranchNum: branch.centerBranchNum };

@@ -8,17 +8,17 @@ import type { BranchGroup, CardType, TillEmployee, TillPaymentType } from '#/tra
 import type { PricedGoods, WorkingBranch } from '#/trade/till/retailGoods';
 
 /**
- * What is chosen for tills. Like the functions of `components/picker/pickers.ts`, each returns what its screen hands
- * over, or undefined when the user leaves it. `value` is the present choice.
+ * Choices for tills. Like the functions of `components/picker/pickers.ts`, each returns the result of its screen, or
+ * undefined when the user cancels. `value` is the current choice.
  */
 
 type Screen = Extract<RouteName, `common/retail/${string}`>;
 
 interface Many<Item> {
   value?: readonly Item[];
-  /** False for a list of at most one. */
+  /** False allows one choice at most. */
   multiple?: boolean;
-  /** False only shows the choice. */
+  /** False makes the choice read-only. */
   editable?: boolean;
 }
 
@@ -27,7 +27,7 @@ const many =
   async (params: Many<Item> & Query = {} as Query): Promise<Item[] | undefined> =>
     (await pickFrom<[Item[]]>(route, params))?.[0];
 
-/** A branch as the retail service names it. */
+/** A branch in the form of the retail service. */
 export interface RetailBranch {
   branch_num: number;
   branch_name: string;
@@ -35,27 +35,27 @@ export interface RetailBranch {
   branch_region_name?: string;
 }
 
-/** Open branches of the user; none may be chosen. */
+/** Open branches of the user. The choice may be empty. */
 export const pickRetailBranches = many<RetailBranch>('common/retail/select-branches');
 export const pickBranchGroups = many<BranchGroup>('common/retail/select-branch-group');
 export const pickCardTypes = many<CardType>('common/retail/select-card-types');
-/** Levels of members, by their ids. */
+/** Member levels by their ids. */
 export const pickMemberLevels = many<Option<number>>('common/retail/select-crm-levels');
 export const pickTillPaymentTypes = many<TillPaymentType>('common/retail/select-payment-types');
 export const pickSchedules = many<Option<number>>('common/retail/select-schedule');
-/** Sales staff of these branches, or of all the user's. */
+/** Sales staff of these branches. Default: all branches of the user. */
 export const pickSalesStaff = many<TillEmployee & Option<number>, { branch_nums?: readonly number[] }>(
   'common/retail/select-sales-man',
 );
 
-/** Roles that an account may have at this branch. */
+/** Roles for accounts of this branch. */
 export const pickPosRole = many<PosRole, { branch_num?: number }>('common/retail/select-pos-role');
 
-/** What a code for this account allows. */
+/** The rights of an authorization code for this account. */
 export const pickGrant = async (appUserNum: number, value: Grant): Promise<Grant | undefined> =>
   (await pickFrom<[Grant]>('common/retail/select-pos-auth', { appUserNum, value }))?.[0];
 
-/** One product by a tap or a scan, and the grade where it has grades. */
+/** Lets the user choose one product by a press or a scan, and a grade if it has grades. */
 export const pickPricedGoods = async (branch: WorkingBranch): Promise<GradedGoods<PricedGoods> | undefined> => {
   const picked = await pickFrom<[PricedGoods, GradedGoods<PricedGoods>['grade']]>(
     'common/retail/select-promotion-goods',

@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** The state of documents of the retail service, in the filter of a list. */
+/** A filter field for the state of documents of the retail service. */
 export const retailStateField = () => ({
   key: 'states' as const,
   type: 'radio' as const,

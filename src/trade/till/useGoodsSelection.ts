@@ -4,7 +4,10 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { type ChosenGoods, entriesOf, type GoodsSelection, isChosen } from '#/trade/till/goodsSelection';
 import type { PricedGoods } from '#/trade/till/retailGoods';
 
-/** The choice of one of its screens. The opener has it at every moment, however the screen is left. */
+/**
+ * Returns the chosen goods for one screen. `onChange` is called after each change, so the choice isn't lost when the
+ * user leaves the screen.
+ */
 export function useGoodsSelection({ branch, goods, onChange }: GoodsSelection) {
   const [chosen, setChosen] = useState(goods);
   const latest = useLatest(chosen);

@@ -1,5 +1,5 @@
 import type { RetailBranch } from '#/trade/till/retailPickers';
 
-/** "11|人民路店", where an account belongs. */
+/** Returns the branch of an account as "11|人民路店". */
 export const accountBranchText = ({ branch_num, branch_name }: Partial<RetailBranch> = {}): string =>
   branch_num === undefined ? '' : `${branch_num}|${branch_name ?? ''}`;

@@ -6,19 +6,19 @@ import { type Grant, grantOnWire, type PrivilegeCategory, type RolePrivilege } f
 
 const accounts = backOffice('/vireon-retail/quorix.retail.business.appuser.', 'result');
 
-/** What a till account may do, and a code for it may therefore allow. */
+/** Reads the rights of a till account, from which the rights of a code are chosen. */
 export const appUserPrivilegeFind = accounts.getList<PrivilegeCategory, { app_user_num: number }>('privilege.find', {
   defaults: { privilege_resources: [] },
 });
 
-/** A till account that the signed-in user has proved to know the password of. */
+/** A till account bound to the signed-in user by its password. */
 export interface BoundFrontUser {
   app_user_num: number;
   app_user_name: string;
   branch?: { branch_num: number; branch_name: string };
 }
 
-/** The signed-in user, by the number that till accounts are bound to. */
+/** The number of the signed-in user, to which till accounts are bound. */
 interface Binder {
   web_app_user_num: number;
 }
@@ -27,7 +27,7 @@ const withBinder = <Sent extends object>(sent: Sent): Sent & Binder => ({
   web_app_user_num: Number(getSession().user.userId),
 });
 
-/** The rest of an account, its password among it, stays behind: screens hand this on to each other. */
+/** Leaves out the other fields, such as the password, as screens pass this record on. */
 const boundUser = ({ app_user_num, app_user_name, branch }: BoundFrontUser): BoundFrontUser => ({
   app_user_num,
   app_user_name,
@@ -39,7 +39,7 @@ const findBound = accounts.postList<BoundFrontUser, Binder>('authorizecode.finda
 });
 export const authorizeAppUserList = () => findBound(withBinder({}));
 
-/** The bound account to use at a branch, if there is one. */
+/** Returns the preferred bound account for a branch, if there is one. */
 export const authorizeCodeReadPriority = accounts.post<BoundFrontUser | undefined, { branch_num: number }>(
   'authorizecode.findauthorizeappuserpriority',
   { write: withBinder, read: (found?: BoundFrontUser) => (found?.app_user_num ? boundUser(found) : undefined) },
@@ -47,12 +47,12 @@ export const authorizeCodeReadPriority = accounts.post<BoundFrontUser | undefine
 
 interface CodeQuery {
   app_user_num: number;
-  /** Seconds. */
+  /** In seconds. */
   valid_time: number;
   grant: Grant;
 }
 
-/** A code that lets a till do for a while what the account may do. */
+/** Creates a temporary code that lets a till use rights of the account. */
 export const authorizeCodeGenerate = accounts.post<string, CodeQuery>('authorizecode.generate', {
   write: ({ grant, ...query }): Omit<CodeQuery, 'grant'> & { role_privileges: RolePrivilege[] } => ({
     ...query,
@@ -60,7 +60,7 @@ export const authorizeCodeGenerate = accounts.post<string, CodeQuery>('authorize
   }),
 });
 
-/** Binds the account whose code and password these are. A second time changes nothing. */
+/** Binds an account by its code and password. Binding it again changes nothing. */
 export const authorizeCodeLoginNew = accounts.post<void, { user_code: string; password: string }>(
   'authorizecode.loginnew',
   { write: withBinder, right: BIND_ACCOUNTS },
@@ -80,13 +80,13 @@ export const authorizeCodeUpdatePasswordNew = accounts.post<void, PasswordChange
   right: BIND_ACCOUNTS,
 });
 
-// Tills of the first version have a service of their own, which says itself what it takes.
+// The service for the first version of tills defines its own fields.
 type Given = Record<string, unknown>;
 /** Signs in with an authorization code. @public */
 export const authorizeCodeLogin = accounts.post<Given | undefined, Given>('authorizecode.login');
 /** Reads one authorization code. @public */
 export const authorizeCodeRead = accounts.post<Given | undefined, Given>('authorizecode.read');
-/** Takes an authorization code from its holder. @public */
+/** Removes the binding of an authorization code. @public */
 export const authorizeCodeUnbind = accounts.post<Given | undefined, Given>('authorizecode.unbind');
 /** Changes the password of an authorization code. @public */
 export const authorizeCodeUpdatePassword = accounts.post<Given | undefined, Given>('authorizecode.updatepassword');

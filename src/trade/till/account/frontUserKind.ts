@@ -15,12 +15,12 @@ import {
   type FrontUserForm,
 } from '#/trade/till/account/frontUserService';
 
-/** How the largest discount of a manager is given: as an amount (1) or as a rate (2). */
+/** The form of a manager's largest discount: an amount (1) or a rate (2). */
 type DiscountMode = 1 | 2;
 
 export interface FrontUserDraft extends FrontUser {
   mode: DiscountMode;
-  /** A new password, or the first one. Empty keeps the one in use. */
+  /** A new password. Empty keeps the current one. */
   typed: string;
 }
 
@@ -47,7 +47,7 @@ export const discountModeOf = ({ user_max_discount }: FrontUser): DiscountMode =
 
 export const draftFrontUser = (user: FrontUser = newFrontUser): FrontUserDraft => ({
   ...user,
-  // An account may belong to no branch yet.
+  // An account may have no branch yet.
   branch: user.branch ?? newFrontUser.branch,
   mode: discountModeOf(user),
   typed: '',
@@ -61,10 +61,10 @@ export const isFrontUserComplete = (draft: FrontUserDraft): boolean =>
   !!draft.branch.branch_num;
 
 const CHINESE = /[\u4e00-\u9fa5]/;
-/** An account may have no limit of its own. */
+/** Returns whether the rate is valid. An account without a limit has none. */
 const isRate = (rate = 0): boolean => rate >= 0 && rate <= 1;
 
-/** What is wrong with an account, if anything. */
+/** Returns why the account can't be saved. */
 export function frontUserProblem(user: FrontUser): string | undefined {
   if (hasIllegalChars(user.app_user_code) || CHINESE.test(user.app_user_code))
     return $t({ defaultMessage: '用户名包含非法字符或中文' });
@@ -73,7 +73,7 @@ export function frontUserProblem(user: FrontUser): string | undefined {
   return (user.user_max_order_number ?? 0) < 0 ? $t({ defaultMessage: '挂单数不能为负数' }) : undefined;
 }
 
-/** A password that the back office has hidden would become the new one. */
+/** Returns whether the back office has hidden the password. Asterisks must not be saved as the new one. */
 const isHidden = (password = ''): boolean => /^[*•●]*$/.test(password);
 
 export function frontUserForm({ mode, typed, app_user_password, ...user }: FrontUserDraft): FrontUserForm {
@@ -87,7 +87,7 @@ export function frontUserForm({ mode, typed, app_user_password, ...user }: Front
   };
 }
 
-/** How an account is saved. It has no request id: one whose reply was lost is found by its code. */
+/** How an account is saved. It has no request id: after a lost reply it is found by its code. */
 export const frontUserKind: SavedKind<EditedFrontUser, void> = {
   number: idInRecord('app_user_num'),
   checks: [

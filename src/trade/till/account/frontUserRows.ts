@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import type { FrontUserDraft } from '#/trade/till/account/frontUserKind';
 import { pickBranchGroups, pickPosRole, pickRetailBranches } from '#/trade/till/retailPickers';
 
-/** Who the cashier is, and where. `onBranch` hears of a chosen branch. */
+/** Fields for the cashier and the branch. `onBranch` is called when a branch is chosen. */
 export const personRows = (
   draft: FrontUserDraft,
   onBranch: (branchNum: number) => void,
@@ -20,7 +20,7 @@ export const personRows = (
         if (!chosen) return undefined;
         const [branch] = chosen;
         if (branch) onBranch(branch.branch_num);
-        // Roles depend on the branch.
+        // Clears the role, as roles depend on the branch.
         return () => ({
           system_role: undefined,
           ...(branch && { branch: { branch_num: branch.branch_num, branch_name: branch.branch_name } }),
@@ -92,8 +92,8 @@ export const personRows = (
 });
 
 /**
- * What the cashier may give away, and do at a terminal. 0 puts no limit to a discount, so it has to be typed: an emptied
- * field keeps the limit.
+ * Fields for discounts and terminal rights of the cashier. A discount limit of 0 means no limit, so it must be typed:
+ * an emptied field keeps the old limit.
  */
 export const cashierLimitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserDraft> => ({
   rows: [

@@ -5,11 +5,11 @@ import type { PosRole } from '#/trade/till/account/systemRoleService';
 import type { BranchGroup } from '#/trade/till/retailBusinessService';
 import type { RetailBranch } from '#/trade/till/retailPickers';
 
-/** An account with which a cashier signs in at the tills of a branch. */
+/** An account for signing in at the tills of a branch. */
 export interface FrontUser {
-  /** Absent until it is saved. */
+  /** Absent before the first save. */
   app_user_num?: number;
-  /** What the cashier signs in with. */
+  /** The sign-in name of the cashier. */
   app_user_code: string;
   app_user_name: string;
   app_user_password?: string;
@@ -18,18 +18,18 @@ export interface FrontUser {
   branch_groups?: BranchGroup[];
   app_user_enable: boolean;
   app_user_authorize_card: string;
-  /** The largest discount of a manager: an amount or a rate, the other is 0. */
+  /** The largest discount of a manager, as an amount or a rate. The other one is 0. */
   user_max_discount?: number;
   user_max_discount_rate?: number;
-  /** The largest rate that may be typed. */
+  /** The largest discount rate that the cashier can type. */
   app_user_max_hand_discount?: number;
-  /** How many orders may be suspended at once. */
+  /** The number of orders that can be suspended at once. */
   user_max_order_number?: number;
-  /** May sign in at terminals with a touch screen. */
+  /** Allows signing in at terminals with a touch screen. */
   touch_posuser: boolean;
 }
 
-/** One that the back office keeps. */
+/** A saved account. */
 export interface SavedFrontUser extends FrontUser {
   app_user_num: number;
 }
@@ -43,7 +43,7 @@ export interface FrontUserForm extends FrontUser {
 interface FrontUserQuery {
   keywords: string;
   branch_nums: number[];
-  /** From 1. */
+  /** Begins with 1. */
   page_number: number;
   page_size: number;
 }
@@ -57,5 +57,5 @@ export const appUserDelete = once(
   accounts.post<void, { app_user_num: number }>('delete', { right: DELETE_ACCOUNTS }),
   isGone(appUserRead),
 );
-/** A code that nobody has yet. May be empty. */
+/** Returns an unused code, or an empty text. */
 export const createAppUserCode = accounts.post<string | undefined, { branch_num: number }>('createappusercode');

@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** What can be done with something at a till, in the order in which it is shown. */
+/** Operations on a resource of the till, in the order of the list. */
 const OPERATIONS = ['query', 'edit', 'delete', 'audit', 're_audit', 'print', 'anti', 'export', 'invalid'] as const;
 type Operation = (typeof OPERATIONS)[number];
 
@@ -16,7 +16,7 @@ const operationNames = (): Record<Operation, string> => ({
   invalid: $t({ defaultMessage: '失效' }),
 });
 
-/** Something that tills do, and the operations on it that an account may be given. */
+/** A resource of the till, with the operations that an account may get. */
 export type PrivilegeResource = {
   privilege_resource_key: string;
   privilege_resource_name?: string;
@@ -29,7 +29,7 @@ export interface PrivilegeCategory {
 
 export type RolePrivilege = { privilege_resource_key: string } & { [Name in Operation as `role_${Name}`]: boolean };
 
-/** One operation on one thing. */
+/** One operation on one resource. */
 interface Right {
   resource: string;
   operation: Operation;
@@ -43,12 +43,12 @@ export const rightsOf = (resource: PrivilegeResource): Right[] =>
     operation,
   }));
 
-/** What an authorization code allows. The list is never empty: on the wire an empty one stands for everything. */
+/** The rights of an authorization code. The list is never empty, as an empty list on the wire means all rights. */
 export type Grant = 'all' | readonly [Right, ...Right[]];
 
 /**
- * What the ticks in a loaded list of rights mean: none ticked is everything. Returns nothing where all that was ticked has
- * gone from the list, as the rest would be empty and allow everything.
+ * Returns the chosen rights, or all rights when none are ticked. Returns nothing when the list no longer contains any
+ * ticked right, as an empty list would allow everything.
  */
 export function grantOf(offered: readonly Right[], ticked: ReadonlySet<string>): Grant | undefined {
   if (!ticked.size) return 'all';
@@ -72,11 +72,11 @@ export interface PrivilegeNode {
   id: string;
   title: string;
   children?: PrivilegeNode[];
-  /** What a leaf stands for. */
+  /** The right of a leaf. */
   right?: Right;
 }
 
-/** Categories, then things by their names, then what can be done with them. Branches without a right are left out. */
+/** Returns a tree of categories, resources and operations, without empty branches. */
 export function privilegeTree(categories: readonly PrivilegeCategory[]): PrivilegeNode[] {
   const labels = operationNames();
   return categories
@@ -101,7 +101,7 @@ export function privilegeTree(categories: readonly PrivilegeCategory[]): Privile
     .filter(({ children }) => children.length);
 }
 
-/** A node whose title holds the text stays whole; any other keeps what matches below it. */
+/** Returns the nodes that match the text. A matching node keeps all its children. */
 export const matchingNodes = (nodes: readonly PrivilegeNode[], text: string): PrivilegeNode[] =>
   nodes.flatMap((node) => {
     if (node.title?.includes(text)) return node;

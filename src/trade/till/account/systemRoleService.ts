@@ -1,10 +1,10 @@
 import { backOffice } from '#/services/http/calls';
 
-/** What cashiers of a kind may do. */
+/** The rights of a group of cashiers. */
 export interface PosRole {
   system_role_num: number;
   system_role_name: string;
-  /** Where the role can be given; without branches and regions everywhere. */
+  /** The branches that the role applies to. Without branches and regions it applies to all. */
   system_role_applied_branch_num?: number[];
   system_role_branch_region_branch_nums?: number[] | null;
   include_all_region?: boolean;
@@ -18,7 +18,7 @@ export const systemRoleFindForAppuser = roles.postList<PosRole, Query | undefine
 /** Reads the roles of till accounts. @public */
 export const systemRoleFind = roles.postList<PosRole, Query | undefined>('find', orNothing);
 
-/** Whether the role can be given at a branch. A new account has none yet. */
+/** Returns whether a branch can use the role. A new account has no branch yet. */
 export function isRoleFor(branchNum: number | undefined, role: PosRole): boolean {
   const branches = [
     ...(role.system_role_applied_branch_num ?? []),

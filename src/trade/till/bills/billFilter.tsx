@@ -20,12 +20,12 @@ import { pickSalesStaff, pickTillPaymentTypes } from '#/trade/till/retailPickers
 export interface PosBillFilter {
   date: number;
   price: PriceRange;
-  /** What was done, how far it is, and where. Empty for all. */
+  /** The type, the state and the offline mark of the bills. Empty texts find all bills. */
   type: string;
   orderState: string;
   queryOffline: string;
   sortType: 'ASC' | 'DESC';
-  /** At most one. */
+  /** Each of these holds one option at most. */
   payTypes?: Option<string>[];
   orderSoldBys?: Option<number>[];
   user?: Option<number>[];
@@ -62,7 +62,7 @@ const optionsField = (key: ManyOptions, title: string, all: () => Option[]): Fil
   group: ({ [key]: value }) => pickOptions({ title, value, fetch: async () => all() }),
 });
 
-/** What bills of a branch are narrowed by. */
+/** The filter fields for bills of a branch. */
 export const billFields = (branch: number | undefined): FilterField<PosBillFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '结账日期' }), group: dateTypes() },
   {
@@ -128,7 +128,7 @@ const labelsOf = (chosen: readonly Option<unknown>[] = []) =>
   chosen.length ? chosen.map(({ label }) => label) : undefined;
 const codesOf = (chosen: readonly Option[] = []) => chosen.map(({ value }) => value);
 
-/** The question for one page of the bills of a branch. */
+/** Returns the query for one page of a branch's bills. */
 export function billQuery(
   branch: number,
   { page, limit, keywords, filter }: DocumentQuery<PosBillFilter>,

@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** How goods were sold. */
+/** Kinds of sales. */
 export const orderSaleTypesOptions = () => [
   { value: 'SALE', label: $t({ defaultMessage: '销售' }) },
   { value: 'ZORVANE', label: $t({ defaultMessage: '微商城' }) },

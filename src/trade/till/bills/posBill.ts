@@ -11,7 +11,7 @@ export interface ClosedPosBill {
   state: string;
 }
 
-/** Sums of all bills that were asked for. */
+/** Totals of all bills found. */
 export type PosBillSummary = Partial<
   Record<
     | 'receive_money_sum'
@@ -28,15 +28,15 @@ export type PosBillSummary = Partial<
 export interface PosBillPayment {
   payment_pay_by: string;
   payment_paid: number;
-  /** In cash: what was received, and what was given back. */
+  /** For cash: the received money and the change. */
   payment_receive?: number;
   payment_change?: number;
-  /** What the buyer has paid of it. */
+  /** The part of the payment that the buyer has paid. */
   payment_buyer_money?: number;
 }
 
 export interface PosBillLine {
-  /** The product's text; "【退】" marks one that came back. */
+  /** The text of the product. "【退】" marks a returned one. */
   order_detail_item: string;
   order_detail_money: number;
   order_detail_price: number;
@@ -46,7 +46,7 @@ export interface PosBillLine {
 }
 
 export interface PosBill extends ClosedPosBill {
-  /** The till, by its number or its name. */
+  /** The number or name of the till. */
   order_machine?: string;
   branch?: { branch_num: number } | null;
   order_mgr_discount_money?: number;
@@ -69,18 +69,18 @@ export const billTag = ({ state }: ClosedPosBill): StateTag => ({
   text: billState(state),
 });
 
-/** Without zeros at the end. */
+/** Rounds to cents. */
 const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');
-/** "¥12.5"; what was taken back has a minus before the sign. */
+/** Returns the money as "¥12.5". Refunds have the minus before the sign. */
 export const billYuan = (money: number | null | undefined): string => withYen(billMoney(money));
 
-/** Bills are asked for by both bounds or by none. */
+/** Returns both prices of the range, or nothing, as the query needs both. */
 export function completeRange(price: PriceRange): number[] | undefined {
   const [lowest, highest] = sortedRange(price);
   return typeof lowest === 'number' && typeof highest === 'number' ? [lowest, highest] : undefined;
 }
 
-/** What a payment says: how, how much, and what the buyer has paid of it where that differs. */
+/** Returns the texts of a payment: its kind, its amount, and the buyer's part if that differs. */
 export function paymentTexts(payment: PosBillPayment, bill: Pick<PosBill, 'order_mgr_discount_money'>) {
   const { payment_pay_by: name, payment_paid: paid, payment_buyer_money: buyer } = payment;
   const isCash = name === '现金';

@@ -34,21 +34,21 @@ export interface PosBillPage {
   content?: ClosedPosBill[];
   summary?: PosBillSummary;
 }
-/** Bills that the tills have closed, with the sums of the whole query. */
+/** Reads closed bills, with the totals of the whole query. */
 export const posOrderPage = retail.post<PosBillPage | undefined, PosBillQuery>('page');
 
-/** A line of a bill as head office keeps it. */
+/** A line of a bill at head office. */
 export interface CenterBillLine {
   itemNum: number;
   orderDetailItem: string;
-  /** 4 for what came back. */
+  /** 4 for returned goods. */
   orderDetailStateCode?: number;
   orderDetailMoney: number;
   orderDetailPrice: number;
   orderDetailOnlineUnit?: string;
   orderDetailAmount: number;
 }
-/** Reads a bill as head office keeps it. */
+/** Reads a bill from head office. */
 export const getPosOrder = backOffice('/vireon-center/v2/pos/posOrder/', 'content').get<
   { posOrderDetails?: CenterBillLine[] | null } | undefined,
   string
@@ -56,7 +56,7 @@ export const getPosOrder = backOffice('/vireon-center/v2/pos/posOrder/', 'conten
 
 const FORMS = ['YYYYMMDD', 'YYYY-MM-DD HH:mm:ss', 'YYYY-MM-DD'];
 
-/** "ap" for times before the month half a year ago, whose bills lie in an archive. */
+/** Returns "ap" for bills that are stored in the archive, which are those before the month half a year ago. */
 export function checkDateWithinSixMonths(time: string): 'ap' | '' {
   const date = dayjs(time, FORMS, true);
   if (!date.isValid()) throw new Error($t({ defaultMessage: '日期格式错误' }));
@@ -65,7 +65,7 @@ export function checkDateWithinSixMonths(time: string): 'ap' | '' {
 
 interface BillKey {
   order_no: string;
-  /** Says where the bill lies. It isn't sent. */
+  /** Selects the current data or the archive, and isn't sent. */
   order_time?: string;
 }
 export const posOrderRead = retail.get<PosBill | undefined, BillKey>('read', {

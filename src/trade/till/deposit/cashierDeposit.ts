@@ -2,7 +2,7 @@ import { difference } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import type { ReportTable } from '#/trade/report/reportService';
 
-/** One means of payment in a shift: what the tills have recorded, and what the cashier hands in. */
+/** A payment type in a shift, with the money recorded by the tills and the money handed in by the cashier. */
 export interface CashierDepositLine {
   shiftTablePaymentType: string;
   shiftTablePaymentOriMoney: number;
@@ -10,7 +10,7 @@ export interface CashierDepositLine {
   shiftTablePaymentDiffMoney: number;
 }
 
-/** What names a shift. */
+/** The fields that identify a shift. */
 export interface ShiftKey {
   /** "YYYYMMDD" */
   shiftTableBizday: string;
@@ -18,12 +18,12 @@ export interface ShiftKey {
   shiftTableNum: number;
 }
 
-/** The shift of a cashier, with what was handed in for it. */
+/** A cashier's shift with the deposited money. */
 export interface CashierDepositOrder extends ShiftKey {
   branchName: string;
   shiftTableUserName: string;
   shiftTableStart?: string;
-  /** Missing while the shift goes on. */
+  /** Absent until the shift ends. */
   shiftTableEnd?: string;
   /** 0 pending, 1 audited. */
   shiftTableStatus: number;
@@ -33,7 +33,7 @@ export interface CashierDepositOrder extends ShiftKey {
 export const shiftKey = ({ shiftTableBizday, branchNum, shiftTableNum }: ShiftKey): string =>
   [shiftTableBizday, branchNum, shiftTableNum].join();
 
-/** The back office writes it without dashes. */
+/** Adds dashes to the date of the back office. */
 export const businessDay = ({ shiftTableBizday }: Pick<ShiftKey, 'shiftTableBizday'>): string =>
   (shiftTableBizday ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
 
@@ -42,30 +42,30 @@ export const isDepositPending = ({ shiftTableStatus }: CashierDepositOrder): boo
 export const AUDIT_DEPOSITS = '审核收银缴款单(零售)';
 export const mayAuditDeposits = (): boolean => may(AUDIT_DEPOSITS);
 export const seesSystemMoney = (): boolean => may('查看缴款单系统金额(零售)');
-/** Others see their own shifts only. */
+/** Returns whether the user sees the shifts of all cashiers. Other users only see their own. */
 export const seesAllCashiers = (): boolean => mayAuditDeposits() || seesSystemMoney();
 
-/** The tills settle coupons by themselves. */
+/** Coupons are settled by the tills. */
 const COUPON = '消费券';
-/** The lines that are stored. */
+/** Returns the lines that are stored. */
 export const storedLines = ({ details }: CashierDepositOrder): CashierDepositLine[] =>
   (details ?? []).filter(({ shiftTablePaymentType }) => shiftTablePaymentType !== COUPON);
 
-/** Whether the same was handed in. */
+/** Returns whether both deposits hold the same money. */
 export function isSameDeposit(one: CashierDepositOrder, other: CashierDepositOrder): boolean {
   const amounts = (order: CashierDepositOrder) =>
     storedLines(order).map((line) => `${line.shiftTablePaymentType} ${line.shiftTablePaymentMoney}`);
   return amounts(one).sort().join() === amounts(other).sort().join();
 }
 
-/** What the cashier hands in for one means of payment. */
+/** Returns the line with the money handed in, and the difference. */
 export const withHandedIn = (line: CashierDepositLine, money: number): CashierDepositLine => ({
   ...line,
   shiftTablePaymentMoney: money,
   shiftTablePaymentDiffMoney: difference(money, line.shiftTablePaymentOriMoney || 0),
 });
 
-/** The lines of a new deposit: what the payment report of the shift knows, and nothing handed in. */
+/** Returns the lines of a new deposit from the payment report of the shift, with no money handed in. */
 export function linesOfReport({ header, rows: [row] }: ReportTable): CashierDepositLine[] {
   if (!row) return [];
   return header.flatMap((column, index) => {

@@ -24,7 +24,7 @@ interface ShiftRecord {
 const readShift = report.get<ShiftRecord | undefined, ShiftKey>('/read', {
   write: ({ shiftTableNum, shiftTableBizday, branchNum }) => ({ shiftTableNum, shiftTableBizday, branchNum }),
 });
-/** A shift with its lines. */
+/** Returns a shift with its lines. */
 export async function getOrder(key: ShiftKey): Promise<CashierDepositOrder> {
   const found = await readShift(key);
   if (!found?.shiftTableV2DTO) throw new Error($t({ defaultMessage: '未查询到缴款单' }));
@@ -55,7 +55,7 @@ export const auditOrder = once(
 
 const INCOME = ['营业收入', '会员储值', '会员换卡', '会员续卡', '其他收支', '付费会员注册'];
 
-/** What the tills have recorded in a shift. */
+/** Reads the money that the tills have recorded in a shift. */
 async function readTakings({ branchNum, shiftTableBizday, shiftTableNum }: ShiftKey): Promise<CashierDepositLine[]> {
   const table = await getReport('paymentNewReport', {
     branchNums: [branchNum],
@@ -74,7 +74,7 @@ async function readTakings({ branchNum, shiftTableBizday, shiftTableNum }: Shift
   return linesOfReport(table);
 }
 
-/** The lines of a deposit, and the means of payment that are counted when they are handed in. */
+/** Returns the lines of a deposit, and the payment types that the cashier has to count. */
 export async function readDepositLines(order: CashierDepositOrder) {
   const isNew = isDepositPending(order) && !order.details?.length;
   const [payTypes, details] = await Promise.all([getPayTypes(), isNew ? readTakings(order) : (order.details ?? [])]);

@@ -15,15 +15,15 @@ import {
 } from '#/trade/till/deposit/cashierDeposit';
 import { auditOrder, getOrder, saveOrder } from '#/trade/till/deposit/cashierDepositService';
 
-/** A shift as it was opened, and with the amounts that were typed since. */
+/** A shift as it was opened, and with the typed amounts. */
 export interface OpenDeposit {
   opened: CashierDepositOrder;
   order: CashierDepositOrder;
-  /** The means of payment that are counted, and stand on the screen. */
+  /** The payment types that the cashier counts on the screen. */
   counted: ReadonlySet<string>;
 }
 
-/** What the cashier hands in, beside what the tills have recorded for those who may know it. */
+/** Returns the money handed in for the question before a save. Users with the right also see the recorded money. */
 function handedIn({ order, counted }: OpenDeposit): Booked {
   const lines = storedLines(order).filter(({ shiftTablePaymentType }) => counted.has(shiftTablePaymentType));
   const money = sum(lines.map(({ shiftTablePaymentMoney }) => shiftTablePaymentMoney));
@@ -49,7 +49,10 @@ const asks = (named: () => string) => (deposit: OpenDeposit) => {
 
 export const showDepositDone = (): void => showDone('payment-counter/orders');
 
-/** Nobody overwrites what the cashier has handed in meanwhile. A lost reply may have stored this very deposit. */
+/**
+ * Refuses a save if the deposit was changed since it was opened. After a lost reply the stored deposit may be this one,
+ * which passes.
+ */
 async function isUnchanged({ opened, order }: OpenDeposit): Promise<string | undefined> {
   const now = await getOrder(opened);
   const isOurs = [opened, order].some((known) => isSameDeposit(now, known));

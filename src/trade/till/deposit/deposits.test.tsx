@@ -7,7 +7,7 @@ import { renderApp } from '#test/renderApp';
 
 const shiftsIn = ({ world }: BackOffice) => world.kept.get('shifts') as Fields[];
 
-/** A pending shift, opened by somebody with these rights. */
+/** Opens a pending shift for a user with these rights. */
 async function openShift(privileges: string[], backOffice = createBackOffice()) {
   await renderApp('payment-counter/orders', { backOffice, user: { privileges, userId: 1 } });
   await pressButton(/待审核.*赵一.*人民路店/);
@@ -33,7 +33,7 @@ test('a cashier sees own shifts only, hands in cash, and no figure of the tills'
   await press('保存');
   await answer('请确认是否保存缴款单');
   await arriveAt('common/result');
-  // Every means of payment is stored, coupons aside.
+  // All payment types but coupons are stored.
   expect(shift).toMatchObject({ shiftTableStatus: 0, details: [{}, {}, {}] });
   expect(shift.details[0]).toMatchObject({ shiftTablePaymentMoney: 1300.5, shiftTablePaymentDiffMoney: 20 });
 });
@@ -47,7 +47,7 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   shift.details = handedIn;
   await press('审核');
   await screen.findByText('没有录入实收金额');
-  // What isn't counted here is no difference.
+  // Payment types that aren't counted here don't add to the difference.
   await screen.findByText('与系统金额相差-¥1,280.50');
   await answer('请确认是否提交缴款单');
   await answer('缴款单已被修改，请返回后重新打开');

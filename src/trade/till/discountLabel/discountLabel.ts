@@ -16,19 +16,19 @@ import {
 import { asGrade } from '#/trade/till/grades';
 import { rateText } from '#/trade/till/rateText';
 
-/** A barcode with a price of its own, or one with a part of the regular price. */
+/** A barcode with a new price, or one with a part of the regular price. */
 type LabelMode = 'PRICE' | 'DISCOUNT';
 
-/** What one label is made from. */
+/** The data of one label. */
 export interface LabelForm {
   item?: GoodsRecord;
   mode: LabelMode;
   barCode: string;
-  /** For weighed goods the weight. */
+  /** The weight of weighed goods. */
   itemQty: number;
   itemMoney: number;
   itemOriginalMoney: number;
-  /** In percent of the regular money, where it was typed or read. */
+  /** In percent of the regular money, if it was typed or scanned. */
   discount?: number;
   /** The last digit of a scanned barcode. */
   tail?: string;
@@ -44,7 +44,7 @@ export const noLabel: LabelForm = {
   printNums: 1,
 };
 
-/** The form for a scanned product. The barcode of a scale brings money and weight with it. */
+/** Returns the form for a scanned product. Barcodes of scales contain the money and the weight. */
 export function scannedLabel(
   found: GoodsRecord,
   barCode: string,
@@ -86,7 +86,7 @@ export function scannedLabel(
 const charged = (originalMoney: number, discount = 100): number =>
   wholeCents(quotient(product(originalMoney, discount), 100));
 
-/** What follows from a typed rate, weight or price. A price that is typed stands for itself, whatever rate it makes. */
+/** Returns the other fields after a typed rate. A typed price stays when the weight changes, and has no rate. */
 export const followRate = ({ itemOriginalMoney }: LabelForm, discount: number): Partial<LabelForm> => ({
   discount,
   itemMoney: charged(itemOriginalMoney, discount),
@@ -103,18 +103,18 @@ export const followMoney = (_: LabelForm, itemMoney: number): Partial<LabelForm>
 });
 
 interface Limits {
-  /** The least part of a price that the user may ask, as a fraction of 1; 0 for any. */
+  /** The lowest part of the price that the user may charge, as a fraction of 1; 0 means no limit. */
   userMaxDiscountRate?: number;
 }
 
-/** Whether less is asked than the least rate makes, in percent. Nothing is too little without a regular price. */
+/** Returns whether the price is below the lowest rate, in percent. Goods without a regular price pass. */
 function isTooCheap({ mode, item, itemQty, itemMoney, discount = 100 }: LabelForm, leastRate: number): boolean {
   if (mode === 'DISCOUNT') return discount < leastRate;
   const regular = wholeCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
   return itemMoney < charged(regular, leastRate);
 }
 
-/** Why a label can't be printed: the first thing that is wrong with it. */
+/** Returns the first reason why the label can't be printed. */
 export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limits): string | undefined {
   const { item, mode, itemQty, itemMoney, discount = 100 } = form;
   if (!item) return $t({ defaultMessage: '请先扫描商品' });
@@ -126,7 +126,7 @@ export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limit
     ].join('\n');
   if (mode === 'DISCOUNT') return form.discount ? undefined : $t({ defaultMessage: '请输入大于0的折扣率' });
   if (itemQty <= 0) return $t({ defaultMessage: '数量不可以为0' });
-  // Tills would give the goods away.
+  // At a price of 0 tills would give the goods away.
   if (itemMoney <= 0) return $t({ defaultMessage: '请输入大于0的金额' });
   const price = wholeCents(quotient(itemMoney, itemQty));
   const { itemMaxPrice: max, itemMinPrice: min } = item;
@@ -135,7 +135,7 @@ export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limit
   return undefined;
 }
 
-/** The barcode of the label. */
+/** Returns the barcode of the label. */
 export function barcodeOf(form: LabelForm, settings: ScaleBarcodeSettings): string {
   const {
     item,
@@ -146,20 +146,20 @@ export function barcodeOf(form: LabelForm, settings: ScaleBarcodeSettings): stri
     discount = 100,
     tail = String(Math.floor(Math.random() * 10)),
   } = form;
-  // Tills know weighed goods by the code of their scale, which may be one of several barcodes.
+  // Tills identify weighed goods by their scale code, which may be one of several barcodes.
   return mode === 'PRICE'
     ? priceBarcode({ code: barCode, money: itemMoney, quantity: itemQty, tail }, settings)
     : discountBarcode({ itemBarcode: item?.itemBarcode ?? '', discount, tail }, settings);
 }
 
-/** What the fields of a template are filled with. */
+/** Returns the values for the fields of a template. */
 export function labelRecord(
   { item, itemQty, itemMoney, itemOriginalMoney }: LabelForm,
   itemBarcode: string,
   { precisionOfMoney }: ScaleBarcodeSettings,
   branchName: string,
 ) {
-  // Goods whose price isn't known would be free at 0.
+  // Leaves out an unknown price, as 0 would mean that the goods are free.
   const inDecimals = (value: number, decimals: number) =>
     value ? round(value, decimals, 'halfUp').toFixed(decimals) : '';
   const price = inDecimals(item?.itemBranchSalePrice ?? 0, 2);
@@ -167,7 +167,7 @@ export function labelRecord(
   const part = itemOriginalMoney ? quotient(itemMoney, itemOriginalMoney) : undefined;
   return {
     ...item,
-    // Templates that print a number mean that of the grade.
+    // For graded goods, templates print the number of the grade.
     itemNum: item?.itemGradeNum || item?.itemNum,
     itemQty,
     itemBranchSalePrice: price,

@@ -3,7 +3,10 @@ import { getPriceTagConfig } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** Printers draw 8 dots a millimetre, and templates count 72 points to 203 of them. */
+/**
+ * Converts millimetres to the units of templates. Printers draw 8 dots a millimetre, and templates have 72 points for
+ * 203 dots.
+ */
 const millimetres = (length: number): number => ((length * 8) / 203) * 72;
 
 const text = (textFieldExpression: string, x: number, y: number, height: number, size: number, isBold = false) => ({
@@ -17,7 +20,7 @@ const fixed = (words: string, y: number, width: number) => ({
   text: words,
 });
 
-/** Name, saving, price and barcode on the paper that is in the printer. */
+/** Returns the default label with name, saving, price and barcode, in the size of the printer's paper. */
 function usualLabel(printerPaper: string): LegacyTemplate {
   const [width = 40, height = 30] = printerPaper.split(',').map(Number);
   return {
@@ -42,7 +45,7 @@ function usualLabel(printerPaper: string): LegacyTemplate {
   };
 }
 
-/** The template that the printer settings name, else the usual one. */
+/** Returns the template of the printer settings, or else the default one. */
 export async function readLabelTemplate(): Promise<LegacyTemplate> {
   const { labelType, printerPaper } = getSession().preferences;
   if (!labelType.packingPrice) return usualLabel(printerPaper);

@@ -6,7 +6,7 @@ import { readLabelTemplate } from '#/trade/till/discountLabel/labelTemplate';
 import { type ScaleBarcodeSettings, scaleSettingsIn } from '#/trade/till/discountLabel/scaleBarcode';
 import { posSaleParamRead, webLogSave } from '#/trade/till/retailBusinessService';
 
-/** What every label needs, whatever it is for. */
+/** The data that all labels share. */
 export interface LabelSetup {
   settings: ScaleBarcodeSettings;
   template: LegacyTemplate;
@@ -17,7 +17,7 @@ export async function readLabelSetup(): Promise<LabelSetup> {
   return { settings: scaleSettingsIn(record), template };
 }
 
-/** Prints the labels of one product, and notes their barcode in the log of the back office. */
+/** Prints the labels of one product and logs their barcode in the back office. */
 export async function printDiscountLabel(form: LabelForm, { settings, template }: LabelSetup): Promise<void> {
   const { preferences, user } = getSession();
   const { printer, flipPrint: flip } = preferences;

@@ -2,22 +2,22 @@ import { GOODS_DIGITS } from '#/services/goods/scaleLabel';
 import { product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-/** How tills read the barcodes of scales, and those that make a product cheaper. */
+/** Settings by which tills read barcodes of scales and discount barcodes. */
 export interface ScaleBarcodeSettings {
-  /** With 2 a short label carries the weight, else the money. */
+  /** With 2 a short label contains the weight, otherwise the money. */
   chooseBarType: number;
   lengthOfMoney: number;
   lengthOfWeight: number;
-  /** Decimals. */
+  /** Numbers of decimals. */
   precisionOfMoney: number;
   precisionOfWeight: number;
-  /** Begins the barcode of every scale. */
+  /** The prefix of all scale barcodes. */
   preBarcode: string;
-  /** Begins every barcode that carries a discount. */
+  /** The prefix of all discount barcodes. */
   discountPrefix: string;
 }
 
-/** The settings in a record of the back office, whose numbers may be texts. */
+/** Reads the settings from a record of the back office, which may hold numbers as texts. */
 export function scaleSettingsIn(record: Record<string, unknown> = {}): ScaleBarcodeSettings {
   const number = (key: string) => Number(record[key]) || 0;
   const text = (key: string) => String(record[key] ?? '').trim();
@@ -34,24 +34,24 @@ export function scaleSettingsIn(record: Record<string, unknown> = {}): ScaleBarc
 
 const SHORT = 13;
 
-/** Whether the code is that of a weighed product itself. */
+/** Returns whether the code identifies a weighed product, without a weight or price. */
 export const isScaleCode = (code: string, { preBarcode }: ScaleBarcodeSettings): boolean =>
   code.length === GOODS_DIGITS && code.startsWith(preBarcode);
 
-/** Scales and tills charge no parts of a cent. */
+/** Rounds to cents, as scales and tills do. */
 export const wholeCents = (money: number): number => round(money, 2, 'halfUp');
 
 interface WeighedGoods {
   money: number;
   quantity: number;
-  /** At the regular price. */
+  /** The money at the regular price. */
   originalMoney: number;
   /** In percent of the regular money. */
   discount?: number;
   tail: string;
 }
 
-/** What the barcode of a scale says. Nothing where it doesn't end as the settings have it. */
+/** Reads a scale barcode. Returns nothing when its end doesn't match the settings. */
 export function destructBarCode(
   code: string,
   settings: ScaleBarcodeSettings,
@@ -85,7 +85,7 @@ function digitsOf(value: number, length: number, decimals: number): string {
   return digits.padStart(length, '0');
 }
 
-/** The barcode of a weighed product at a price of its own: tills read it like that of a scale. */
+/** Returns a barcode with a new price for weighed goods. Tills read it like one of a scale. */
 export const priceBarcode = (
   { code, money, quantity, tail }: { code: string; money: number; quantity: number; tail: string },
   { lengthOfMoney, lengthOfWeight, precisionOfMoney, precisionOfWeight }: ScaleBarcodeSettings,
@@ -95,7 +95,7 @@ export const priceBarcode = (
   digitsOf(quantity, lengthOfWeight, precisionOfWeight) +
   tail;
 
-/** The barcode that sells a product at a part of its price, in whole percent. */
+/** Returns a barcode that sells a product at a part of its price, in whole percent. */
 export const discountBarcode = (
   { itemBarcode, discount, tail }: { itemBarcode: string; discount: number; tail: string },
   { discountPrefix }: ScaleBarcodeSettings,

@@ -17,7 +17,7 @@ import { hasGrades } from '#/trade/till/posVariant';
 type Row = FormRow<BranchItemAttribute>;
 type Setting = Extract<keyof BranchItemAttribute, `store_matrix_${string}`>;
 
-/** What a branch may set for this product. */
+/** Returns the settings that a branch may change for this product. */
 export function editableSettings({ branch_num, pos_variant }: BranchItemAttribute): Record<string, boolean> {
   const { item_type: type, item_grade_num: grade } = pos_variant;
   const isGraded = hasGrades(type);
@@ -42,7 +42,7 @@ interface Choice {
 
 const isEmpty = (value: unknown): boolean => value === undefined || value === null || value === '';
 
-/** What a setting says that the branch can't change. */
+/** Returns the text of a setting that the branch can't change. */
 function lockedText(row: BranchItemAttribute, field: Setting): string {
   const value = row[field];
   if (isEmpty(value) || value === 'NONE') return '';
@@ -53,7 +53,7 @@ function lockedText(row: BranchItemAttribute, field: Setting): string {
   return '';
 }
 
-/** A setting as the user chooses it. Null and false are choices like any other. */
+/** Returns the row of a setting. Null and false are options, too. */
 function settingRow(row: BranchItemAttribute, title: string, field: Setting, options: readonly Choice[]): Row {
   if (!editableSettings(row)[field]) return shownRow(title, lockedText(row, field));
   const inherits = options.some(({ value }) => value === null);
@@ -67,7 +67,7 @@ function settingRow(row: BranchItemAttribute, title: string, field: Setting, opt
   };
 }
 
-/** The product that the settings are for. */
+/** Facts about the product of the settings. */
 export const attributeFacts = ({ branch_name, pos_variant: goods }: BranchItemAttribute): Fact[] => [
   [$t({ defaultMessage: '门店名称' }), branch_name],
   [$t({ defaultMessage: '商品代码' }), goods.item_code],
@@ -78,7 +78,7 @@ export const attributeFacts = ({ branch_name, pos_variant: goods }: BranchItemAt
   [$t({ defaultMessage: '商品分类' }), goods.item_category],
 ];
 
-/** How a branch sells a product. What it can't change is only shown. */
+/** Returns the settings for selling a product at a branch. Settings that it can't change are read-only. */
 export function attributeRows(row: BranchItemAttribute): Row[] {
   const { item_label_branches: labels } = row;
   const inherited = PICKER_OPTIONS_MODE();

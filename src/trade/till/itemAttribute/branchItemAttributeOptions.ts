@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** What the settings of a branch are chosen from, and what lists of them are narrowed by. */
+/** Options for the settings of a branch, and for the filters of their list. */
 
 const all = () => $t({ defaultMessage: '全部' });
 const yes = () => $t({ defaultMessage: '是' });
@@ -20,7 +20,7 @@ const adjusters = () => [
 export const OPTIONS_MODE = () => [{ label: all(), value: null }, ...YES_OR_NO()];
 export const PICKER_OPTIONS_MODE = () => [{ label: inherited(), value: null }, ...YES_OR_NO()];
 export const STORE_MATRIX_PRICE_OPTIONS = () => [{ label: all(), value: 'NONE' as const }, ...adjusters()];
-/** For head office, which sets what the others take. */
+/** Options for head office, whose settings the other branches inherit. */
 export const OPTIONS_MODE_STORE_MATRIX_PRICE = adjusters;
-/** For a store. */
+/** Options for a store. */
 export const OPTIONS_MODE_STORE_MATRIX_PRICE_HEADQUARTERS = () => [{ label: inherited(), value: null }, ...adjusters()];

@@ -6,10 +6,10 @@ import { getRowItemKey, type PosVariantNum } from '#/trade/till/posVariant';
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 
-/** Null takes the setting of the master record. */
+/** Null inherits the setting of the master record. */
 type Inherited<Value> = Value | null;
 
-/** Who may change a price. */
+/** Whether a price can be changed: only by head office, yes or no. */
 export type PriceAdjuster = 'CENTER' | 'TRUE' | 'FALSE';
 
 interface PosVariant extends PosVariantNum {
@@ -22,7 +22,7 @@ interface PosVariant extends PosVariantNum {
   item_category?: string;
 }
 
-/** How a branch sells a product, or one of its grades. */
+/** The settings for selling a product or a grade at a branch. */
 export interface BranchItemAttribute {
   branch_num: number;
   branch_name: string;
@@ -41,7 +41,7 @@ export interface BranchItemAttribute {
 }
 
 interface AttributeQuery {
-  /** "NONE" and null don't narrow the list. */
+  /** "NONE" and null find all goods. */
   store_matrix_price_adj: PriceAdjuster | 'NONE';
   store_matrix_pos_discount: Inherited<boolean>;
   item_nums: readonly number[];
@@ -58,7 +58,7 @@ const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQu
 
 type Asked = Pick<AttributeQuery, 'item_category_codes' | 'page_number' | 'page_size'> & Partial<AttributeQuery>;
 
-/** How the user's branch sells its goods. */
+/** Reads the settings for goods of the user's branch. */
 export function findAttributes(asked: Asked): Promise<BranchItemAttribute[]> {
   const { branchNum, appUserDepartment } = getSession().user;
   return branchItemPageAttribute({
@@ -72,7 +72,7 @@ export function findAttributes(asked: Asked): Promise<BranchItemAttribute[]> {
   });
 }
 
-/** Reads a listed row again. Goods are only found within their category. */
+/** Reads a listed row again. The search needs the category of the goods. */
 export async function readAttribute(
   { branch_num, pos_variant }: BranchItemAttribute,
   category: string,
@@ -90,7 +90,7 @@ export async function readAttribute(
 }
 
 export const EDIT_ATTRIBUTES = eitherRight('零售门店商品属性编辑', '经营管理-门店商品管理-零售门店商品属性-编辑');
-/** The record as it was read, changed where the user has changed it. Goods and labels go by their numbers. */
+/** Saves the record with the user's changes. Goods and labels are sent as numbers. */
 export const branchItemUpdateAttribute = retail.post<void, BranchItemAttribute>('branchitem.updateattribute', {
   right: EDIT_ATTRIBUTES,
   write: ({ pos_variant: { item_num, item_grade_num }, item_label_branches: labels, ...settings }) => ({

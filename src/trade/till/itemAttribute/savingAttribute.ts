@@ -12,13 +12,13 @@ import {
   readAttribute,
 } from '#/trade/till/itemAttribute/branchItemAttributeService';
 
-/** How a branch sells a product, as it was opened and as it is held since. */
+/** The settings as they were opened, and with the user's changes. */
 interface EditedAttribute {
   opened: BranchItemAttribute;
   record: BranchItemAttribute;
 }
 
-/** `category` is the one that the product was listed in. */
+/** `category` is the category of the list that contained the product. */
 export const savingAttribute = (category: string, after: () => void): Step<EditedAttribute> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: () => may(EDIT_ATTRIBUTES),

@@ -10,7 +10,7 @@ interface Props {
   onChange: (index: number) => void;
 }
 
-/** What a product costs, in several ways. Margins follow from the chosen one. */
+/** Tabs with the different costs of a product. The chosen one is used for the margins. */
 export const CostTabs = ({ costs, active, onChange }: Props) => (
   <View role="tablist" style={styles.tabs}>
     {costs.map(({ name, price, isHidden }, index) => (

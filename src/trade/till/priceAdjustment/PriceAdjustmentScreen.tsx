@@ -25,7 +25,7 @@ import { arePricesWaiting, tillPriceSteps, useSubmitPrices } from '#/trade/till/
 import { chosenNames, levelNames, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { TillPriceCard } from '#/trade/till/priceAdjustment/TillPriceCard';
 
-/** Where and when the prices change, and which. */
+/** The branches and the period of the new prices, and the changed price levels. */
 function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
   const { saved, appliedBranches, level, effectiveDate, invalidTime, priceAdjustmentReturnType } = order;
   const branches =
@@ -55,7 +55,7 @@ interface Props {
   navigation: ScreenNavigation;
 }
 
-/** New prices for the tills as a whole: the unfinished ones or saved ones. */
+/** A whole price adjustment: the unfinished one or a saved one. */
 export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
   const order = useTillPriceOrder(adjustment);
   const isPending = isPriceAdjustmentPending(order);

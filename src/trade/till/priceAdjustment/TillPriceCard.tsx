@@ -10,14 +10,14 @@ import { LEVEL_FIELDS, levelNames, type PriceLevel } from '#/trade/till/priceAdj
 
 interface Props {
   line: PriceAdjustmentLine;
-  /** The prices that the adjustment changes. */
+  /** The changed price levels. */
   level: readonly PriceLevel[];
-  /** Both are absent where the line can't be changed. */
+  /** Both are absent on read-only lines. */
   onPress?: () => void;
   onRemove?: () => void;
 }
 
-/** A product with each price that changes, and what it was. */
+/** A product with its old and new prices. */
 export const TillPriceCard = ({ line, level, onPress, onRemove }: Props) => (
   <SwipeCard onPress={onPress} onRemove={onRemove}>
     <View style={styles.goods}>
@@ -61,7 +61,7 @@ interface ChangeProps {
 
 function Change({ line, level, unit }: ChangeProps) {
   const [now, before] = LEVEL_FIELDS[level].map((field) => line[field]);
-  // Limits are kept beside those of the product record, not beside the ones before.
+  // Lowest and highest prices are limits, so their change isn't marked.
   const hasChanged = level !== 'MIN' && level !== 'MAX' && before !== undefined && before !== now;
   return (
     <>

@@ -14,15 +14,15 @@ export const adjustmentSwitches: GoodsSwitches = { ingredients: 'filterComponent
 
 type Applied = Pick<PriceAdjustmentDraft, 'appliedBranches'>;
 
-/** The one branch that an adjustment is for. */
+/** Returns the only branch of an adjustment, or nothing if it has several. */
 const onlyBranch = ({ appliedBranches }: Applied): number | undefined =>
   appliedBranches.length === 1 ? appliedBranches[0]!.branchNum : undefined;
 
-/** Whose prices and costs are shown: those of the only branch, or of the user's own. */
+/** Returns the branch whose prices and costs are shown: the only one of the adjustment, or the user's own. */
 export const shownBranch = (adjustment: Applied): number => onlyBranch(adjustment) ?? getSession().user.branchNum;
 export const isForHeadOffice = (adjustment: Applied): boolean => onlyBranch(adjustment) === HEAD_OFFICE;
 
-/** What every question for goods says about the adjustment. */
+/** Returns the parameters of every goods search for the adjustment. */
 export const priceScope = (adjustment: Applied): GoodsQuery => {
   const { branchNum, appUserDepartment } = getSession().user;
   return {
@@ -37,7 +37,7 @@ export const priceScope = (adjustment: Applied): GoodsQuery => {
 export const openTillPriceLine = ({ key: doc }: TillPriceAdjustment, item: PriceAdjustmentLine): void =>
   openLine('retail/pos-price-adjustment/detail', { item, doc });
 
-/** Opens the line of a product that was pressed or scanned. It is kept once it is confirmed. */
+/** Opens the line of a pressed or scanned product. It is stored when the user confirms it. */
 export async function takePriced(adjustment: TillPriceAdjustment, goods: GoodsRecord, code?: string): Promise<void> {
   const picked = await pickGrade(goods, {
     title: code,

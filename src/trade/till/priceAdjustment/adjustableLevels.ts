@@ -2,7 +2,7 @@ import { eitherRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { PRICE_LEVELS, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
 
-/** The rights to change a price, and the older ones. Only the newer interface knows rights for limits. */
+/** The rights for changing each price, with their older names. Rights for limits only exist in the newer interface. */
 const RIGHTS: Partial<Record<PriceLevel, [name: string, privilege?: string]>> = {
   LEVEL_1: ['标准售价', '商品调价标准售价编辑'],
   LEVEL_2: ['售价2', '商品调价售价2编辑'],
@@ -15,7 +15,7 @@ export function mayChangeLevel(level: PriceLevel): boolean {
   return !name || may(eitherRight(privilege, `经营管理-门店商品管理-商品调价-${name}-编辑`));
 }
 
-/** The prices that the user can choose for an adjustment: those that he works with, and may change. */
+/** Returns the price levels that the user uses and may change. */
 export function offeredLevels(): PriceLevel[] {
   const { level2Price, level3Price, level4Price } = getSession().preferences;
   const isShown: Partial<Record<PriceLevel, boolean>> = {

@@ -19,15 +19,15 @@ import { chosenNames, LEVEL_FIELDS, levelNames, SALE_LEVELS } from '#/trade/till
 import { isTyped } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 
-/** An audit needs its own right, a save that of editing. */
+/** An audit and a save need different rights. */
 export const isAuthorized: DocumentCheck<PriceAdjustmentDraft> = (_, { audit }) =>
   mayAdjustPrices(audit ? '审核' : '编辑') || noRight();
 
-/** Without branches an adjustment would be for all of them. */
+/** Refuses an adjustment without branches, as it would apply to all of them. */
 export const isComplete: DocumentCheck<PriceAdjustmentDraft> = ({ saved, appliedBranches, level }) =>
   !!saved || (appliedBranches.length > 0 && level.length > 0) || $t({ defaultMessage: '请选择应用门店和调整级别' });
 
-/** The prices that somebody has given the goods, at every level that changes. */
+/** Returns the prices that the user has typed, for all changed levels. */
 const changedPrices = ({ details, level, appliedBranches }: PriceAdjustmentDraft): NewPrice[] =>
   details.flatMap((line) =>
     SALE_LEVELS.filter((each) => level.includes(each) && isTyped(line, each)).map((each) => {
@@ -38,7 +38,7 @@ const changedPrices = ({ details, level, appliedBranches }: PriceAdjustmentDraft
     }),
   );
 
-/** A till would give away what has lost its price. */
+/** Refuses goods without a price, as tills would give them away. */
 export const hasPrices: DocumentCheck<PriceAdjustmentDraft> = (draft) => {
   for (const { itemName, price } of changedPrices(draft)) {
     const problem = priceProblem(price, $t({ defaultMessage: '售价' }));
@@ -92,7 +92,10 @@ const askAboutPromoted = (conflicts: readonly PriceConflict[]): Promise<'keep' |
     ),
   );
 
-/** Goods whose standard price changes may be in a running promotion. What is left out of the save stays on the screen until it is done. */
+/**
+ * Asks about goods with a new standard price that are in a running promotion. Goods that the save leaves out stay on
+ * the screen until it is done.
+ */
 export const asksAboutPromoted: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
   const repriced = draft.level.includes('LEVEL_1') ? draft.details.filter((line) => isTyped(line, 'LEVEL_1')) : [];
   const settings = repriced.length ? await retailBusinessParamRead() : undefined;

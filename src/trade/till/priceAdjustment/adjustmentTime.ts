@@ -7,18 +7,18 @@ import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 
-/** A chosen day as a time: today from now on, any other from its first second. */
+/** Returns the start of a chosen day: the current time for today, midnight for other days. */
 export function startOn(day: string, now = dayjs(serverNow())): string {
   return now.format('YYYY-MM-DD') === day ? now.format('YYYY-MM-DD HH:mm:ss') : `${day} 00:00:00`;
 }
 
-/** Whether prices would end before they begin, such as those of a draft that is taken up days later. */
+/** Returns whether the prices would end before they begin, such as in a draft that is continued days later. */
 export const isOver = (
   { effectiveDate, invalidTime }: Pick<PriceAdjustmentDraft, 'effectiveDate' | 'invalidTime'>,
   now = dayjs(serverNow()),
 ): boolean => !!invalidTime && (!now.isBefore(invalidTime) || invalidTime <= effectiveDate);
 
-/** The days on which prices may end that begin at a time. */
+/** Returns the days on which prices with this start may end. */
 export function lastDays(effectiveDate: string) {
   const now = dayjs(serverNow());
   return {
@@ -27,7 +27,7 @@ export function lastDays(effectiveDate: string) {
   };
 }
 
-/** Asks for another end of new prices that would be over, or for none. */
+/** Asks for a new end date if the old one has passed. */
 export const endsLater: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
   if (draft.saved || !isOver(draft)) return true;
   const end = await choose($t({ defaultMessage: '失效日期已过，请重新选择' }), [

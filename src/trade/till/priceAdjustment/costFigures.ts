@@ -9,7 +9,7 @@ import { isNotQzBranchCenter, marginRate } from '#/trade/till/costSide';
 import { boundsOf } from '#/trade/till/grades';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
 
-/** The rights that show what goods cost, and the documents whose prices each of them opens. */
+/** Rights that show costs. `SOURCES` holds those for the last price in each kind of document. */
 const SEES_PURCHASE = ['调入价查看', '收货单价查看', '商品档案配送价查询'];
 const SEES_TRANSFER = ['配送价查看', '商品档案配送价查询'];
 const SOURCES = [
@@ -20,7 +20,7 @@ const SOURCES = [
 
 const holds = (rights: readonly string[]): boolean => may([...rights]);
 
-/** What a product costs the branch, in the unit of the line. */
+/** A cost of the product for the branch, in the unit of the line. */
 export interface Cost {
   name: string;
   price: number;
@@ -29,12 +29,12 @@ export interface Cost {
 
 interface KnownCosts {
   lastInPrice?: number;
-  /** Empty where nothing is known. Left out for those who may not see costs at all. */
+  /** Empty without known costs. Absent for users who may not see costs. */
   costs?: Cost[];
   bounds: ReturnType<typeof boundsOf>;
 }
 
-/** Reads what the product of a line costs at a branch, and what its record allows today. */
+/** Reads the costs of a line's product at a branch, and the current limits of its price. */
 export async function readCosts(line: PriceAdjustmentLine, branchNum: number): Promise<KnownCosts> {
   const [goods] = await getItemsByField(
     '',
@@ -78,12 +78,12 @@ export async function readCosts(line: PriceAdjustmentLine, branchNum: number): P
   return {
     lastInPrice,
     costs: holds([...SEES_PURCHASE, ...SEES_TRANSFER]) ? costs : undefined,
-    // A line that was saved doesn't say what its product allows.
+    // Saved lines don't contain the limits of their product.
     bounds: goods ? boundsOf(goods, grade) : { itemMinPrice: line.itemMinPrice, itemMaxPrice: line.itemMaxPrice },
   };
 }
 
-/** What is expected to be left of a price, in percent of it. */
+/** Returns the expected margin, in percent of the price. */
 export function expectedMargin(price: number, cost: Cost | undefined): string {
   if (!cost) return '---';
   if (cost.isHidden) return '***';

@@ -10,7 +10,9 @@ export const offeredLevelOptions = (): Option<PriceLevel>[] => {
 };
 export const noticeOptions = (): Option<NoticeTime>[] => optionsOf(noticeNames());
 
-/** Chooses some of a few values, which come back in the order of their list. Undefined when the user leaves. */
+/**
+ * Lets the user choose some of a few values. Returns them in the order of the list, or undefined when the user cancels.
+ */
 async function pickSome<Value extends string>(
   route: Extract<RouteName, `retail/pos-price-adjustment/${string}`>,
   options: readonly Option<Value>[],

@@ -9,7 +9,7 @@ import type { LEVEL_FIELDS, NoticeTime, PriceLevel, ReturnType } from '#/trade/t
 
 type LinePrice = (typeof LEVEL_FIELDS)[PriceLevel][number];
 
-/** New prices of one product or grade, with those before. */
+/** The old and the new prices of one product or grade. */
 export interface PriceAdjustmentLine
   extends Pick<
       GoodsRecord,
@@ -25,11 +25,11 @@ export interface PriceAdjustmentLine
     >,
     Partial<Record<LinePrice, number>> {
   itemCode?: string;
-  /** What the product record allows; 0 or nothing is no bound. */
+  /** The limits of the product record; 0 or an absent value means no limit. */
   itemMinPrice?: number;
   itemMaxPrice?: number;
   lastInPrice?: number;
-  /** The prices that somebody has given it, also where they are those from before. */
+  /** The levels that the user has typed a price for, even if it equals the old one. */
   typed?: PriceLevel[];
 }
 
@@ -38,22 +38,22 @@ export interface AppliedBranch {
   branchName: string;
 }
 
-/** New prices at the tills of some branches. Times are those of the user's clock, "YYYY-MM-DD HH:mm:ss". */
+/** New prices at the tills of some branches. Times are in the time zone of the user, "YYYY-MM-DD HH:mm:ss". */
 export interface PriceAdjustmentDraft {
   /** Empty before the first save. */
   number: string;
   details: PriceAdjustmentLine[];
   appliedBranches: AppliedBranch[];
   effectiveDate: string;
-  /** Empty where the prices stay. */
+  /** Empty for prices without an end. */
   invalidTime: string;
   priceAdjustmentReturnType: ReturnType;
-  /** When people are told to change the price tags. */
+  /** Times of the reminders to change price tags. */
   noticeTimeTypes: NoticeTime[];
-  /** The prices that change. All others stay as each branch has them. */
+  /** The changed levels. Branches keep their prices of other levels. */
   level: PriceLevel[];
   attempt?: Attempt;
-  /** The adjustment as it was read, where it was saved before. */
+  /** The saved adjustment as it was read. */
   saved?: SavedPriceAdjustment;
 }
 
@@ -78,7 +78,7 @@ interface StoredAdjustment extends Omit<PriceAdjustmentDraft, 'appliedBranches' 
 
 const valuesOf = <Value extends string>(chosen: Chosen<Value>[] = []): Value[] =>
   chosen.map((each) => (typeof each === 'string' ? each : each.value));
-/** Earlier versions kept what was chosen with its names, and branches in the names of the wire. */
+/** Earlier versions stored chosen values with their names, and branches in the form of the retail service. */
 const inNewForm = (stored: Partial<StoredAdjustment>): Partial<PriceAdjustmentDraft> => ({
   ...stored,
   level: valuesOf(stored.level),
@@ -100,7 +100,7 @@ export const posPriceAdjustmentSlice = defineSlice({
   reducers: {
     setPosPriceAdjustmentDetails: lines.setItem,
     removePosPriceAdjustmentDetails: lines.removeBy(sameGoods),
-    /** Whoever starts over with the goods makes another adjustment. */
+    /** Clearing the goods begins another adjustment. */
     clearPosPriceAdjustmentDetails: (state: PriceAdjustmentDraft) => ({
       ...state,
       details: [],

@@ -57,7 +57,7 @@ test('a chosen price that nobody has typed stays as the shops have it now, or is
   expect(await sent({ appliedBranches: draft.appliedBranches.slice(1) })).toMatchObject({
     doc: { details: [{ regularPrice: 3, level2Price: 4 }] },
   });
-  // What somebody has typed is meant for all, also where it is the price from before.
+  // A typed price is sent for all branches, even if it equals the old one.
   const typed = { ...draft.details[0]!, typed: ['LEVEL_2' as const] };
   expect(await sent({ details: [typed] })).toMatchObject({ doc: { details: [{ level2Price: typed.level2Price }] } });
 });

@@ -36,7 +36,7 @@ import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/p
 import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { createdBetween } from '#/trade/till/retailDays';
 
-/** New prices for the tills that are being worked on: the unfinished ones or saved ones. */
+/** A price adjustment that the user works on: the unfinished one or a saved one. */
 export type TillPriceAdjustment = DocumentStore<PriceAdjustmentDraft>;
 export const useTillPrices = (): TillPriceAdjustment => useDocument(posPriceAdjustmentSlice);
 export const useTillPriceOrder = (adjustment: TillPriceAdjustment): PriceAdjustmentDraft =>
@@ -54,7 +54,7 @@ export const clearPriceLines = (adjustment: TillPriceAdjustment): void =>
 export const isPriceAdjustmentPending = ({ saved }: PriceAdjustmentDraft): boolean =>
   !saved || saved.state === 'CREATED';
 
-/** A later day than today, on which the prices are meant to begin. */
+/** Returns the start of the prices if it is later than today. */
 export const awaitedDay = ({ effectiveDate }: PriceAdjustmentDraft, now = dayjs(serverNow())): string | undefined =>
   now.isBefore(effectiveDate) ? effectiveDate.slice(0, 16) : undefined;
 
@@ -62,7 +62,7 @@ interface Asked extends Pick<PriceAdjustmentQuery, 'page_number' | 'page_size' |
   days: Parameters<typeof createdBetween>;
   number?: string;
 }
-/** Saved adjustments, newest first. */
+/** Reads saved adjustments, newest first. */
 export function listPriceAdjustments({ days: [from, to], number = '', ...asked }: Asked) {
   const { appUserDepartment } = getSession().user;
   return priceAdjustmentPage({
@@ -80,8 +80,8 @@ const pricesIn = (draft: PriceAdjustmentDraft) => {
 };
 
 /**
- * Saved adjustments of the same prices, for the same branches and from the same minute. Rows may lack branches or time.
- * Their state doesn't count: a colleague may have audited them already.
+ * Finds saved adjustments with the same prices, branches and start. Rows may lack branches or time. All states are
+ * searched, as the adjustment may have been audited already.
  */
 async function findAlike(draft: PriceAdjustmentDraft, at?: number): Promise<Alike[]> {
   const { applied_branch, effective_date } = sentAdjustment(draft);
@@ -110,7 +110,7 @@ async function findAlike(draft: PriceAdjustmentDraft, at?: number): Promise<Alik
 const lockOf = (number: string): TakeLock =>
   centerLock(getSession().unionUser.company.new_interface_flag === false ? '调价单' : 'RETAIL-商品调价', number);
 
-/** A draft whose audit was refused is saved, so that a colleague may have it open by now, or has changed it. */
+/** A draft whose audit was refused is saved, so others may have opened or changed it. */
 const holdsSaved: DocumentCheck<PriceAdjustmentDraft> = async ({ number, saved, attempt }) => {
   if (!number || saved) return true;
   await loadDraft({
@@ -118,14 +118,14 @@ const holdsSaved: DocumentCheck<PriceAdjustmentDraft> = async ({ number, saved, 
     lock: lockOf(number),
     screens: ['retail/pos-price-adjustment/order'],
   });
-  // A try without a reply may never have arrived, so the record needn't hold it.
+  // After a save without a reply the record may not contain the draft.
   const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PriceAdjustmentDraft | undefined);
   const now = openedAdjustment(await priceAdjustmentRead(number));
   const isOurs = !tried || holdsSent(pricesIn(now), pricesIn(tried));
   return isOurs || confirm($t({ defaultMessage: '单据已被他人修改，继续会覆盖这些修改，是否继续?' }));
 };
 
-/** How new prices are saved. They have no request id: those whose reply was lost are found by their branches and day. */
+/** How a price adjustment is saved. It has no request id: after a lost reply it is found by its branches and day. */
 export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
   number: { get: ({ number }) => number || undefined, set: (draft, number = '') => ({ ...draft, number }) },
   checks: [
@@ -144,7 +144,7 @@ export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
   audit: (price_adjustment_fid) =>
     priceAdjustmentAudit({ price_adjustment_fid, login_branch_num: getSession().user.branchNum }),
   isAudited: async ({ number }) => (await priceAdjustmentRead(number)).state !== 'CREATED',
-  // The next adjustment is often for the same branches.
+  // Keeps the branches, as the next adjustment is often for the same ones.
   cleared: (draft) => ({ ...draft, number: '', details: [], attempt: undefined, saved: undefined }),
 };
 
@@ -156,6 +156,9 @@ export const tillPriceOpening = (number: string): Opening<PriceAdjustmentDraft> 
   isEditable: (draft) => isPriceAdjustmentPending(draft) && (mayAdjustPrices('编辑') || mayAdjustPrices('审核')),
 });
 
-/** Whether saved prices were made at, and are for, branches of the user only. Says so where they aren't. */
+/**
+ * Returns whether the adjustment was created at a branch of the user and only applies to the user's branches. Shows a
+ * message if not.
+ */
 export const arePricesOurs = ({ saved }: PriceAdjustmentDraft): boolean =>
   checkBranchRangeEdit(saved ?? {}, { orderAppliedBranchsKey: 'applied_branch' });

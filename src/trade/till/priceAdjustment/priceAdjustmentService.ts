@@ -19,7 +19,7 @@ const center = backOffice('/vireon-center/v2/basic', 'content');
 
 const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
 type AdjustmentRight = keyof typeof RIGHTS;
-/** Any of these rights. */
+/** Returns a right that any of these grants. */
 const adjustmentRight = (...rights: AdjustmentRight[]): Right =>
   eitherRight(
     rights.map((right) => RIGHTS[right]),
@@ -27,7 +27,7 @@ const adjustmentRight = (...rights: AdjustmentRight[]): Right =>
   );
 export const mayAdjustPrices = (right: AdjustmentRight): boolean => may(adjustmentRight(right));
 
-/** The prices of a product on the wire, by their levels. */
+/** Field names of the prices in requests, by level. */
 export const LEVEL_NAMES = {
   LEVEL_1: 'regular_price',
   LEVEL_2: 'level2_price',
@@ -42,7 +42,7 @@ type Prices<Prefix extends string> = { [Name in `${Prefix}${'' | 'ori_'}${PriceN
 interface Head {
   branch_num: number;
   level: PriceLevel[];
-  /** In server time, as `invalid_time` is, which is empty where the prices stay. */
+  /** In server time, like `invalid_time`, which is empty for prices without an end. */
   effective_date: string;
   invalid_time: string;
   return_type: ReturnType;
@@ -51,7 +51,7 @@ interface Head {
 
 export type SentPriceLine = Prices<''> & { pos_variant_num: PosVariantNum };
 export interface SentPriceAdjustment extends Head {
-  /** Absent for a new one. */
+  /** Absent before the first save. */
   price_adjustment_fid?: string;
   applied_branch: number[];
   details: SentPriceLine[];
@@ -71,18 +71,18 @@ export interface SavedPriceLine extends Prices<'adjustment_detail_'> {
 export interface SavedPriceAdjustment extends Partial<Head> {
   price_adjustment_fid: string;
   state: PriceAdjustmentPhase;
-  /** The prices are at the tills. */
+  /** The tills have received the prices. */
   price_adjustment_effective_flag?: boolean;
   applied_branch?: { branch_num: number; branch_name?: string }[];
   details?: SavedPriceLine[];
 }
 
-/** An adjustment in its list. Times are in server time. */
+/** An adjustment in the list. Times are in server time. */
 export interface ListedPriceAdjustment {
   price_adjustment_fid: string;
   state: PriceAdjustmentPhase;
   price_adjustment_effective_flag?: boolean;
-  /** None stands for all branches. */
+  /** An empty list stands for all branches. */
   price_adjustment_applied_branch?: { branch_num: number; branch_name: string }[];
   price_adjustment_creator?: string;
   price_adjustment_create_time?: string;
@@ -97,7 +97,7 @@ export interface PriceAdjustmentQuery {
   page_number: number;
   page_size: number;
   date_type: string;
-  /** Days; outside server time the same span as times. */
+  /** The period of creation: `date` holds days, `date_times` holds server times. */
   date?: string[];
   date_times?: string[];
   applied_branch_nums: number[];
@@ -117,12 +117,12 @@ export async function priceAdjustmentRead(number: string): Promise<SavedPriceAdj
   return found;
 }
 
-/** Whoever audits saves first. */
+/** The right to audit is enough, as an audit saves first. */
 export const priceAdjustmentSave = retail.post<string | number, SentPriceAdjustment>('priceadjustment.save', {
   right: adjustmentRight('编辑', '审核'),
 });
 
-/** A running promotion that names the price of one of the goods. */
+/** A running promotion for one of the goods. */
 export interface PriceConflict {
   item_name: string;
   policy_type: string;
@@ -145,7 +145,7 @@ export const priceAdjustmentAudit = once(
   }),
   ({ price_adjustment_fid }) => isIn('AUDITED')(price_adjustment_fid),
 );
-/** Brings the new prices to the tills. */
+/** Sends the new prices to the tills. */
 export const priceAdjustmentBatchApplyV2 = once(
   retail.post<unknown, string>('priceadjustment.batchapply.v2', {
     right: adjustmentRight('审核'),
@@ -162,7 +162,7 @@ export const priceAdjustmentDelete = once(
   isGone(read),
 );
 
-/** What a product costs at each of some branches. */
+/** The prices of a product at one branch. */
 interface BranchPrices {
   branchNum: number;
   branchName: string;
@@ -178,12 +178,12 @@ export const getBranchPrices = center.postList<
 
 const priced: GoodsQuery = { queryBranchSalePrice: true, queryItemImage: true, queryItemHasMatrix: true };
 
-/** The categories of such goods, which are asked for like the goods themselves. */
+/** Reads the categories of goods with a price. The parameters are those of the goods search. */
 export const priceItemCategory = center.postList<CategoryRecord, GoodsQuery>('/priceItemCategory', {
   write: (query) => ({ ...priced, ...query }),
 });
 
-/** Goods with their prices at one branch, and with what their records allow. */
+/** Searches for goods with their prices at one branch and the limits of their records. */
 export const adjustableGoods = goodsLookups({
   defaults: { ...priced, filterItemTypeQuery: '11', queryFindItemGrade: true },
   extra: [

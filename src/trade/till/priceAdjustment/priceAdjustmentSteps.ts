@@ -31,20 +31,20 @@ const showDone = (more: Partial<Parameters<typeof showResult>[0]> = {}): void =>
     ...more,
   });
 
-/** Prices that are sent to the tills count at once, whatever day they were meant for. */
+/** Asks before prices are sent to the tills, where they apply at once, even if a later start was set. */
 function asksToApply(question: string, order: PriceAdjustmentDraft, manner?: Parameters<typeof confirm>[1]) {
   const day = awaitedDay(order);
   const warnings = [!!day && $t({ defaultMessage: '原定{day}生效，应用后立即生效' }, { day })];
   return confirmKnowing(question, { warnings }, manner);
 }
 
-/** Audited, and not at the tills yet. */
+/** Returns whether the prices are audited and not yet sent to the tills. */
 export const arePricesWaiting = ({ saved }: PriceAdjustmentDraft): boolean =>
   saved?.state === 'AUDITED' && !saved.price_adjustment_effective_flag;
 const endsIt = ({ number: id }: PriceAdjustmentDraft) =>
   showDone({ replaces: true, message: $t({ defaultMessage: '单据号:{id}' }, { id }) });
 
-/** What can be done with saved prices besides saving and auditing them. */
+/** Further steps for saved prices. */
 export const tillPriceSteps = (): Record<'apply' | 'stop' | 'remove', Step<PriceAdjustmentDraft>> => ({
   apply: {
     text: $t({ defaultMessage: '应用广播' }),
@@ -69,7 +69,7 @@ export const tillPriceSteps = (): Record<'apply' | 'stop' | 'remove', Step<Price
   },
 });
 
-/** Saves or audits the prices. After an audit they can be sent to the tills at once. */
+/** Saves or audits the prices. After an audit the user can send them to the tills at once. */
 export function useSubmitPrices(adjustment: TillPriceAdjustment) {
   const { cover } = useCover();
   const isOpened = adjustment.key !== undefined;
@@ -94,7 +94,7 @@ export function useSubmitPrices(adjustment: TillPriceAdjustment) {
         return () => showSaved(saved);
       } catch (error) {
         return () => {
-          // The audit stands. The prices can be sent from the screen of the saved ones.
+          // The audit has succeeded. The prices can be sent later from the screen of the saved adjustment.
           if (isOpened) void renewOpened(adjustment);
           else {
             clear();

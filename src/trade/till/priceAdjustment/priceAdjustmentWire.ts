@@ -34,17 +34,17 @@ function readLine({ pos_variant: goods, pos_images: images, ...prices }: SavedPr
       posImageDefault: pos_image_default,
     })),
     ...Object.fromEntries(read),
-    // The auditor has seen these prices, so they hold even if the shops have others by now.
+    // All prices of a saved line count as typed, as the auditor has seen them.
     typed: PRICE_LEVELS.filter((level) => typeof prices[`adjustment_detail_${LEVEL_NAMES[level]}`] === 'number'),
   };
 }
 
-/** A saved adjustment as the screens work on it. */
+/** Returns a saved adjustment in the form of the screens. */
 export function openedAdjustment(saved: SavedPriceAdjustment): PriceAdjustmentDraft {
   const names = new Map(getSession().user.branchs.map(({ branchNum, branchName }) => [branchNum, branchName]));
   return {
     number: saved.price_adjustment_fid,
-    // Goods that were deleted since have no price any more.
+    // Leaves out deleted goods, as they have no price.
     details: (saved.details ?? []).filter(({ pos_variant }) => pos_variant).map(readLine),
     appliedBranches: (saved.applied_branch ?? []).map(({ branch_num, branch_name }) => ({
       branchNum: branch_num,
@@ -59,7 +59,7 @@ export function openedAdjustment(saved: SavedPriceAdjustment): PriceAdjustmentDr
   };
 }
 
-/** Only the chosen prices travel: any other would take the place of what each branch has. */
+/** Only sends prices of the chosen levels, as others would replace those of the branches. */
 function writeLine(line: PriceAdjustmentLine, levels: readonly PriceLevel[]): SentPriceLine {
   const prices = levels.flatMap((level) => {
     const [now, before] = LEVEL_FIELDS[level];
@@ -73,7 +73,7 @@ function writeLine(line: PriceAdjustmentLine, levels: readonly PriceLevel[]): Se
 
 const inServerTime = (time: string): string => time && formatTimeToServer(time);
 
-/** What a save sends. Of an adjustment that was read, all but its goods goes back as it came. */
+/** Returns the body of a save. For a saved adjustment, the header is sent as it was read. */
 export function sentAdjustment(draft: PriceAdjustmentDraft): SentPriceAdjustment {
   const { number, saved, details, appliedBranches, level } = draft;
   const head = saved ?? {

@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** The prices of a product that an adjustment may change: the new one in a line, and the one before. */
+/** The price levels, with the fields of a line for the new and the old price. */
 export const LEVEL_FIELDS = {
   LEVEL_1: ['regularPrice', 'oriRegularPrice'],
   LEVEL_2: ['level2Price', 'oriLevel2Price'],
@@ -10,7 +10,7 @@ export const LEVEL_FIELDS = {
   MAX: ['maxPrice', 'oriMaxPrice'],
 } as const;
 export type PriceLevel = keyof typeof LEVEL_FIELDS;
-/** The prices that goods are sold at; the others are limits. */
+/** Levels of sale prices. The other levels are limits. */
 export const SALE_LEVELS = ['LEVEL_1', 'LEVEL_2', 'LEVEL_3', 'LEVEL_4'] as const satisfies PriceLevel[];
 export const PRICE_LEVELS = Object.keys(LEVEL_FIELDS) as PriceLevel[];
 
@@ -30,7 +30,7 @@ export const noticeNames = (): Record<NoticeTime, string> => ({
   AUDIT: $t({ defaultMessage: '审核通过', description: 'state' }),
   EFFECTIVE: $t({ defaultMessage: '调价生效' }),
 });
-/** What the goods cost once the new prices have expired. */
+/** The prices that apply after the new ones have expired. */
 export const returnTypeNames = (): Record<ReturnType, string> => ({
   BEFORE_ADJ: $t({ defaultMessage: '按调整前价格' }),
   BY_POS_ITEM: $t({ defaultMessage: '按当前商品档案价格' }),

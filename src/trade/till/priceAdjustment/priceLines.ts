@@ -3,7 +3,7 @@ import type { GradedGoods } from '#/trade/goods/pickGrade';
 import { boundsOf } from '#/trade/till/grades';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
 
-/** What goods cost now, as the new prices begin. */
+/** The current prices, used as the old and the new ones of a line. */
 const unchanged = (regular?: number, level2?: number, level3?: number, level4?: number) => ({
   regularPrice: regular,
   oriRegularPrice: regular,
@@ -15,7 +15,7 @@ const unchanged = (regular?: number, level2?: number, level3?: number, level4?: 
   oriLevel4Price: level4,
 });
 
-/** A line that leaves the prices as they are. */
+/** Returns a line with unchanged prices. */
 export function createTillPriceLine({ goods, grade }: GradedGoods<GoodsRecord>): PriceAdjustmentLine {
   const { itemNum, itemName, itemSpec, itemBarcode, itemPinyin, itemUnit, itemCode, itemDepartment } = goods;
   const shared = { itemNum, posImageDTOS: goods.posImageDTOS, ...boundsOf(goods, grade) };

@@ -3,15 +3,15 @@ import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdju
 import { LEVEL_FIELDS, type PriceLevel, SALE_LEVELS } from '#/trade/till/priceAdjustment/priceLevels';
 
 interface Adjusted {
-  /** The prices that the adjustment changes. */
+  /** The changed price levels. */
   level: readonly PriceLevel[];
-  /** Head office may give its shops wider limits than a product record has. */
+  /** New limits of head office may exceed those of the product record. */
   isForHeadOffice: boolean;
 }
 
 /**
- * The first thing that is wrong with the prices of a line, in the order in which they are tested. The product record
- * bounds what the adjustment changes; new limits of a shop bound all its prices, also those that stay and aren't shown.
+ * Returns the first problem with the prices of a line. Changed prices must fit the limits of the product record. New
+ * limits apply to all prices of a shop, including unchanged ones.
  */
 export function priceProblem(line: PriceAdjustmentLine, { level, isForHeadOffice }: Adjusted): string | undefined {
   const priceAt = (each: PriceLevel) => line[LEVEL_FIELDS[each][0]];
@@ -19,7 +19,7 @@ export function priceProblem(line: PriceAdjustmentLine, { level, isForHeadOffice
     levels.flatMap((each) => {
       const [now, before] = LEVEL_FIELDS[each];
       const price = line[now];
-      // What costs nothing and never did, isn't sold at that price.
+      // A level whose old and new price are 0 isn't used.
       return price === undefined ? [] : [{ price, isUnused: !price && !line[before] }];
     });
   const changed = saleAt(SALE_LEVELS.filter((each) => level.includes(each)));

@@ -15,13 +15,13 @@ import {
 } from '#/trade/till/priceAdjustment/priceLevels';
 import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 
-/** Whether the user has entered this price, or only left the one that was shown. */
+/** Returns whether the user has typed this price. */
 export function isTyped(line: PriceAdjustmentLine, level: PriceLevel): boolean {
   const [now, before] = LEVEL_FIELDS[level];
   return !!line.typed?.includes(level) || line[now] !== line[before];
 }
 
-/** Finds lines as they would begin now, at the branch whose prices the adjustment shows. */
+/** Returns a function that builds a line with the current prices of the shown branch. */
 async function readLines(draft: PriceAdjustmentDraft) {
   const itemNums = [...new Set(draft.details.map(({ itemNum }) => itemNum))];
   const asked = { ...priceScope(draft), itemNumString: itemNums.join(',') };
@@ -39,7 +39,7 @@ type Prices = Partial<Record<PriceLevel, number>>;
 const pricesIn = (line: PriceAdjustmentLine): Prices =>
   Object.fromEntries(SALE_LEVELS.map((level) => [level, line[LEVEL_FIELDS[level][0]]]));
 
-/** The prices of one product at each of the branches. */
+/** Reads the prices of one product at the branches. */
 async function readAtBranches(
   { itemNum, itemGradeNum }: PriceAdjustmentLine,
   branches: readonly number[],
@@ -54,8 +54,8 @@ async function readAtBranches(
 }
 
 /**
- * An adjustment says all its prices for each of its goods. Those that nobody has typed go out as the shops have them now.
- * Where the shops differ, one price can't stand for all, so it is asked for.
+ * Replaces prices that weren't typed by the current ones, as an adjustment sends all chosen levels for each of its
+ * goods. If the branches have different prices, the user has to type one.
  */
 export const withPricesOfToday: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
   const applied = draft.appliedBranches.length ? draft.appliedBranches : branchesWithTills();

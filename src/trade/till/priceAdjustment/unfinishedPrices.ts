@@ -4,5 +4,5 @@ import { posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjus
 
 export const goToPriceGoods = (): void => navigate('retail/pos-price-adjustment/goods', THE_DRAFT);
 
-/** New prices that weren't saved yet go on where their goods are chosen. */
+/** Continues an unsaved adjustment at the choice of goods. */
 export const unfinishedPrices = { slice: posPriceAdjustmentSlice, goOn: goToPriceGoods };

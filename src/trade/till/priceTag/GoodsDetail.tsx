@@ -13,7 +13,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { readStored } from '#/services/platform/readStored';
 import { factsOf, SECTIONS, type Section, sectionTitles } from '#/trade/till/priceTag/goodsSections';
 
-/** Where the device keeps which sections are open, as pairs of a name and a state. */
+/** The key under which the device stores the open sections, as pairs of name and state. */
 const STORE_KEY = 'goods_detail_storage';
 
 async function readOpenSections(): Promise<Map<Section, boolean>> {
@@ -50,7 +50,7 @@ async function readDetail({ itemNum, itemGradeNum, branchNum, centerBranchNum }:
   return item && { open, item, grade };
 }
 
-/** What is known about a product, in sections that stay as the user has left them. */
+/** Shows the data of a product in sections. The device remembers which ones are open. */
 export function GoodsDetail(props: Props) {
   const found = useLoad(() => readDetail(props), [props]);
   const changed = useRef(new Map<Section, boolean>());

@@ -12,7 +12,7 @@ import { PriceTagRow } from '#/trade/till/priceTag/PriceTagRow';
 import { type PriceTagLine, posPriceTagSlice, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
 import { TemplateRow } from '#/trade/till/priceTag/TemplateRow';
 
-/** Tags of grades are found by the name of their product, too. */
+/** Tags of grades are also found by the name of their product. */
 const find = (lines: PriceTagLine[], keywords: string): PriceTagLine[] =>
   lines.filter(({ item }) => {
     const { itemBars = [] } = item as { itemBars?: GoodsBar[] };
@@ -21,16 +21,16 @@ const find = (lines: PriceTagLine[], keywords: string): PriceTagLine[] =>
   });
 
 interface Props {
-  /** Stands below the template, such as a remark. */
+  /** Drawn below the template, such as a remark. */
   head?: ReactNode;
-  /** How many tags a line has, or the way to change it. */
+  /** Returns the number of a line's tags, or the control that changes it. */
   renderCopies: (line: PriceTagLine) => ReactNode;
   mayEdit?: boolean;
   onSubmit: () => void;
   listRef?: Ref<FlatList<PriceTagLine>>;
 }
 
-/** All tags that are asked for, and the template that they are printed with. */
+/** Shows all requested tags and their template. */
 export function PriceTagList({ head, renderCopies, mayEdit = true, onSubmit, listRef }: Props) {
   const details = useDocumentState(priceTagDraft, (draft) => draft.details);
   return (
@@ -59,7 +59,7 @@ export function PriceTagList({ head, renderCopies, mayEdit = true, onSubmit, lis
   );
 }
 
-/** Empties the request that is being put together, as long as it holds anything. */
+/** The button that empties the unfinished request. */
 export function ClearPriceTags() {
   const amount = useDocumentState(priceTagDraft, ({ details }) => details.length);
   return <HeaderClear amount={amount} clear={() => priceTagDraft.dispatch(posPriceTagSlice.actions.clear())} />;

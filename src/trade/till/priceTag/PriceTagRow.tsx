@@ -13,7 +13,7 @@ import { askForTags, type PriceTagLine } from '#/trade/till/priceTag/priceTagDra
 interface TagRowProps {
   name: string;
   images?: readonly GoodsImage[];
-  /** How many tags there are, or the way to change it. */
+  /** The number of tags, or the control that changes it. */
   extra: ReactNode;
   onPress?: () => void;
 }
@@ -35,7 +35,7 @@ interface Props extends Pick<TagRowProps, 'extra'> {
   line: PriceTagLine;
 }
 
-/** Tags that are asked for. A press opens them, and a pull to the left offers to remove them. */
+/** Requested tags of a product. A press opens them, and a swipe to the left shows the button that removes them. */
 export const PriceTagRow = ({ line, extra }: Props) => (
   <SwipeRow onRemove={() => askForTags(line, 0)}>
     <TagRow

@@ -11,7 +11,7 @@ import { pickTemplate, priceTagTemplate } from '#/trade/till/priceTag/templates'
 const setTemplate = (template: ReportFormatParam | undefined) =>
   priceTagDraft.dispatch(posPriceTagSlice.actions.setWebTemplate(template));
 
-/** The template that a request is printed with. A new one begins with the usual template of the branch. */
+/** The template of the request. A new request begins with the default template of the branch. */
 export function TemplateRow() {
   const chosen = useDocumentState(priceTagDraft, ({ webTemplate }) => webTemplate);
   const { data: offered } = useLoad(() => findFormats('价签打印'), [], {

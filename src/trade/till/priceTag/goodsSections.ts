@@ -10,7 +10,7 @@ import { factSheet, type MaybeFact, recordStateFacts } from '#/trade/goods/factS
 import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 import { boundsOf } from '#/trade/till/grades';
 
-/** The sections by the names under which the device keeps whether they are open. */
+/** The sections. The device stores their state under these names. */
 export const SECTIONS = [
   '基本信息',
   '分级明细',
@@ -35,7 +35,7 @@ export const sectionTitles = (): Record<Section, string> => ({
 const priced = (price: number | undefined): string | undefined =>
   typeof price === 'number' ? `¥${unitPriceText(price)}` : undefined;
 
-/** Four prices, of which the account may use fewer. */
+/** Returns the four price levels. The user's preferences may hide some of them. */
 function levels(of: readonly (number | undefined)[]): MaybeFact[] {
   const { level2Price, level3Price, level4Price } = getSession().preferences;
   return [
@@ -49,9 +49,9 @@ function levels(of: readonly (number | undefined)[]): MaybeFact[] {
 const unit = (name: string | undefined, rate: number | undefined, base: string): string | undefined =>
   name && `${name} = ${rate ?? 1}${base}`;
 
-/** What is known about a product, and about the grade whose tags are wanted. */
+/** Returns the facts of a section about a product, and about the grade of the tags. */
 export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrade): Fact[] {
-  // Grades are read with the prices of the branch.
+  // Grades come with the prices of the branch.
   const gradePrices = grade && [
     grade.itemGradeRegularPrice,
     grade.itemGradeLevel2Price,

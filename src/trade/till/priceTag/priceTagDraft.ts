@@ -8,12 +8,12 @@ import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { ReportFormatParam } from '#/trade/till/priceTag/priceTagRequestService';
 
-/** Price tags wanted for one product or grade. */
+/** Requested price tags of one product or grade. */
 export interface PriceTagLine {
   itemNum: number;
   itemGradeNum?: number;
   itemName: string;
-  /** How many. */
+  /** The number of tags. */
   itemAmount: number;
   item: GoodsRecord;
   gradeItem?: GoodsGrade;
@@ -22,7 +22,7 @@ export interface PriceTagLine {
 
 export interface PriceTagDraft {
   details: PriceTagLine[];
-  /** The back office's template that the request is printed with. */
+  /** The template of the back office for printing the request. */
   webTemplate?: ReportFormatParam;
   memo: string;
   number?: string;
@@ -58,12 +58,12 @@ export const posPriceTagSlice = defineSlice({
 
 const { setOrderItem, removeOrderItem } = posPriceTagSlice.actions;
 
-/** The request that is being put together. */
+/** The unfinished request. */
 export const priceTagDraft = draftOf(posPriceTagSlice);
 
 export const draftedTags = (line: Pick<PriceTagLine, 'itemNum' | 'itemGradeNum'>): PriceTagLine | undefined =>
   priceTagDraft.get().details.find((each) => lineKey(each) === lineKey(line));
 
-/** Asks for so many tags. With 0 the line is gone. */
+/** Stores the number of requested tags. With 0 the line is removed. */
 export const askForTags = (line: PriceTagLine, itemAmount: number): void =>
   priceTagDraft.dispatch(itemAmount > 0 ? setOrderItem({ ...line, itemAmount }) : removeOrderItem(line));

@@ -15,7 +15,9 @@ export const priceTagSwitches: GoodsSwitches = {
   ceased: 'priceTagFilterSaleCrease',
 };
 
-/** What the user's branch has tags for, without the goods that the user has switched off. */
+/**
+ * Returns the parameters for goods with tags at the user's branch, without those that the user's switches leave out.
+ */
 function priceTagGoodsFilter(): GoodsQuery {
   const { preferences, user } = getSession();
   return {
@@ -38,17 +40,17 @@ const lookups = goodsLookups({
   scanFixed: {},
 });
 
-/** Goods that have price tags. */
+/** Searches for goods with price tags. */
 export const priceTagGoods = {
   ...lookups,
   getItemByScan: (code: string) => lookups.getItemByScan(code, {}, 'posItemGrades'),
 };
 
-/** A grade may have a mark of its own at the branch, which counts before that of its record. */
+/** The mark of the branch takes precedence over that of the grade's record. */
 const isCeased = (grade: GoodsGrade & { itemSaleCeaseFlag?: boolean | null }): boolean =>
   !!(grade.itemSaleCeaseFlag ?? grade.itemGradeSaleCeaseFlag);
 
-/** One tag of a product, or of the grade that the user chooses. Nothing where none was chosen. */
+/** Returns one tag of a product or of the chosen grade, or nothing when the user cancels. */
 export async function toPriceTagLine(item: GoodsRecord, code?: string): Promise<PriceTagLine | undefined> {
   const picked = await pickGrade(item, {
     branchNum: getSession().user.branchNum,
@@ -70,19 +72,19 @@ export async function toPriceTagLine(item: GoodsRecord, code?: string): Promise<
   };
 }
 
-/** Tags with their goods. Goods that have no tags any more are missing. */
+/** Tags with their goods. `item` is absent if the goods have no tags any more. */
 export interface TagGoods extends WantedTags {
   item?: GoodsRecord;
   gradeItem?: GoodsGrade;
 }
 
-/** The goods as they are now, with the prices of the branch: a list of tags may be older than its prices. */
+/** Reads the current goods with the prices of the branch, as the list of tags may hold older prices. */
 export async function readTagGoods(branchNum: number, tags: readonly WantedTags[]): Promise<TagGoods[]> {
   if (!tags.length) return [];
   const graded = [...new Set(tags.flatMap(({ itemNum, itemGradeNum }) => (itemGradeNum ? itemNum : [])))];
   const [found, ...grades] = await Promise.all([
     lookups.searchItems(' ', 1, 1_000_000, {
-      // The user's own filters count only in lists that goods are chosen from.
+      // The user's filters only apply to lists for choosing goods.
       filterItemTypeQuery: '11',
       filterType: undefined,
       ignoreItemTypes: undefined,
@@ -103,7 +105,7 @@ export async function readTagGoods(branchNum: number, tags: readonly WantedTags[
 export const nameOfTag = ({ item, gradeItem, itemNum }: TagGoods): string =>
   gradeItem?.itemGradeName ?? item?.itemName ?? String(itemNum);
 
-/** One missing tag is one wrong price on the shelf, so all are there or none is printed. */
+/** Throws if tags are missing, as each missing tag would leave a wrong price on the shelf. */
 export function refuseMissing(tags: readonly TagGoods[], isThere: (tag: TagGoods) => boolean): void {
   const missing = tags.filter((tag) => !isThere(tag));
   if (!missing.length) return;
@@ -111,7 +113,7 @@ export function refuseMissing(tags: readonly TagGoods[], isThere: (tag: TagGoods
   throw new Error($t({ defaultMessage: '下列商品没有价签数据：{names}' }, { names }));
 }
 
-/** What a label printer needs of them. */
+/** Returns the goods in the form of the label printer. */
 export function toLabelGoods(tags: readonly TagGoods[]): LabelGoods[] {
   refuseMissing(tags, ({ item }) => !!item);
   return tags.map(({ item, gradeItem, copies }) => ({ item: item!, gradeItem, itemAmount: copies }));

@@ -28,12 +28,12 @@ const onWire = (line: PriceTagLine) => ({
   price_tag_detail_copies: line.itemAmount,
 });
 
-/** How a request is saved. It can't be changed afterwards. */
+/** How a request is saved. Saved requests can't be changed. */
 export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
   number: member('number'),
   savesOnce: true,
   checks: [
-    // More tags than can be printed at once become several requests: what is left stays in the draft.
+    // Divides tags into several requests if they are too many for one print. The rest stays in the draft.
     async (draft, { isAsked }) => {
       const { now, later } = partTags(draft.details);
       const { facts } = wantedTags(now.map(({ itemAmount }) => itemAmount));
@@ -84,7 +84,7 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
       price_tag_request_id: '',
     });
     const sent = { branch: { branch_num: branchNum }, price_tag_request_memo, wanted };
-    // Rows of the list may come without their goods.
+    // Rows of the list may lack their goods.
     return alike(requests, 'price_tag_request_fid', async ({ price_tag_request_fid }) => {
       const request = await priceTagRequestRead(price_tag_request_fid);
       if (!request || request.state === 'CANCELED') return false;
@@ -93,7 +93,10 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
   },
 };
 
-/** Asks until the saved request is audited, or left as it is. A second "审核" never saves again. */
+/**
+ * Asks whether to audit the saved request, until the audit succeeds or the user declines. A second press on "审核"
+ * doesn't save again.
+ */
 async function offerAudit(number: string): Promise<boolean> {
   const question = $t({ defaultMessage: '保存成功！是否需要审核单据？' });
   const manner = { ok: $t({ defaultMessage: '审核' }), cancel: $t({ defaultMessage: '返回' }) };
@@ -109,7 +112,7 @@ async function offerAudit(number: string): Promise<boolean> {
 }
 
 type More = Pick<Parameters<typeof showResult>[0], 'document' | 'replaces'> & {
-  /** The number of a request whose tags can be printed now. */
+  /** The number of a request that can be printed now. */
   prints?: string | false;
 };
 
@@ -131,16 +134,16 @@ export const showPriceTagDone = ({ prints, ...more }: More = {}): void =>
   });
 
 interface Options {
-  /** Where "返回" leads from the question about the audit. */
+  /** Called when the user presses "返回" in the question about the audit. */
   leave: () => void;
-  /** Asks about the audit whatever the user's rights are: the back office decides. */
+  /** Offers the audit without checking the user's rights, as the back office checks them. */
   alwaysOffersAudit?: boolean;
 }
 
-/** Saves the tags that are wanted, and offers their audit. */
+/** Saves the requested tags and offers their audit. */
 export function usePriceTagSubmit({ leave, alwaysOffersAudit = false }: Options): () => Promise<void> {
   const finish = async (saved: Saved<PriceTagDraft, string | number>) => {
-    // What is put together from here on is another request.
+    // Tags that are added from now on belong to another request.
     saved.clear();
     const mayAudit = alwaysOffersAudit || mayUseTags('价签申请单-审核');
     const audit = mayAudit && (await offerAudit(saved.number));

@@ -10,18 +10,18 @@ import { hasGrades, type PosVariantNum } from '#/trade/till/posVariant';
 export type PriceTagRequestState = 'CREATED' | 'AUDITED' | 'PRINTED' | 'CANCELED';
 
 interface PriceTagRequestLine {
-  /** Missing where the goods were deleted since: they need no tag. */
+  /** Absent if the goods were deleted. Such lines need no tag. */
   pos_variant?: PosVariantNum & { item_type?: string };
   price_tag_detail_copies?: number;
 }
 
-/** Price tags that a branch has asked for. */
+/** A branch's request for price tags. */
 export interface PriceTagRequest {
   price_tag_request_fid: string;
   state: PriceTagRequestState;
-  /** The branch that has asked for them. */
+  /** The branch that created the request. */
   branch?: { branch_num: number };
-  /** The branches that they are for. */
+  /** The branches that the tags are for. */
   applied_branches?: { branch_num: number; branch_name: string }[];
   price_tag_request_create_time?: string;
   price_tag_request_audit_time?: string;
@@ -29,13 +29,13 @@ export interface PriceTagRequest {
   price_tag_request_memo?: string;
 }
 
-/** Where the tags are for. */
+/** Returns the names of the branches that the tags are for. */
 export const requestBranches = ({ applied_branches }: PriceTagRequest): string =>
   appliedBranchNames(
     (applied_branches ?? []).map(({ branch_num, branch_name }) => ({ branchNum: branch_num, branchName: branch_name })),
   );
 
-/** How many tags of one product or grade. */
+/** The number of tags of one product or grade. */
 export interface WantedTags {
   itemNum: number;
   itemGradeNum?: number;
@@ -47,17 +47,17 @@ export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTa
     goods
       ? {
           itemNum: goods.item_num,
-          // Other goods may carry a number there.
+          // Goods without grades may hold a number in this field.
           itemGradeNum: (hasGrades(goods.item_type) && goods.item_grade_num) || undefined,
           copies,
         }
       : [],
   );
 
-/** The most that is printed at once. */
+/** The largest number of tags for one print. */
 export const MOST_TAGS = 50;
 
-/** The tags that one request can be printed with, and those that are left for the next. */
+/** Returns the tags that fit into one request, and the remaining ones. */
 export function partTags<Line extends { itemAmount: number }>(lines: readonly Line[]): { now: Line[]; later: Line[] } {
   let room = MOST_TAGS;
   const parts: { now: Line[]; later: Line[] } = { now: [], later: [] };
@@ -70,7 +70,7 @@ export function partTags<Line extends { itemAmount: number }>(lines: readonly Li
   return parts;
 }
 
-/** How many tags are wanted, for the question before. */
+/** Returns the number of tags for the question before a save. */
 export function wantedTags(copies: readonly number[]): Booked {
   const amount = sum(copies);
   return {
@@ -92,11 +92,11 @@ export function wantedTags(copies: readonly number[]): Booked {
 
 type TagRight = '价签申请单-编辑' | '价签申请单-审核' | '价签打印-查询';
 
-/** An older company has one privilege for all that is done with price tags. */
+/** Older account sets have one right for all actions on price tags. */
 export const tagRight = (right: TagRight): Right => eitherRight('价签打印查询', `经营管理-经营管理-${right}`);
 export const mayUseTags = (right: TagRight): boolean => may(tagRight(right));
 
-/** How far a request is, and whether its tags have been printed. */
+/** The state of a request, and whether its tags were printed. */
 export const requestStates = (): Record<PriceTagRequestState, { text: string; color: TextColor; print: StateTag }> => {
   const waiting: StateTag = { type: 'warning', text: $t({ defaultMessage: '未打印' }) };
   return {

@@ -6,17 +6,17 @@ import { type PriceTagRequest, type PriceTagRequestState, tagRight } from '#/tra
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 
-/** A layout of price tags that the back office keeps. */
+/** A layout of price tags in the back office. */
 export interface ReportFormatParam {
   report_id: string;
   report_name: string;
   report_memo?: string;
-  /** The one that a new request begins with. */
+  /** The default layout of new requests. */
   report_default?: boolean;
 }
 
 interface ReportFormatQuery {
-  /** "Tamblo价签打印" is printed by this device, "价签打印" by the back office. */
+  /** "Tamblo价签打印" is printed by the device, "价签打印" by the back office. */
   report_type: 'Tamblo价签打印' | '价签打印' | '限时促销条码';
   branch_nums: string;
   branch_region_num?: number;
@@ -29,12 +29,12 @@ interface ReportFormats {
 export const reportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
   'reportformatparams.read',
 );
-/** Reads the layouts of the older kind, which are offered behind the others. */
+/** Reads the older layouts, which are listed after the others. */
 const oldReportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
   'oldreportformatparams.read',
 );
 
-/** What the user's branch may print with. */
+/** Returns the query for the layouts that the user's branch may use. */
 export function formatQuery(report_type: ReportFormatQuery['report_type']): ReportFormatQuery {
   const { user, unionUser } = getSession();
   const region = unionUser.branch?.region_id;
@@ -45,7 +45,7 @@ export function formatQuery(report_type: ReportFormatQuery['report_type']): Repo
   };
 }
 
-/** All layouts of a kind, the older ones last. */
+/** Returns all layouts of a type, the older ones last. */
 export async function findFormats(report_type: ReportFormatQuery['report_type']): Promise<ReportFormatParam[]> {
   const query = formatQuery(report_type);
   const found = await Promise.all([reportFormatParamsRead(query), oldReportFormatParamsRead(query)]);
@@ -58,12 +58,12 @@ interface Paged {
 }
 
 interface PriceTagRequestQuery extends Paged {
-  /** Days of creation, or the same as times of the server. */
+  /** Days of creation, or the same period in server time. */
   date?: readonly string[];
   date_time?: readonly string[];
   orders: { direction: 'DESC'; property: 'price_tag_request_create_time' }[];
   applied_branch_nums: readonly number[];
-  /** Part of the number; empty for all. */
+  /** Part of the number. An empty text finds all requests. */
   price_tag_request_id: string;
 }
 export const priceTagRequestPage = retail.postList<PriceTagRequest, PriceTagRequestQuery>('pricetagrequest.page');
@@ -79,10 +79,10 @@ interface NewPriceTagRequest {
   price_tag_request_report_id?: string;
   price_tag_request_memo: string;
 }
-/** Answers the number of the new request. */
+/** Returns the number of the new request. */
 export const priceTagRequestSave = retail.post<string | number, NewPriceTagRequest>('pricetagrequest.save');
 
-/** Whether an earlier try has brought the request this far. */
+/** Returns a check whether the request has reached a state, for steps whose reply was lost. */
 const is =
   (state: PriceTagRequestState) =>
   async (fid: string): Promise<boolean> =>
@@ -92,7 +92,7 @@ export const priceTagRequestAudit = once(
   retail.post<void, string>('pricetagrequest.audit', named),
   async (fid) => (await is('AUDITED')(fid)) || is('PRINTED')(fid),
 );
-/** Reports that the tags of a request have come out of a printer. */
+/** Marks the tags of a request as printed. */
 export const priceTagRequestPrint = once(
   retail.post<void, string>('pricetagrequest.print', {
     right: tagRight('价签打印-查询'),

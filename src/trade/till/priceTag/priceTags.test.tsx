@@ -21,7 +21,7 @@ const packed = ({ world }: BackOffice) =>
   world.goods.filter(({ itemType, itemWeightFlag }) => itemType === 1 && !itemWeightFlag);
 
 let opened = 0;
-/** An audited request for two tags of one product, open on the screen. */
+/** Opens an audited request for two tags of one product. */
 async function openRequest(preferences: object, copies = 2) {
   printed.length = 0;
   const backOffice = createBackOffice();
@@ -29,7 +29,7 @@ async function openRequest(preferences: object, copies = 2) {
   const { itemNum } = goods!;
   const details = [{ itemNum, copies }];
   setBranchPrice(backOffice.world, { branchNum: 11, itemNum, level: 'LEVEL_1', price: 6.54 });
-  // A document stays open as long as a screen shows its number, so each test has one of its own.
+  // A document stays open while a screen shows its number, so each test uses a new number.
   opened += 1;
   for (let others = opened; others; others -= 1) requestsIn(backOffice).add({ branchNum: 11, details: [] });
   const { orderFid: id } = requestsIn(backOffice).save({ branchNum: 11, appliedBranchNums: [11], details });
@@ -52,7 +52,7 @@ test.each([
   await waitFor(() => expect(stateOf()).toBe('PRINTED'));
   await waitFor(() => expect(printed).toHaveLength(1));
   expect(printed[0]).toContain(goods.itemName);
-  // The price of the branch that has asked for the tags, not that of head office.
+  // The price of the requesting branch, not that of head office.
   expect(printed[0]).toContain('6.54');
 });
 
@@ -62,7 +62,7 @@ test('a report that was lost is repeated, not the print', async () => {
   await answer('请确认是否打印?');
   await answer(/价签已打印，但打印状态未更新/, '重试');
   await waitFor(() => expect(stateOf()).toBe('PRINTED'));
-  // The stand-in's printer hands a job over when no more of it comes, which may be later.
+  // The simulated printer delivers a job after a pause in the data.
   await waitFor(() => expect(printed).toHaveLength(1));
   expect(printed[0]!.match(/^PRINT\b/gm)).toHaveLength(1);
 });
@@ -130,7 +130,7 @@ test('products that are scanned without a pause are asked for once, whatever hap
   const drafted = () => store.getState().posPriceTag.details;
   const goods = packed(backOffice).slice(0, 10);
   for (const { itemBarcode } of [...goods, goods[9]!]) deviceEvents.emit('onScanSuccess', itemBarcode!);
-  // Pressed before the last one has been looked up.
+  // Pressed again before the search for the last request has ended.
   backOffice.faults.push({ path: 'pricetagrequest.save', drop: 'reply', times: 1 });
   await press('提交');
   await answer('是否确认提交价签申请单?');

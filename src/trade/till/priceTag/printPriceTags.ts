@@ -15,17 +15,17 @@ import { MOST_TAGS } from '#/trade/till/priceTag/priceTagRequest';
 import { getWebPriceTagImage } from '#/trade/till/retailBusinessService';
 
 export interface PriceTagJob {
-  /** Whose prices stand on the tags. */
+  /** The branch whose prices are printed. */
   branchNum: number;
   branchName: string;
   tags: readonly TagGoods[];
-  /** How many a template of the older form may print; as many as any other unless given. */
+  /** The largest number of tags for templates of the older form. Default: the same as for others. */
   mostOfOlder?: number;
-  /** The user is asked before a label printer begins. The system's own dialog asks by itself. */
+  /** Asks the user before a label printer starts. The print dialog of the system needs no question. */
   asksFirst?: boolean;
 }
 
-/** The addresses in an answer of `getWebPriceTagImage`. */
+/** Returns the addresses in a reply of `getWebPriceTagImage`. */
 export function picturesIn(answer: unknown): string[] {
   if (typeof answer !== 'string' || !answer) throw new Error($t({ defaultMessage: '未获取到价签数据' }));
   let found: unknown;
@@ -41,14 +41,14 @@ export function picturesIn(answer: unknown): string[] {
 
 const onWire = (tag: TagGoods) => ({ ...variantNum(tag), print_nums: tag.copies || 1 });
 
-/** Leads the user to the settings of printers, where that is what is missing. */
+/** Offers to open the printer settings if one is missing. */
 async function passOrLead(obstacle: string | undefined): Promise<void> {
   if (!obstacle) return;
   await leadToSetting(obstacle, 'homepage/printer-setting');
   throw new Stopped();
 }
 
-/** As pictures of the back office, by the system's print dialog. */
+/** Prints pictures from the back office through the print dialog of the system. */
 async function printDrawn({ branchNum, tags }: PriceTagJob): Promise<void> {
   if (!canPrintPictures) throw new Error($t({ defaultMessage: '当前APP版本不支持网页价签打印功能，请更新到最新版本' }));
   const { preferences, user } = getSession();
@@ -82,15 +82,15 @@ async function printOlder(job: PriceTagJob, reportId: string): Promise<void> {
 
 async function printStandard({ branchNum, tags }: PriceTagJob, reportId: string): Promise<void> {
   const material = await prepareTags({ branchNum, reportId, items: tags.map(onWire) });
-  // Where the layout is gone, nothing is wrong with the goods.
+  // If the layout itself is missing, the goods aren't named as the cause.
   if (material.template) refuseMissing(tags, isAmong(material.items ?? []));
   await printLabels(material);
 }
 
 /**
- * Prints price tags the way this device is set up for: by a label printer, whose template has the standard or the older
- * form, or by the printers of the system. Rejects where nothing was printed, with the reason. False where the user alone
- * knows whether the tags have come out.
+ * Prints price tags in the mode of the device: on a label printer, with a standard or an older template, or through the
+ * print dialog of the system. Throws when nothing was printed. Returns false when only the user can tell whether the
+ * tags were printed.
  */
 export async function printPriceTags(job: PriceTagJob): Promise<boolean> {
   if (sum(job.tags.map(({ copies }) => copies)) > MOST_TAGS)

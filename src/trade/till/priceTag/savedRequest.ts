@@ -17,14 +17,14 @@ import {
 } from '#/trade/till/priceTag/priceTagRequestService';
 import { printPriceTags } from '#/trade/till/priceTag/printPriceTags';
 
-/** A saved request with its goods as they are now. */
+/** A saved request with the current data of its goods. */
 export interface SavedRequest {
   request: PriceTagRequest;
   tags: TagGoods[];
 }
 
 const noRequest: SavedRequest = { request: { price_tag_request_fid: '', state: 'CREATED' }, tags: [] };
-/** A saved request can only be looked at, so no action changes this slice. */
+/** Saved requests are read-only, so no action changes this slice. */
 const savedRequestSlice: SliceOf<SavedRequest> = {
   key: 'savedPriceTagRequest',
   initialState: noRequest,
@@ -33,7 +33,7 @@ const savedRequestSlice: SliceOf<SavedRequest> = {
   stamped: false,
 };
 
-/** The tags carry the prices of the branch that has asked for them. */
+/** Returns the branch whose prices are printed, which is the one that created the request. */
 const branchOf = ({ branch }: PriceTagRequest): number => branch?.branch_num ?? getSession().user.branchNum;
 
 export const savedRequestOpening = (fid: string): Opening<SavedRequest> => ({
@@ -48,7 +48,7 @@ export const savedRequestOpening = (fid: string): Opening<SavedRequest> => ({
   isEditable: ({ request }) => request.state === 'CREATED',
 });
 
-/** Tags that have been printed once mustn't be printed again because a report was lost. */
+/** Repeats a failed report, so that the tags aren't printed a second time. */
 async function reportPrinted(fid: string): Promise<void> {
   for (;;) {
     try {
@@ -68,7 +68,7 @@ const printedAll = () =>
     cancel: $t({ defaultMessage: '未打印' }),
   });
 
-/** What can be done with a saved request, as its state and the user's rights allow. */
+/** Steps for a saved request, depending on its state and the user's rights. */
 export const requestSteps: Record<'cancel' | 'audit' | 'print', Step<SavedRequest>> = {
   cancel: {
     get text() {

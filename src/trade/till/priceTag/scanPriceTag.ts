@@ -17,7 +17,7 @@ async function findGoods(code: string) {
   }
 }
 
-/** Asks for one tag of scanned goods, and says aloud whether it worked. Nothing where none was added. */
+/** Adds one tag for scanned goods, and plays a sound for success or failure. Returns nothing when no tag was added. */
 export async function scanPriceTag(code: string): Promise<PriceTagLine | undefined> {
   try {
     const line = await toPriceTagLine(await findGoods(code), code);

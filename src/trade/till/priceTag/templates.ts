@@ -1,7 +1,7 @@
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { ReportFormatParam } from '#/trade/till/priceTag/priceTagRequestService';
 
-/** What a request is printed with: the chosen template while the back office has it, else the usual one. */
+/** Returns the chosen template if the back office still has it, or else the default one. */
 export const priceTagTemplate = (
   chosen: ReportFormatParam | undefined,
   offered: readonly ReportFormatParam[],
@@ -10,7 +10,7 @@ export const priceTagTemplate = (
   offered.find(({ report_default }) => report_default) ??
   chosen;
 
-/** The chosen template in a list, which is empty where the user has taken the choice back. */
+/** Returns the chosen template in a list, which is empty when the user has cleared the choice. */
 export const pickTemplate = async (chosen?: ReportFormatParam): Promise<ReportFormatParam[] | undefined> =>
   (
     await pickFrom<[ReportFormatParam[]]>('retail/pos-price-tag/templates', {

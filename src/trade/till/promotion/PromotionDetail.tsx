@@ -25,7 +25,7 @@ import { activeWeekdays } from '#/trade/till/promotion/weekdays';
 
 export interface PromotionDetailParams {
   id: string;
-  /** An analysis has opened it: its number is the title, and it can't be made void from there. */
+  /** Opened from an analysis: shows the number as the title, and hides the button that voids the promotion. */
   isFromAnalysis?: boolean;
 }
 
@@ -34,7 +34,7 @@ interface Props<Order extends Promotion> extends PromotionDetailParams {
   kind: PromotionKind<Order>;
 }
 
-/** A saved promotion, and what can be done with it. */
+/** A saved promotion with its actions. */
 export function PromotionDetail<Order extends Promotion>(props: Props<Order>) {
   const { id } = props;
   const { read } = props.kind.calls;
@@ -89,11 +89,11 @@ function Body<Order extends Promotion>({ navigation, kind, order, reload, isFrom
   );
 }
 
-/** Where it applies, or where it doesn't. An empty list of exceptions excepts nothing. */
+/** Returns the names of the included or excluded branches. An empty list of exclusions excludes none. */
 const branchNames = ({ appliedBranch, exceptBranch }: Promotion): string =>
   exceptBranch && !appliedBranch.length ? $t({ defaultMessage: '无' }) : appliedBranchNames(appliedBranch);
 
-/** When it runs, for whom and where, and what it gives. */
+/** Shows the period, the members, the branches and the benefits of a promotion. */
 function Overview<Order extends Promotion>({ kind, order }: { kind: PromotionKind<Order>; order: Order }) {
   const excepted = joined(exceptionsOf(kind, order).map(({ itemName }) => itemName));
   const scope: (Fact | false)[] = [

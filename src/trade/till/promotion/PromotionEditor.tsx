@@ -20,11 +20,11 @@ import { promotionSteps, showPromotionDone } from '#/trade/till/promotion/promot
 interface Props<Order extends Promotion> {
   navigation: ScreenNavigation;
   kind: PromotionKind<Order>;
-  /** The number of a saved one that waits for its audit. */
+  /** The number of a saved promotion without an audit. */
   id?: string;
 }
 
-/** Plans a promotion, or changes one that waits for its audit. */
+/** Creates a promotion, or changes one without an audit. */
 export function PromotionEditor<Order extends Promotion>({ id, ...props }: Props<Order>) {
   if (id === undefined) return <PlannedPromotion {...props} />;
   return (
@@ -62,7 +62,7 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
     }),
   );
 
-  // Somebody may have audited it since its number was noted.
+  // The promotion may have been audited since its number was stored.
   const isPending = order.state === 'CREATED';
   const excepts = kind.excepts(order);
   const count = order[goodsList(kind, order)].length;
@@ -102,7 +102,7 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
           {
             text: $t({ defaultMessage: '审核' }),
             type: 'primary',
-            // What is audited is saved first.
+            // An audit saves first, so it needs both rights.
             disabled: !isPending || !kind.may('编辑') || !kind.may('审核'),
             onPress: () => void submit({ audit: true }),
           },

@@ -43,7 +43,7 @@ const AddButton = ({ onPress }: { onPress: () => void }) => (
 );
 const removal = (onPress: () => void) => [{ text: $t({ defaultMessage: '删除' }), onPress }];
 
-/** The goods that a promotion is about, with their prices. */
+/** The goods of a promotion with their prices. */
 export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) {
   const promotion = useDocument(kind.slice);
   const order = useDocumentState(promotion, (state) => state.order);
@@ -125,7 +125,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
   );
 }
 
-/** The goods that stay at their price while categories, suppliers or everything cost less. */
+/** Goods that are excluded from a promotion of categories, suppliers or all goods. */
 export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
   const promotion = useDocument(kind.slice);
   const order = useDocumentState(promotion, (state) => state.order);
@@ -163,7 +163,7 @@ export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
   );
 }
 
-/** The way to empty the list, in the title bar. */
+/** The button in the title bar that empties the list. */
 export const ClearPromoted = <Order extends Promotion>({ kind }: Props<Order>) => (
   <WhenOpen slice={kind.slice}>{(promotion) => <Clear kind={kind} promotion={promotion} />}</WhenOpen>
 );

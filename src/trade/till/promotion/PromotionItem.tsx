@@ -19,11 +19,11 @@ import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import type { LineOf } from '#/trade/till/promotion/promotionRules';
 
 export interface PromotionItemParams {
-  /** The open promotion; the unfinished one unless given. */
+  /** The key of the open promotion. Default: the unfinished one. */
   doc: string | undefined;
   /** The key of the line. */
   line: string;
-  /** The product as it is today. */
+  /** The current record of the product. */
   goods?: GoodsRecord;
 }
 
@@ -61,7 +61,7 @@ function LineForm<Order extends Promotion>({ kind, navigation, order, line, good
             of={[
               [$t({ defaultMessage: '标准售价' }), priceText(posVariant.itemRegularPrice)],
               [$t({ defaultMessage: '配送价' }), transferPriceText(transferPrice)],
-              // Goods without a sale price get their first one here.
+              // Shows the margin also for goods that had no sale price before.
               (priceOf(line) ?? priceOf(edited)) !== undefined && [
                 $t({ defaultMessage: '预计毛利' }),
                 marginText(priceOf(edited), transferPrice),
@@ -81,7 +81,7 @@ interface ItemProps<Order extends Promotion> extends PromotionItemParams {
   navigation: ScreenNavigation;
 }
 
-/** The prices of one line of an open promotion. */
+/** The prices of one line in an open promotion. */
 export function PromotionItem<Order extends Promotion>({ kind, navigation, line: key, goods }: ItemProps<Order>) {
   const promotion = useDocument(kind.slice);
   const order = useDocumentState(promotion, (state) => state.order);

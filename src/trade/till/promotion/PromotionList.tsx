@@ -39,7 +39,7 @@ interface Filter {
 }
 const usualPromotionFilter: Filter = { date: PRESET.threeDays, states: '', expired: '' };
 
-/** The most promotions that are made void at once. */
+/** The largest number of promotions that can be voided at once. */
 const MOST = 10;
 
 const all = () => ({ value: '', label: $t({ defaultMessage: '全部' }) });
@@ -99,7 +99,7 @@ interface Props<Order extends Promotion> {
   kind: PromotionKind<Order>;
 }
 
-/** The promotions of one kind. Audited ones can be made void, several at once. */
+/** The list of one kind of promotions. Several audited ones can be voided at once. */
 export function PromotionList<Order extends Promotion>({ navigation, kind }: Props<Order>) {
   const list = useRef<ListViewRef<Order>>(null);
   const [isManaging, setManaging] = useState(false);
@@ -127,7 +127,7 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
     if (order.state !== 'CREATED' || !kind.may('编辑'))
       return navigate(`retail/${kind.folder}/detail`, { id: order.no });
     if (!kind.checkOurs(order)) return;
-    // One whose audit was refused is still unfinished here: a second copy would lose what is changed in the first.
+    // A promotion whose audit was refused is still the draft. A second copy would lose its changes.
     if (draftOf(kind.slice).get().order.no === order.no) edit();
     else open(order);
   };

@@ -45,7 +45,10 @@ const policyPromotionCheckOrder = backOffice('/vireon-retail/quorix.retail.busin
   { policy_promotion_no: string }
 >('checkorder');
 
-/** Head office may allow less than the activity gives. */
+/**
+ * Checks the limits of head office. Throws if the promotion exceeds them and the account set forbids that; otherwise
+ * asks the user.
+ */
 async function askHeadOffice(no: string): Promise<void> {
   const { check, message } = await policyPromotionCheckOrder({ policy_promotion_no: no });
   if (check) return;
@@ -58,7 +61,7 @@ const priceIn = ({ posVariant, specialPrice }: ActivityLine, order: TillActivity
 
 const wire: Wire = { prefix: 'policy_promotion', names: { type: 'type' } };
 
-/** 促销特价: goods, categories or everything cost less. */
+/** 促销特价: special prices for goods, categories or all goods. */
 export const activity = promotionKind<TillActivity>({
   name: '促销特价',
   folder: 'pos-promote-activities',
@@ -106,7 +109,7 @@ export const activity = promotionKind<TillActivity>({
   excepts: (order) => !isForSingleGoods(order),
   newLine: (price, goods, order) => ({
     specialPrice: price,
-    // No screen changes it where one rate counts for all lines.
+    // Without prices per line the value stays as it was read, as no screen can change it.
     memberSpecialPrice: hasPrices(order) ? price : undefined,
     billLimit: 0,
     transferPrice: goods.itemTransferPrice,
@@ -140,7 +143,7 @@ export const activity = promotionKind<TillActivity>({
     ),
     !hasPrices(order) && rateRow<TillActivity>(),
     order.type === 'CATEGORY_DISCOUNT' && categoriesRow<TillActivity>(order),
-    // A rate leaves no price to set for members; where the back office has set some, they can be switched off.
+    // With a rate there are no member prices to set, but existing ones can be switched off.
     (hasPrices(order) || order.memberSpecialPrice) && {
       type: 'switch',
       title: $t({ defaultMessage: '设置会员特价' }),

@@ -14,10 +14,10 @@ import {
 export type ActivityType = 'SINGLE_PRICE' | 'SINGLE_DISCOUNT' | 'CATEGORY_DISCOUNT' | 'WHOLE_DISCOUNT';
 
 export interface ActivityLine extends PromotionLine {
-  /** Goods without a sale price have none until somebody gives one. */
+  /** Absent for goods without a sale price until the user types one. */
   specialPrice?: number;
   memberSpecialPrice?: number;
-  /** The most pieces on one bill; 0 is no limit. */
+  /** The largest number of pieces on one bill; 0 means no limit. */
   billLimit?: number;
   transferPrice?: number;
   cost?: number;
@@ -27,15 +27,15 @@ export interface TillActivity extends Promotion<ActivityLine>, Repeated {
   type: ActivityType;
   disablePayDiscount: boolean;
   totalLimit: number;
-  /** Lines have a price of their own for members. */
+  /** Lines have separate prices for members. */
   memberSpecialPrice: boolean;
-  /** Older ones have none. */
+  /** Absent in older promotions. */
   commonConfig: { specialPriceWithDiscountCoupon?: boolean } | undefined;
 }
 
 export const isForSingleGoods = ({ type }: TillActivity): boolean =>
   type === 'SINGLE_PRICE' || type === 'SINGLE_DISCOUNT';
-/** Each line has a price of its own; else all have one rate. */
+/** Returns whether each line has its own price. Otherwise all lines share one rate. */
 export const hasPrices = ({ type }: TillActivity): boolean => type === 'SINGLE_PRICE';
 
 function memberPriceProblem({ memberSpecialPrice, details }: TillActivity): string | undefined {
@@ -48,7 +48,7 @@ function memberPriceProblem({ memberSpecialPrice, details }: TillActivity): stri
   return $t({ defaultMessage: '会员特价不得高于特价价格，请调整{names}' }, { names: bracketedNames(high) });
 }
 
-/** The first thing that is wrong with an activity. */
+/** Returns the first problem of an activity. */
 export function activityProblem(activity: TillActivity): string | undefined {
   const { type, discount, repeatEnd } = activity;
   return (
@@ -63,7 +63,9 @@ export function activityProblem(activity: TillActivity): string | undefined {
   );
 }
 
-/** Nobody audits what gives more than they may. `limit` is the lowest share of the price; 0 is none. */
+/**
+ * Returns why the user may not audit the activity. `limit` is the lowest allowed part of the price; 0 means no limit.
+ */
 export function discountProblem(activity: TillActivity, limit = 0): string | undefined {
   if (!limit) return undefined;
   if (!hasPrices(activity))

@@ -14,7 +14,7 @@ import { categoriesRow, onceFact, rateRow, repeatFacts, sheetRow } from '#/trade
 import { goodsOnWire } from '#/trade/till/promotion/promotionWire';
 import { explainedRate } from '#/trade/till/rateText';
 
-/** The back office alone makes rewards in steps. */
+/** Rewards in steps can only be created in the back office. */
 const editableRewards = (): Record<Exclude<AmountReward, 'LADDER_MONEY'>, string> => ({
   DISCOUNT: $t({ defaultMessage: '超额折扣' }),
   MONEY: $t({ defaultMessage: '超额减免' }),
@@ -29,7 +29,7 @@ const scopes = (): Record<AmountScope, string> => ({
   WHOLE: $t({ defaultMessage: '全场' }),
 });
 
-/** 超额折扣: bills of a certain money cost less. */
+/** 超额折扣: discounts for bills above a certain amount. */
 export const amountOffer = promotionKind<AmountOffer>({
   name: '超额折扣',
   folder: 'pos-excess-price',
@@ -47,7 +47,7 @@ export const amountOffer = promotionKind<AmountOffer>({
     repeatType: undefined,
     repeatEnd: undefined,
   },
-  // Goods and exceptions are sent in the same field, and only with these values.
+  // Goods and exclusions are sent in the same field, and only with these values.
   body: ({ details }) => ({
     ...(details.length > 0 && {
       policy_discount_details: details.map((line) => ({
@@ -114,7 +114,7 @@ export const amountOffer = promotionKind<AmountOffer>({
       $t({ defaultMessage: '折扣类型' }),
       scopes(),
       order.assignedType,
-      // The lines are goods in one type and exceptions in the other, so another type clears them.
+      // The lines are goods in one type and exclusions in the other, so a change of the type clears them.
       (assignedType) => (assignedType === order.assignedType ? {} : { assignedType, details: [] }),
       { sheet: $t({ defaultMessage: '选择折扣类型' }) },
     ),

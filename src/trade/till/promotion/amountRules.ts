@@ -10,19 +10,19 @@ import {
 export type AmountReward = 'DISCOUNT' | 'MONEY' | 'LADDER_MONEY';
 export type AmountScope = 'ITEM' | 'CATEGORY' | 'WHOLE';
 
-/** A reward for bills of a certain money. */
+/** A discount for bills above a certain amount. */
 export interface AmountOffer extends Promotion, Repeated {
   name: string;
   type: AmountReward;
-  /** What the bill has to come to. */
+  /** The smallest amount of the bill. */
   billMoney: number;
   assignedType: AmountScope;
-  /** What is taken off, and the most that is taken off one bill. */
+  /** The discount, and its largest total for one bill. */
   discountMoney: number;
   totalDiscount: number;
 }
 
-/** The first thing that is wrong with an over-amount discount. */
+/** Returns the first problem of an over-amount discount. */
 export const amountProblem = (offer: AmountOffer): string | undefined =>
   periodProblem(offer) ??
   (offer.type === 'DISCOUNT' ? rateProblem(offer.discount) : undefined) ??

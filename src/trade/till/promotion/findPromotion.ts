@@ -6,25 +6,27 @@ import type { promotionCalls } from '#/trade/till/promotion/promotionCalls';
 import { type PromotionRules, promiseOf } from '#/trade/till/promotion/promotionRules';
 import { createdBetween } from '#/trade/till/retailDays';
 
-/** Whether a row of the list has the header that was sent. Fields that the list doesn't tell don't count. */
+/**
+ * Returns whether a row of the list matches the header that was sent. Fields that are missing in the row are ignored.
+ */
 const hasHeadOf = (sent: Promotion, row: Promotion): boolean =>
   (['type', 'dateFrom', 'dateTo', 'timeFrom', 'timeTo'] as (keyof Promotion)[]).every(
     (field) => !row[field] || row[field] === sent[field],
   );
 
-/** Finds the promotions that a save without a reply may have made. */
+/** Finds promotions that a save without a reply may have created. */
 export async function findPromotion<Order extends Promotion>(
   rules: PromotionRules<Order>,
   { find, read }: Pick<ReturnType<typeof promotionCalls<Order>>, 'find' | 'read'>,
   order: Order,
   at?: number,
 ) {
-  // Goods that were named before the range grew stay in the form, and aren't sent.
+  // Goods that don't fit a wider range stay in the form, but aren't sent.
   const [first] = rules.excepts(order) ? [] : order.details;
   const rows = await find({
     ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),
     ...createdBetween(...daysAround(at)),
-    // A colleague may have audited it already: every state counts.
+    // All states are searched, as the promotion may have been audited already.
     item_nums: first ? [first.posVariant.itemNum] : [],
     page_number: 1,
     page_size: 100,

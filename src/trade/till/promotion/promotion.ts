@@ -3,7 +3,7 @@ import type { Option } from '#/services/text/sharedEnums';
 
 export type WireRecord = Record<string, unknown>;
 
-/** A product or one of its grades, with its prices when it was added. */
+/** A product or grade, with its prices at the time when it was added. */
 export interface PromotedGoods {
   itemNum: number;
   itemName: string;
@@ -16,11 +16,11 @@ export interface PromotedGoods {
 
 export interface PromotionLine {
   posVariant: PromotedGoods;
-  /** Stopped, while the rest of the promotion goes on. */
+  /** The line was stopped; the rest of the promotion continues. */
   cancel?: boolean;
   gross?: number;
   memo?: string;
-  /** The line as it was read, with all that the app doesn't know. */
+  /** The line as it was read, with fields that the app doesn't use. */
   read?: WireRecord;
 }
 
@@ -32,16 +32,16 @@ interface PromotionBranch {
 
 export type PromotionState = 'CREATED' | 'AUDITED' | 'CANCELED';
 
-/** What all promotions at the till have in common. */
+/** Fields that all promotions at the till share. */
 export interface Promotion<Line extends PromotionLine = PromotionLine> {
   /** Empty before the first save. */
   no: string;
   state: PromotionState;
-  /** Where it was made. */
+  /** The branch that created the promotion. */
   branchNum: number;
   dateFrom: string;
   dateTo: string;
-  /** "HH:mm" of each day. */
+  /** "HH:mm", for each day. */
   timeFrom: string;
   timeTo: string;
   monActived: boolean;
@@ -51,16 +51,16 @@ export interface Promotion<Line extends PromotionLine = PromotionLine> {
   fridayActived: boolean;
   satActived: boolean;
   sunActived: boolean;
-  /** None stands for all that the user may plan for. */
+  /** An empty list stands for all branches that the user manages. */
   appliedBranch: PromotionBranch[];
-  /** The branches are those that it does not apply to. Only the back office makes such promotions. */
+  /** `appliedBranch` lists excluded branches. Only the back office creates such promotions. */
   exceptBranch: boolean;
   cardOnly: boolean;
   levels: Option<number>[];
   cardType: { typeCode: string; typeName: string }[];
   schedules: Option<number>[];
   suppliers: { supplierNum: number; supplierName: string }[];
-  /** The share of the price that is left to pay, such as 0.8. */
+  /** The part of the price that the customer pays, such as 0.8. */
   discount: number;
   itemCategory: { posItemTypeCode: string; posItemTypeName: string }[];
   exceptItem: PromotedGoods[];
@@ -70,16 +70,16 @@ export interface Promotion<Line extends PromotionLine = PromotionLine> {
   auditor?: string;
   auditTime?: string;
   attempt?: Attempt;
-  /** The promotion as it was read, with all that the app doesn't know. */
+  /** The promotion as it was read, with fields that the app doesn't use. */
   read?: WireRecord;
 }
 
-/** A promotion that may come again each year, month or day, and may count once for each member. */
+/** Fields of a promotion that can repeat each year, month or day, and can be limited to one use per member. */
 export interface Repeated {
   repeatType: 'EVERY_YEAR' | 'EVERY_MONTH' | 'EVERY_DAY' | undefined;
-  /** The last day of the repetition: none where it never ends, empty until it is chosen. */
+  /** The last day of the repetition. Undefined if it never ends, empty until the user chooses a day. */
   repeatEnd: string | undefined;
-  /** A member takes part only once. */
+  /** Each member can use the promotion once. */
   cardOnce: boolean;
 }
 
@@ -87,7 +87,7 @@ export interface PromotionDraft<Order extends Promotion = Promotion> {
   order: Order;
 }
 
-/** The flags of the days, Monday first. */
+/** The fields of the weekdays, beginning with Monday. */
 export const WEEKDAYS = [
   'monActived',
   'tuesActived',

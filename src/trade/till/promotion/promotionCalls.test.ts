@@ -17,7 +17,7 @@ test.each([
   faults.push({ path: `cancel${object}detail`, drop: 'reply', times: 1 });
   await stop();
   expect((await linesOf()).map(({ cancel }) => !!cancel)).toEqual([true, false]);
-  // Where no reply was lost, the refusal stands: somebody else has stopped it.
+  // Without a lost reply the refusal is shown, as another user has stopped the line.
   await stop(second);
   await expect(stop(second)).rejects.toThrow('该商品不能中止');
 });

@@ -17,7 +17,7 @@ export type PromotionRight = '编辑' | '审核' | '作废' | '删除';
 export const promotionRight = (kind: string, right: PromotionRight): Right =>
   eitherRight(kind + right, `促销管理-促销活动-${kind}-${right}`);
 
-/** The calls of one kind of promotion. `read` makes a promotion of what the back office has. */
+/** Returns the calls of one kind of promotion. `toPromotion` converts records of the back office. */
 export function promotionCalls<Order extends Promotion>(
   { name, object, wire }: { name: string; object: string; wire: Wire },
   toPromotion: (record: WireRecord) => Order,

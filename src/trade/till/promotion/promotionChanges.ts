@@ -19,14 +19,17 @@ const lists: Parts<Promotion> = {
   itemCategory: byKey(({ posItemTypeCode }) => posItemTypeCode),
 };
 
-/** Lays what was changed here over what others have made of a promotion. */
+/** Merges changes of this device with changes that others made to the promotion. */
 export const layPromotion = <Order extends Promotion>(moments: Moments<Order>): Order =>
   layOver(moments, lists as Parts<Order>, [
     ['dateFrom', 'dateTo'],
     ['timeFrom', 'timeTo'],
   ]);
 
-/** Nobody audits what they haven't seen. The back office fills in what a new one leaves open. */
+/**
+ * Continues the audit if the promotion is still as shown, or else stops it with a message. Fields that the back office
+ * fills in for a new promotion don't count.
+ */
 export const auditAsShown = <Order extends Promotion>(
   rules: PromotionRules<Order>,
   shown: Order,
@@ -36,7 +39,7 @@ export const auditAsShown = <Order extends Promotion>(
     ? { next: 'goOn' }
     : { next: 'stop', says: $t({ defaultMessage: '单据已被修改，请核对后再审核' }) };
 
-/** What others have changed stays in a draft whose audit was refused, and that is saved by now. */
+/** Merges changes of others into a draft that was saved, but whose audit was refused. */
 export const withOthersChanges =
   <Order extends Promotion>(
     rules: PromotionRules<Order>,
@@ -45,13 +48,14 @@ export const withOthersChanges =
   ): DocumentCheck<PromotionDraft<Order>> =>
   async ({ order: held }, how) => {
     const { no, read: record, attempt } = held;
-    // What has changed of an opened one since it was read stops its save, unless that is one's own.
+    // For an opened promotion another check stops the save after changes of others. After an own save the changes are
+    // merged here.
     if (!no || (openedDocument(rules.slice, no) && attempt?.state !== 'saved')) return true;
-    // What has got no reply may not be there.
+    // After a save without a reply the record may not exist.
     const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PromotionDraft<Order> | undefined);
     const opened = record ? readPromotion(rules.wire, usual, record) : tried?.order;
     if (!opened) return true;
-    // The device drops fields that were emptied: in `usual` they are there, and so are taken for changed.
+    // The device doesn't store emptied fields. `usual` adds them, so that they count as changed.
     const order = layPromotion({ opened, held: { ...usual, ...held }, now: await read(no) });
     return { doc: { order }, ...(how.audit ? auditAsShown(rules, held, order) : { next: 'goOn' }) };
   };

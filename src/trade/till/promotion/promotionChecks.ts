@@ -4,28 +4,30 @@ import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type Promotion, type PromotionLine, WEEKDAYS } from '#/trade/till/promotion/promotion';
 
-/** What is wrong with a promotion. Each kind asks in an order of its own, and the first answer counts. */
+/** Problems of promotions. Each kind checks them in its own order and shows the first one. */
 
 export const periodProblem = ({ dateFrom, dateTo, timeFrom, timeTo }: Promotion): string | undefined =>
   `${dateFrom} ${timeFrom}` > `${dateTo} ${timeTo}` ? $t({ defaultMessage: '开始时间不可以大于结束时间' }) : undefined;
 
-/** The times are those of each day, so such a promotion may never run. */
+/**
+ * Returns whether the end time is before the start time. Times apply to each day, so such a promotion may never run.
+ */
 export const isNightly = ({ timeFrom, timeTo }: Promotion): boolean => timeFrom > timeTo;
 
-/** A plan that was left for days may end before it is audited. `now` is "YYYY-MM-DD HH:mm". */
+/** Returns whether the promotion would end before its audit, as an old draft may. `now` is "YYYY-MM-DD HH:mm". */
 export const hasEnded = ({ dateTo, timeTo, repeatType }: Promotion & { repeatType?: string }, now: string): boolean =>
   !repeatType && `${dateTo} ${timeTo}` < now;
 
-/** Whether none of the promotion's days is one of its weekdays. A repeated promotion reaches every weekday. */
+/** Returns whether the period contains none of the chosen weekdays. A repeated promotion reaches every weekday. */
 export function neverRuns({ dateFrom, dateTo, repeatType, ...order }: Promotion & { repeatType?: string }): boolean {
   const days = repeatType ? 7 : Math.min(dayjs(dateTo).diff(dateFrom, 'day') + 1, 7);
   return !Array.from({ length: days }, (_, place) => dayjs(dateFrom).add(place, 'day').day()).some(
-    // The week begins on Monday here.
+    // The list of weekdays begins with Monday.
     (day) => order[WEEKDAYS[(day + 6) % 7]!],
   );
 }
 
-/** What is left of a price, where there is one. */
+/** Returns the price after the discount, or nothing without a price. */
 export const discounted = (price: number | null | undefined, rate: number): number | undefined =>
   typeof price === 'number' ? product(price, rate) : undefined;
 
@@ -37,11 +39,14 @@ export const membersProblem = ({ cardOnly, levels, cardType }: Promotion): strin
     ? $t({ defaultMessage: '开启"仅会员参与"时，应用会员等级或储值卡类型请选择其中一种' })
     : undefined;
 
-/** The price of a line. Its field may be empty, and goods without a sale price begin without one. */
+/**
+ * Returns the problem of a line's price. The price may be missing, as fields can be emptied and some goods have no sale
+ * price.
+ */
 export const specialPriceProblem = ({ specialPrice }: { specialPrice?: number }): string | undefined =>
   priceProblem(specialPrice, $t({ defaultMessage: '特价' }));
 
-/** The first line without a price that can be sold at. */
+/** Returns the problem of the first line without a valid price. */
 export function pricesProblem(lines: readonly (PromotionLine & { specialPrice?: number })[]): string | undefined {
   for (const line of lines) {
     const problem = specialPriceProblem(line);
@@ -57,7 +62,7 @@ export const goodsProblem = ({ details }: Promotion): string | undefined =>
 export const categoryProblem = ({ itemCategory }: Promotion): string | undefined =>
   itemCategory.length ? undefined : $t({ defaultMessage: '类别不可以为空' });
 
-/** Why the type can't be changed: its goods would mean something else. */
+/** Returns why the type can't be changed. The existing lines would get another meaning. */
 export function typeIsFixed({ details, exceptItem, itemCategory }: Promotion): string | undefined {
   if (details.length) return $t({ defaultMessage: '已添加商品不可以修改特价类型' });
   if (exceptItem.length) return $t({ defaultMessage: '已添加例外商品不可以修改特价类型' });

@@ -10,7 +10,7 @@ const workOf = (name: string, { details, exceptItem, itemCategory, suppliers, ..
   name,
   lines: details.length + exceptItem.length,
   more: [
-    // Over-amount discounts have a name of their own.
+    // Only over-amount discounts have a name.
     (order as Partial<AmountOffer>).name,
     itemCategory.length && $t({ defaultMessage: '{count}个类别' }, { count: itemCategory.length }),
     suppliers.length && $t({ defaultMessage: '{count}个供应商' }, { count: suppliers.length }),
@@ -19,7 +19,7 @@ const workOf = (name: string, { details, exceptItem, itemCategory, suppliers, ..
     .join($t({ defaultMessage: '、' })),
 });
 
-/** The unfinished promotion of one kind. It begins when its kind fills in today and the user's branches. */
+/** Returns the slice for the unfinished promotion of one kind. `begin` fills in the date and the user's branches. */
 const draft = <Order extends Promotion, Key extends string>(key: Key, name: () => string) =>
   defineSlice({
     key,

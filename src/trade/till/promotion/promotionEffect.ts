@@ -9,21 +9,21 @@ import { newPrices } from '#/trade/till/newPrices';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
 import { hasEnded, isNightly, neverRuns } from '#/trade/till/promotion/promotionChecks';
 
-/** What a rate leaves to pay. "0.2" reads like 20% off, and takes 80% off. */
+/** Shows the price after a rate, as users may type 0.2 for a discount of 20%. */
 export const rateEffect = (rate: number | undefined): string | false =>
   !!rate && $t({ defaultMessage: '原价¥100的商品，售价¥{price}' }, { price: moneyText(product(100, rate)) });
 
 interface Effect<Order extends Promotion> {
-  /** What it gives, in words for the user. */
+  /** Returns texts about the benefits. */
   gives: (order: Order) => readonly (string | false)[];
-  /** The prices that a product is sold at. */
+  /** Returns the sale prices of a product. */
   soldAt: (line: PromotionLine, order: Order) => readonly (number | undefined)[];
-  /** The quantity from which a product is sold so, where it has one of its own. */
+  /** Returns the quantity from which the prices apply, if the product has one. */
   startsAt: (line: PromotionLine, order: Order) => number | undefined;
   promoted: readonly PromotionLine[];
 }
 
-/** What a promotion does once it is audited, and what is odd about it. */
+/** Returns the effects of a promotion for the question before its audit, with warnings about unusual ones. */
 export function promotionEffect<Order extends Promotion>(
   order: Order,
   { gives, soldAt, startsAt, promoted }: Effect<Order>,
@@ -34,7 +34,7 @@ export function promotionEffect<Order extends Promotion>(
       price === undefined ? [] : [{ itemNum, itemName, before, price, cost, startsAt: startsAt(line, order) }],
     );
   });
-  // Shops may sell at prices of their own.
+  // The standard price may differ from that of a shop.
   const { warnings, facts } = newPrices(prices, $t({ defaultMessage: '标准价 → 促销价：' }));
   const dear = prices.filter(({ before, price }) => !!before && price > before);
   return {

@@ -6,11 +6,14 @@ import type { PromotionDocument, PromotionKind } from '#/trade/till/promotion/pr
 import type { LineOf } from '#/trade/till/promotion/promotionRules';
 import type { PricedGoods } from '#/trade/till/retailGoods';
 
-/** What the screens of goods do with a promotion. They write into the open document, so that nothing is lost on the way. */
+/**
+ * Functions for the screens that choose goods. They write into the open document, so that leaving a screen loses no
+ * goods.
+ */
 
 export const promotedKey = ({ posVariant }: PromotionLine): string => lineKey(posVariant);
 
-/** The list that counts now. Goods in the other one wait for another choice of the range. */
+/** Returns the list that the current range uses. The other list is kept for a change of the range. */
 export const goodsList = <Order extends Promotion>(
   { excepts, exceptionsIn }: PromotionKind<Order>,
   order: Order,
@@ -24,13 +27,13 @@ const change = <Order extends Promotion>(
   promotion.set({ order: { ...order, ...changes(order) } });
 };
 
-/** "红富士苹果(特级)", unless the grade's name says so already. */
+/** Returns "红富士苹果(特级)", or the name of the grade if it contains that of the product. */
 const gradedName = (itemName: string, gradeName: string | undefined): string => {
   if (!gradeName) return itemName;
   return gradeName.includes(itemName) ? gradeName : `${itemName}(${gradeName})`;
 };
 
-/** Adds a product with its prices of today. Nothing where it is there already. */
+/** Adds a product with its current prices. Returns nothing if the promotion contains it already. */
 export function addPromoted<Order extends Promotion>(
   kind: PromotionKind<Order>,
   promotion: PromotionDocument<Order>,
@@ -73,7 +76,7 @@ export const clearPromoted = <Order extends Promotion>(
   promotion: PromotionDocument<Order>,
 ) => change(promotion, (order) => ({ [goodsList(kind, order)]: [] }));
 
-/** The goods that a wider range leaves out. */
+/** Returns the goods that are excluded from a wider range. */
 export const exceptionsOf = <Order extends Promotion>(
   { exceptionsIn }: PromotionKind<Order>,
   { details, exceptItem }: Order,
@@ -86,7 +89,7 @@ export const setExceptions = <Order extends Promotion>(
 ) =>
   change(promotion, ({ details }) => {
     if (exceptionsIn !== 'details') return { exceptItem: [...goods] };
-    // Lines that stay keep their remarks.
+    // Existing lines keep their remarks.
     const held = new Map(details.map((line) => [promotedKey(line), line]));
     return { details: goods.map((posVariant) => held.get(lineKey(posVariant)) ?? { posVariant }) };
   });

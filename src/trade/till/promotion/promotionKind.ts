@@ -21,7 +21,7 @@ import { readPromotion } from '#/trade/till/promotion/promotionWire';
 
 const OWN = { orderAppliedBranchsKey: 'appliedBranch' } as const;
 
-/** A new promotion: from today, for the user's branches. */
+/** Returns a new promotion that begins today, for the user's branches. */
 function newPromotion<Order extends Promotion>(usual: Order): Order {
   const today = dayjs(serverNow()).format('YYYY-MM-DD');
   const appliedBranch = getDefaultBranches().map(({ branch_num, branch_name, branch_code }) => ({
@@ -32,7 +32,7 @@ function newPromotion<Order extends Promotion>(usual: Order): Order {
   return { ...usual, branchNum: getSession().user.branchNum, dateFrom: today, dateTo: today, appliedBranch };
 }
 
-/** One kind of promotion, with all that its screens do with it. */
+/** Returns the rules and functions of one kind of promotion. */
 export function promotionKind<Order extends Promotion>(rules: PromotionRules<Order>) {
   const { slice, name, wire } = rules;
   const usual = { ...noPromotion, ...rules.begin } as Order;
@@ -50,12 +50,12 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
       startsAt: (line, promotion) => rules.startsAt?.(line as LineOf<Order>, promotion),
       promoted: rules.excepts(order) ? [] : order.details,
     });
-  /** For audits of a saved one that is only looked at. */
+  /** Checks a saved promotion that is audited from its details. */
   const isAsShown: DocumentCheck<Order, void> = async (shown) => {
     const doc = await calls.read(shown.no);
     return { doc, ...auditAsShown(rules, shown, doc) };
   };
-  /** A draft whose audit was refused is saved, so that a colleague may have it open by now. */
+  /** A draft whose audit was refused is saved, so others may have opened it. */
   const holdsSaved: DocumentCheck<PromotionDraft<Order>> = async ({ order: { no, read } }) => {
     if (no && !read) await loadDraft({ slice, lock: lockOf(no), screens: [`retail/${rules.folder}/edit`] });
   };
@@ -92,9 +92,9 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     ...rules,
     calls,
     may: (right: PromotionRight): boolean => may(promotionRight(name, right)),
-    /** Whether it was made at, and applies to, branches of the user only. */
+    /** Returns whether the promotion was created at a branch of the user and only applies to the user's branches. */
     isOurs: (order: Order): boolean => isInBranchRange(order, OWN),
-    /** The same, but tells the user where it is false. */
+    /** Returns the same, and shows a message if it is false. */
     checkOurs: (order: Order, tips?: string): boolean => checkBranchRangeEdit(order, { ...OWN, tips }),
     isAsShown,
     audit,
@@ -104,7 +104,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     opening,
     usual,
     plan: () => newPromotion(usual),
-    /** Puts a new one into the draft. */
+    /** Begins a new promotion in the draft. */
     begin: () => draftOf(slice).set({ order: newPromotion(usual) }),
   };
 }

@@ -12,10 +12,7 @@ import { type Promotion, type Repeated, WEEKDAYS, type Weekday } from '#/trade/t
 import { activeWeekdays, pickWeekdays } from '#/trade/till/promotion/weekdays';
 import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/retailPickers';
 
-/**
- * Rows of the forms of all promotions. They touch what every promotion has, which the types of rows can't say of a kind
- * that isn't known yet.
- */
+/** Form rows for all promotions. The casts are needed, as the row types can't be checked for a generic kind. */
 const rowsFor = <Order extends Promotion>(rows: readonly FormRow<Promotion>[]) => rows as unknown as FormRow<Order>[];
 const rowFor = <Order extends Promotion>(row: FormRow<Promotion>) => row as unknown as FormRow<Order>;
 
@@ -34,7 +31,7 @@ export const repeatFacts = ({ repeatType, repeatEnd }: Repeated): (Fact | false)
 
 export const onceFact = ({ cardOnce }: Repeated): Fact => [$t({ defaultMessage: '会员仅使用一次' }), yesOrNo(cardOnce)];
 
-/** One of a few, on a sheet. `refusal` says why it can't be changed now. */
+/** Returns a row that opens a sheet of options. `refusal` explains why the value can't be changed now. */
 export const sheetRow = <Order, Value extends string>(
   title: string,
   names: Record<Value, string>,
@@ -92,7 +89,7 @@ export const rateRow = <Order extends Promotion>() =>
     help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
   });
 
-/** An emptied price isn't 0: a till would give the product away. */
+/** An emptied price must not become 0, as tills would give the product away. */
 export const specialPriceRow = <Line extends { specialPrice?: number }>(): FormRow<Line> => {
   const row: FormRow<{ specialPrice?: number }> = {
     type: 'number',
@@ -111,7 +108,7 @@ export const timeRows = <Order extends Promotion>(order: Order) =>
       type: 'date',
       title: $t({ defaultMessage: '开始日期' }),
       field: 'dateFrom',
-      // A later start takes the end with it.
+      // A start after the end moves the end, too.
       follow: ({ dateTo }, dateFrom) => ({ dateFrom, dateTo: [dateFrom, dateTo].sort()[1]! }),
     },
     { type: 'date', title: $t({ defaultMessage: '结束日期' }), field: 'dateTo' },
@@ -135,7 +132,7 @@ export const timeRows = <Order extends Promotion>(order: Order) =>
     },
   ]);
 
-/** What an empty choice stands for. */
+/** Returns the text for an empty choice of branches. */
 function noBranchText(exceptBranch: boolean): string {
   if (exceptBranch) return $t({ defaultMessage: '无' });
   return hasAllBranches(getSession())

@@ -6,7 +6,7 @@ import { type Wire, writePromotion } from '#/trade/till/promotion/promotionWire'
 
 export type LineOf<Order extends Promotion> = Order['details'][number];
 
-/** What a list of promotions is asked by. */
+/** The query for a list of promotions. */
 interface PromotionQuery {
   keywords: string;
   branches: number[];
@@ -15,76 +15,84 @@ interface PromotionQuery {
 
 type Rows<Draft> = readonly (FormRow<Draft> | false)[];
 
-/** All that differs between the kinds of promotions. */
+/** The differences between the kinds of promotions. */
 export interface PromotionRules<Order extends Promotion> {
-  /** Names its rights and its locks. */
+  /** Used in the names of rights and locks. */
   name: '促销特价' | '超额折扣' | '超量特价';
   folder: 'pos-promote-activities' | 'pos-excess-price' | 'pos-excess-special';
   slice: SliceOf<PromotionDraft<Order>>;
-  /** Stands in the names of its calls. */
+  /** Used in the paths of the calls. */
   object: 'policypromotion' | 'policydiscount' | 'policypromotionquantity';
   wire: Wire;
-  /** What a new one holds beside the dates and branches of every promotion. */
+  /** The fields of a new promotion that only this kind has. */
   begin: Omit<Order, keyof Promotion>;
-  /** What a save says otherwise than `writePromotion`, in names of the wire. What is undefined isn't sent. */
+  /**
+   * Returns fields of the save that differ from `writePromotion`, with their names on the wire. Undefined fields aren't
+   * sent.
+   */
   body: (order: Order) => WireRecord;
 
   typeName: (order: Order) => string | undefined;
   query: (asked: PromotionQuery) => WireRecord;
-  /** The list can leave out those that are over. */
+  /** The list can leave out expired promotions. */
   knowsExpired?: boolean;
-  /** Why the app can't show it. */
+  /** Returns why the app can't show the promotion. */
   refusal?: (order: Order) => string | undefined;
   isHidden?: (order: Order) => boolean;
 
-  /** The first thing that is wrong with it. */
+  /** Returns the first problem of the promotion. */
   problem: (order: Order) => string | undefined;
-  /** What is in the way of its audit besides, wherever that is pressed. */
+  /** Returns further problems that only prevent the audit. */
   auditProblem?: (order: Order) => string | undefined;
-  /** Asks the back office about a saved one. Throws what is in the way; `Stopped` where the user has thought better. */
+  /**
+   * Checks a saved promotion with the back office. Throws if the audit is refused, or `Stopped` if the user cancels.
+   */
   beforeAudit?: (no: string) => Promise<void>;
 
-  /** Whether its goods are exceptions from a wider range. */
+  /** Returns whether the chosen goods are excluded from a wider range. */
   excepts: (order: Order) => boolean;
-  /** Where the exceptions lie; in `exceptItem` unless given. */
+  /** The field of the excluded goods. Default: `exceptItem`. */
   exceptionsIn?: 'details';
-  /** What a new line holds besides its goods. */
+  /** Returns the fields of a new line in addition to its goods. */
   newLine?: (price: number | undefined, goods: PromotedGoods, order: Order) => Partial<LineOf<Order>>;
-  /** The fields of one line. Without any, lines can't be opened. */
+  /** The form rows of one line. Without rows lines can't be opened. */
   lineRows?: (order: Order) => Rows<LineOf<Order>>;
   lineProblem?: (line: LineOf<Order>, order: Order) => string | undefined;
-  /** What it gives, in words for the question before its audit. */
+  /** Returns texts about the benefits for the question before the audit. */
   gives: (order: Order) => readonly (string | false)[];
-  /** The prices at which the goods that it names are sold then. */
+  /** Returns the sale prices of a line during the promotion. */
   soldAt?: (line: LineOf<Order>, order: Order) => readonly (number | undefined)[];
-  /** The quantity from which a product is sold so, where it has one of its own. */
+  /** Returns the quantity from which the prices apply, if the line has one. */
   startsAt?: (line: LineOf<Order>, order: Order) => number | undefined;
-  /** The special price that stands beside the name. */
+  /** Returns the special price that is shown beside the name. */
   linePrice?: (line: LineOf<Order>, order: Order) => number | undefined;
 
-  /** What it gives, and on what: the head of its form. */
+  /** The form rows about the benefits and the range. */
   rows: (order: Order) => Rows<Order>;
-  /** Further rows about when it runs, and about members. */
+  /** Further form rows about the period and about members. */
   timeRows?: (order: Order) => Rows<Order>;
   memberRows?: (order: Order) => Rows<Order>;
-  /** Further rows for what is rarely changed. */
+  /** Further form rows for settings that are rarely changed. */
   otherRows?: (order: Order) => Rows<Order>;
-  /** What its details say beside dates and times, about members, and about what it gives. */
+  /** Further facts in the details: about the period, about members and about the benefits. */
   headFacts?: (order: Order) => readonly (Fact | false)[];
   memberFacts?: (order: Order) => readonly (Fact | false)[];
   facts: (order: Order) => readonly (Fact | false)[];
   lineFigures: (line: LineOf<Order>, order: Order) => readonly (readonly [string, string] | false)[];
-  /** Whether single lines of an audited one can be stopped. */
+  /** Returns whether single lines of an audited promotion can be stopped. */
   stopsLines?: (order: Order) => boolean;
 }
 
-/** What is sent of a promotion. */
+/** Returns the body of a save. */
 export const bodyOf = <Order extends Promotion>(
   { wire, body }: Pick<PromotionRules<Order>, 'wire' | 'body'>,
   order: Order,
 ): WireRecord => ({ ...writePromotion(wire, order), ...body(order) });
 
-/** What it gives on which goods. Their own prices change by themselves, and a colleague may have audited it already. */
+/**
+ * Returns the benefits and the goods, by which a save without a reply is recognised. Prices of the goods and the state
+ * may have changed since.
+ */
 export function promiseOf<Order extends Promotion>(rules: PromotionRules<Order>, order: Order): WireRecord {
   const details = order.details.map(({ posVariant: { itemNum, itemGradeNum = 0 }, ...line }) => ({
     ...line,

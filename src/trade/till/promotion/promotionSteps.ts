@@ -8,13 +8,13 @@ import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 
 type Result = Parameters<typeof showResult>[0];
 
-/** Something was done with a promotion. The page takes the place of its screen, and leads back to the list. */
+/** Shows the result of a step. The page replaces the screen and returns to the list. */
 export const showPromotionDone = <Order extends Promotion>(
   { folder }: PromotionKind<Order>,
   more: Pick<Result, 'document' | 'message' | 'clear'> = {},
 ): void => showDone(`retail/${folder}/orders`, more);
 
-/** What can be done with a saved promotion, as its state and the user's rights allow. */
+/** Returns the steps for a saved promotion, depending on its state and the user's rights. */
 export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Order>) {
   const { calls, may, isOurs, checkOurs } = kind;
   const asks = (question: string) => () => confirm(question, { ok: $t({ defaultMessage: '确认' }) });

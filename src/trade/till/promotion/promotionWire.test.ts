@@ -17,7 +17,7 @@ const signIn = (branchNum: number, all_branch_region = false) =>
 beforeEach(() => signIn(11));
 
 const variant = { item_num: 7, item_name: '奶', item_grade_num: 2, item_regular_price: 10, item_code: 'x' };
-/** What every kind is read with. */
+/** Fields of every kind. */
 const common = (prefix: string): WireRecord => ({
   [`${prefix}_no`]: 'X1',
   state: 'CREATED',
@@ -111,7 +111,7 @@ test('the lines of an over-quantity price travel under the name of its type', ()
     promotion_quantity_ladder: [{ limit_amount: 10, price_type: 1, step_mark: { inner_key: 2 } }, {}, {}],
     ladder_details: [{ promotion_quantity_detail_ladder_price1: 8, pos_variant_num: variantNum }],
   });
-  // Another type doesn't know them.
+  // Other types don't have these fields.
   const single = resent(quantityOffer, { ...record, promotion_quantity_type: 'SINGLE' });
   expect(single).toMatchObject({ single_details: [{ pos_variant_num: variantNum }] });
   expect(JSON.stringify(single)).not.toMatch(/ladder_price|ladder_details|quantity_ladder"/);
@@ -144,7 +144,7 @@ test.each([
     const sent = resent(kind as unknown as PromotionKind<Promotion>, record)[sentAs] as WireRecord[];
     expect(sent.map(({ pos_variant_num }) => pos_variant_num)).toEqual([{ item_num: 8 }, undefined, undefined]);
     expect(sent.map((line) => line[`${prefix}_detail_memo`])).toEqual(['numbered', 'a', 'b']);
-    // The words for the user are none of the back office's.
+    // The text for deleted goods is only shown, not sent.
     expect(JSON.stringify(sent)).not.toContain('已删除的商品');
   },
 );
@@ -153,7 +153,7 @@ test('a list that was not there to read is not sent as none, and one that was em
   const { policy_promotion_levels: _, ...record }: WireRecord = common('policy_promotion');
   const held = { ...record, policy_promotion_level_ids: [3], policy_promotion_card_type: null };
   expect(resent(activity, held)).toMatchObject({ policy_promotion_level_ids: [3], policy_promotion_card_type: null });
-  // Exceptions of an over-amount discount lie among its lines.
+  // Over-amount discounts hold their exclusions among the lines.
   const everything = { ...common('policy_discount'), policy_discount_assigned_type: 'WHOLE' };
   expect(resent(amountOffer, { ...everything, policy_discount_details: null }).policy_discount_details).toBeNull();
   expect(resent(amountOffer, { ...everything, policy_discount_details: [] }).policy_discount_details).toEqual([]);
@@ -167,18 +167,18 @@ test('branches that were read stay, and an empty choice never becomes more than 
     resent(activity, { ...record, ...own, policy_promotion_applied_branch: read }, change)
       .policy_promotion_applied_branch;
   const eleven = [{ branch_num: 11, branch_name: 'a' }];
-  // All branches, as head office has planned it.
+  // All branches, as set by head office.
   expect(branches([])).toEqual([]);
   expect(branches(null)).toBeNull();
   expect(branches(eleven, { appliedBranch: [] })).toEqual([11, 12]);
   expect(() => branches([{ branch_name: '?' }])).toThrow('门店数据异常');
-  // Exceptions stay exceptions, and none of them stay none.
+  // An empty list of exclusions stays empty.
   const excepted = { except_branch: true };
   expect(branches(eleven, { appliedBranch: [] }, excepted)).toEqual([]);
   expect(resent(activity, { ...record, ...excepted }).except_branch).toBe(true);
   signIn(99, true);
   expect(branches(eleven, { appliedBranch: [] })).toEqual([]);
-  // Whoever has no branches doesn't plan for all of them.
+  // A user without branches can't plan for all branches.
   bindPlainSession({ user: { branchNum: 11, branchs: [] } } as never);
   expect(() => branches(eleven, { appliedBranch: [] })).toThrow('门店数据异常');
 });
@@ -220,7 +220,7 @@ test.each(Object.keys(kinds))('what a colleague has changed in a pending %s mean
   const now = await saved.checks.at(-1)!({ order }, { audit: true });
   const both = { dateTo: '2099-01-01', timeFrom: '08:00', details: [{ memo: 'mine' }, { memo: 'theirs' }] };
   expect(now).toMatchObject({ doc: { order: both }, next: 'stop' });
-  // The audit of what was saved here and is shown goes on.
+  // The audit continues when the saved promotion is as shown.
   const { order: shown } = (now as { doc: { order: Promotion } }).doc;
   await calls.save(bodyOf(shown));
   expect(await saved.checks.at(-1)!({ order: shown }, { audit: true })).toMatchObject({ next: 'goOn' });

@@ -6,14 +6,16 @@ import { levelName } from '#/trade/till/memberLevel';
 import { variantNum } from '#/trade/till/posVariant';
 import type { PromotedGoods, Promotion, PromotionLine, WireRecord } from '#/trade/till/promotion/promotion';
 
-/** How a kind writes its names: with the prefix "policy_promotion", `dateFrom` is "policy_promotion_date_from". */
+/**
+ * The rule for field names on the wire: with the prefix "policy_promotion", `dateFrom` is "policy_promotion_date_from".
+ */
 export interface Wire {
   prefix: string;
-  /** Names that don't follow the rule, ours to those on the wire. */
+  /** Exceptions from the rule: the app's names with those on the wire. */
   names?: Record<string, string>;
 }
 
-/** Names without a prefix, in every kind. */
+/** Fields that have no prefix in any kind. */
 const PLAIN: Record<string, string> = {
   state: 'state',
   branchNum: 'branch_num',
@@ -22,10 +24,10 @@ const PLAIN: Record<string, string> = {
   suppliers: 'supplier_policy_promotions',
 };
 
-// Each undoes the other, so that names which the app doesn't know come back as they were.
+// These functions are inverse, so that unknown field names stay unchanged.
 const camel = (name: string) => name.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase());
 
-/** In the names of the wire, with all that the app doesn't know. */
+/** Renames all fields for the wire, including those that the app doesn't use. */
 export const onWire = (value: unknown): unknown => renamed(value, toSnakeKey);
 
 const renamed = (value: unknown, nameOf: (name: string) => string): unknown => {
@@ -37,20 +39,20 @@ const renamed = (value: unknown, nameOf: (name: string) => string): unknown => {
 export const wireName = ({ prefix, names }: Wire, field: string): string =>
   names?.[field] ?? PLAIN[field] ?? `${prefix}_${toSnakeKey(field)}`;
 
-/** The empty value of a field that is missing in the record. */
+/** Returns the empty value for a field that is missing in the record. */
 const nothingLike = (usual: unknown): unknown => {
   if (Array.isArray(usual)) return [];
   if (typeof usual === 'string') return '';
   return typeof usual === 'boolean' ? false : undefined;
 };
 
-/** Goods that were deleted since have lost their name. */
+/** Adds a name to deleted goods, which have none. */
 const named = (goods: PromotedGoods): PromotedGoods => ({
   ...goods,
   itemName: goods.itemName || $t({ defaultMessage: '已删除的商品' }),
 });
 
-/** What a line is sent with. What was read of its goods goes back as it came. */
+/** Returns the goods of a line for sending. Goods that were read are sent unchanged. */
 export const goodsOnWire = ({ read, posVariant }: PromotionLine): WireRecord =>
   posVariant.itemNum > 0
     ? { pos_variant: read ? read.pos_variant : onWire(posVariant), pos_variant_num: variantNum(posVariant) }
@@ -64,7 +66,7 @@ function readLine({ prefix }: Wire, record: WireRecord, place: number): Promotio
   const goods = renamed({ ...(record.pos_variant_num as object), ...(record.pos_variant as object) }, camel);
   return {
     ...Object.fromEntries(own),
-    // Without a number, too, their place tells deleted ones apart.
+    // Deleted goods may have no number, so their position identifies them.
     posVariant: named({ itemNum: -1 - place, itemName: '', ...(goods as Partial<PromotedGoods>) }),
     read: record,
   };
@@ -73,7 +75,7 @@ function readLine({ prefix }: Wire, record: WireRecord, place: number): Promotio
 type Level = { id: number; rank?: number | null };
 type Schedule = { policyScheduleId: number; policyScheduleName: string };
 
-/** `usual` is a new promotion of the kind, and names the fields that the app works with. */
+/** Converts a record of the back office. `usual` is a new promotion of the kind, and defines the fields. */
 export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order, record: WireRecord): Order {
   const given = (field: string): unknown => {
     const value = record[wireName(wire, field)];
@@ -106,7 +108,7 @@ export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order,
   };
 }
 
-/** A line with all its fields. */
+/** Returns a line for sending, with all its fields. */
 export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: PromotionLine): WireRecord => ({
   ...read,
   ...Object.fromEntries(Object.entries(own).map(([field, value]) => [`${prefix}_detail_${toSnakeKey(field)}`, value])),
@@ -114,8 +116,8 @@ export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: Promot
 });
 
 /**
- * The branches of a promotion. An empty choice stands for all branches that the user may plan for. A choice that wasn't
- * changed is sent as it was read, and so are exceptions, where an empty list means none.
+ * Returns the numbers of the branches for sending. An empty choice stands for all branches that the user manages. An
+ * unchanged choice is sent as it was read, and so are exclusions, where an empty list means none.
  */
 function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promotion): unknown {
   const numbers = branchNumbers(appliedBranch);
@@ -126,14 +128,14 @@ function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promo
 }
 
 /**
- * The body of a save: the record as it was read, with what the app knows laid over it. Lists that were missing in that
- * record aren't sent, since an empty list would mean "none". Each kind adds fields of its own.
+ * Returns the body of a save: the record as it was read, with the fields that the app uses on top. Lists that were
+ * missing in the record aren't sent, as an empty list would mean "none". Each kind adds its own fields.
  */
 export function writePromotion(wire: Wire, order: Promotion): WireRecord {
   const { read, attempt: _, levels, schedules, suppliers, ...held } = order;
   const name = (field: string) => wireName(wire, field);
   const known = Object.entries(held).map(([field, value]) => [name(field), onWire(value)]);
-  /** Where each list is read, where it is sent, and what of it. */
+  /** For each list the name in the record, the name in the save, and the entries. */
   const lists: [read: string, sent: string, entries: readonly unknown[]][] = [
     [name('cardType'), name('cardType'), order.cardType.map(({ typeCode }) => typeCode)],
     [name('itemCategory'), name('itemCategory'), order.itemCategory.map(({ posItemTypeCode }) => posItemTypeCode)],
@@ -155,7 +157,7 @@ export function writePromotion(wire: Wire, order: Promotion): WireRecord {
     [name('timeTo')]: `${order.timeTo}:59`,
     [name('appliedBranch')]: appliedNumbers(wire, order),
     ...Object.fromEntries(written),
-    // They travel as their numbers; as they were read they would say something else.
+    // These lists are sent as numbers under other names, so the fields of the record are removed.
     [name('levels')]: undefined,
     [name('schedules')]: undefined,
     [name('suppliers')]: suppliers.length ? suppliers.map(onWire) : undefined,

@@ -47,12 +47,15 @@ const LINES: Record<QuantityType, string> = {
   LADDER: 'ladder_details',
 };
 
-/** A range of goods has no prices of its own, and single goods have quantities of their own. */
+/**
+ * Returns whether the offer can apply to a range of goods. Ranges have no prices, and the type for single goods has
+ * quantities per line.
+ */
 const canBeRange = ({ type, priceType }: QuantityOffer): boolean => priceType === 'DISCOUNT' && type !== 'SINGLE';
 
 const wire: Wire = { prefix: 'promotion_quantity', names: { details: 'policy_promotion_quantity_details' } };
 
-/** 超量特价: goods cost less above a quantity. */
+/** 超量特价: special prices above a certain quantity. */
 export const quantityOffer = promotionKind<QuantityOffer>({
   name: '超量特价',
   folder: 'pos-excess-special',
@@ -122,7 +125,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
     (type === 'SINGLE' && !((line.minAmount ?? 0) > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined),
   linePrice: ({ specialPrice }, { priceType }) => (priceType === 'PRICE' ? specialPrice : undefined),
   gives: (order) => [...startsIn(order), ...(order.priceType === 'DISCOUNT' ? ratesIn(order).map(rateEffect) : [])],
-  // A step without a quantity never applies.
+  // Steps without a quantity never apply.
   soldAt: (line, order) =>
     pricesIn(line, order).filter((_, place) => order.type !== 'LADDER' || !!stepsOf(order)[place]?.limitAmount),
   startsAt: ({ minAmount }, { type }) => (type === 'SINGLE' ? minAmount : undefined),

@@ -18,40 +18,40 @@ export type QuantityScope = 'ITEM' | 'CATEGORY' | 'SUPPLIER';
 export interface LadderStep {
   limitAmount?: number;
   discount?: number;
-  /** 1 is a step without a price of its own. */
+  /** 1 marks a step without its own price. */
   priceType?: number;
 }
 
 export interface QuantityLine extends PromotionLine {
-  /** Goods without a sale price have none until somebody gives one. */
+  /** Absent for goods without a sale price until the user types one. */
   specialPrice?: number;
-  /** The quantity from which the price counts. */
+  /** The quantity from which the price applies. */
   minAmount?: number;
   ladderPrice1?: number;
   ladderPrice2?: number;
   ladderPrice3?: number;
 }
 
-/** Goods cost less above a quantity. */
+/** Special prices above a certain quantity. */
 export interface QuantityOffer extends Promotion<QuantityLine> {
   type: QuantityType;
   priceType: QuantityWay;
   scopeType: QuantityScope;
   minAmount: number;
-  /** It counts again for each multiple of the quantity. */
+  /** Applies again for each multiple of the quantity. */
   append: boolean;
   ladder: LadderStep[];
-  /** The quantities of the steps are the most, not the least. The back office decides. */
+  /** The quantities of the steps are upper limits. Only the back office can set this. */
   ladderSpecialPrice: boolean;
 }
 
 export const LADDER_PRICES = ['ladderPrice1', 'ladderPrice2', 'ladderPrice3'] as const;
 
-/** Each line has a price for each step. */
+/** Returns whether each line has a price for each step. */
 export const hasLadderPrices = ({ type, priceType }: QuantityOffer): boolean =>
   type === 'LADDER' && priceType === 'PRICE';
 
-/** Each filled step asks for more than the one before. They are counted among those that are filled. */
+/** Returns the problem of the steps. Each step needs a larger quantity than the one before; empty steps are skipped. */
 export function ladderProblem(steps: readonly LadderStep[], way: QuantityWay): string | undefined {
   const filled = steps.filter(({ limitAmount }) => limitAmount);
   if (!filled.length) return $t({ defaultMessage: '请至少设置一种阶梯的起始数量' });
@@ -78,7 +78,10 @@ function lineProblem(offer: QuantityOffer): string | undefined {
     : undefined;
 }
 
-/** Categories and exceptions of a range that was given up don't count: nobody could take them out any more. */
+/**
+ * Returns why the type can't be changed. Categories and exclusions of an earlier range are ignored, as the user could
+ * no longer remove them.
+ */
 export const quantityTypeIsFixed = (offer: QuantityOffer): string | undefined =>
   typeIsFixed({
     ...offer,
@@ -86,7 +89,7 @@ export const quantityTypeIsFixed = (offer: QuantityOffer): string | undefined =>
     exceptItem: offer.scopeType === 'ITEM' ? [] : offer.exceptItem,
   });
 
-/** The first thing that is wrong with an over-quantity special price. */
+/** Returns the first problem of an over-quantity special price. */
 export function quantityOfferProblem(offer: QuantityOffer): string | undefined {
   const { type, priceType, scopeType, discount, ladder, minAmount, suppliers } = offer;
   return (

@@ -16,7 +16,7 @@ const stepTitle = ({ ladderSpecialPrice }: QuantityOffer, step: number): string 
     ? $t({ defaultMessage: '阶梯{step}数量上限' }, { step })
     : $t({ defaultMessage: '阶梯{step}起始数量' }, { step });
 
-/** From how many goods on it holds, where they count together. */
+/** Returns the quantities from which the offer applies, where the goods are counted together. */
 export function startsIn(order: QuantityOffer): (string | false)[] {
   if (order.type === 'SCOPE') return [`${$t({ defaultMessage: '起始数量' })} ${order.minAmount}`];
   if (order.type !== 'LADDER') return [];
@@ -25,7 +25,7 @@ export function startsIn(order: QuantityOffer): (string | false)[] {
   );
 }
 
-/** The quantity of each step, and its rate where steps have no prices. */
+/** Returns the form rows for the quantity of each step, and for its rate where steps have no prices. */
 export function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
   const put = (held: QuantityOffer, place: number, change: LadderStep) => ({
     ladder: stepsOf(held).map((step, each) => (each === place ? { ...step, ...change } : step)),
@@ -55,11 +55,11 @@ export function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
   });
 }
 
-/** The share of the price that is left to pay, of each step where there are steps. */
+/** Returns the part of the price that the customer pays, for each step if there are steps. */
 export const ratesIn = (order: QuantityOffer): (number | undefined)[] =>
   order.type === 'LADDER' ? stepsOf(order).map(({ discount }) => discount) : [order.discount];
 
-/** What a product costs above the quantity, or on each step. */
+/** Returns the price of a product above the quantity, or for each step. */
 export function pricesIn(line: QuantityLine, order: QuantityOffer): (number | undefined)[] {
   if (order.priceType === 'PRICE')
     return order.type === 'LADDER' ? LADDER_PRICES.map((price) => line[price]) : [line.specialPrice];

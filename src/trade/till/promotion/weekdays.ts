@@ -9,13 +9,13 @@ export const weekdayOptions = (): Option<Weekday>[] => {
   return WEEKDAYS.map((value, at) => ({ value, label: $t({ defaultMessage: '星期{day}' }, { day: names[at]! }) }));
 };
 
-/** The days on which a promotion runs, in words. */
+/** Returns the names of a promotion's weekdays. */
 export const activeWeekdays = (order: Record<Weekday, boolean | undefined>): string =>
   shortWeekdays()
     .filter((_, at) => order[WEEKDAYS[at]!])
     .join();
 
-/** The days of the week on which something runs; undefined when the user leaves. */
+/** Lets the user choose weekdays. Returns undefined when the user cancels. */
 export async function pickWeekdays(days: readonly Weekday[]): Promise<Weekday[] | undefined> {
   const value = weekdayOptions().filter((option) => days.includes(option.value));
   const chosen = (await pickFrom<[Option<Weekday>[]]>('retail/pos-promote-activities/select-week', { value }))?.[0];

@@ -21,7 +21,7 @@ import { retailGoods } from '#/trade/till/retailGoods';
 
 export const barcodesIn = (numbers: string | undefined): string[] => (numbers ?? '').split(',').filter(Boolean);
 
-/** Whose goods, prices and barcodes these are. */
+/** Returns the branch for goods, prices and barcodes. */
 export const ownBranch = () => {
   const { branchNum, centerBranchNum } = getSession().user;
   return { branchNum, centerBranchNum };
@@ -29,9 +29,9 @@ export const ownBranch = () => {
 
 async function entriesOf(form: BarcodeForm): Promise<BarcodeEntry[]> {
   if (form.mode === 'ITEM') return barcodeEntries(form);
-  // Goods are found by the category that they lie in, which may be any below the chosen one.
+  // The search needs the codes of all categories below the chosen one.
   const codes = findCategoriesAndSubcategories(await getAllCategories(), form.category!.categoryCode).join(',');
-  // Asks for one more than barcodes can be made of, so that too many goods are noticed.
+  // Reads one product more than the limit, to notice when there are too many.
   const asked = { ...ownBranch(), findItemGrade: true };
   const goods = await retailGoods.getItems(codes, 1, MOST_BARCODES + 1, asked);
   return barcodeEntries(form, goods);
@@ -40,8 +40,8 @@ async function entriesOf(form: BarcodeForm): Promise<BarcodeEntry[]> {
 type Sent = BarcodeForm & { entries?: BarcodeEntry[] };
 
 /**
- * How barcodes are made. While the form stays as it is, another press makes no new ones: it prints those that are there.
- * One for a single product whose reply was lost is found by its goods and times.
+ * How barcodes are created. While the form is unchanged, another press prints the existing ones. After a lost reply,
+ * the barcode of a single product is found by its goods and times.
  */
 export const barcodeKind: SavedKind<Sent, Awaited<ReturnType<typeof limitTimePolicyBarcodeSave>>> = {
   number: member('barcodes'),

@@ -7,7 +7,7 @@ import { isGraded } from '#/trade/goods/pickGrade';
 import { asGrade } from '#/trade/till/grades';
 import type { BarcodeEntry, BarcodeOffer } from '#/trade/till/promotionBarcode/promotionBarcodeService';
 
-/** Barcodes that are about to be made: one for a product, or one for each product of a category. */
+/** The form for new barcodes: one for a product, or one for each product of a category. */
 export interface BarcodeForm {
   mode: 'ITEM' | 'CATEGORY';
   goods?: Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemGradeNum' | 'itemBranchSalePrice' | 'itemUnit'>;
@@ -20,7 +20,7 @@ export interface BarcodeForm {
   dateFrom: string;
   dateTo: string;
   memo: string;
-  /** Those that the last save has made, joined by ",". */
+  /** The barcodes of the last save, joined by ",". */
   barcodes?: string;
   attempt?: Attempt;
 }
@@ -29,14 +29,14 @@ const LONGEST_DAYS = 30;
 export const MOST_BARCODES = 100;
 const MOST_COPIES = 50;
 
-/** The first thing that is wrong. */
+/** Returns the first problem of the form. */
 export function barcodeProblem(form: BarcodeForm): string | undefined {
   const { mode, goods, category, type, discountRate, dateFrom, dateTo, onePriceAmount, onePriceMoney } = form;
   if (mode === 'ITEM' && !goods) return $t({ defaultMessage: '请先扫码或手动输入商品条码' });
   if (mode === 'CATEGORY' && !category) return $t({ defaultMessage: '请选择商品类别' });
   if (type === 'DISCOUNT' && !((discountRate ?? 0) > 0)) return $t({ defaultMessage: '请填写折扣率' });
   if (dateFrom > dateTo) return $t({ defaultMessage: '开始时间不可以大于结束时间' });
-  // A form that was left open would make labels that no till takes.
+  // The end may have passed while the form was open, and tills would refuse the labels.
   if (dayjs(dateTo).isBefore(serverNow(), 'minute')) return $t({ defaultMessage: '活动结束时间必须晚于当前时间' });
   if (dayjs(dateTo).diff(dayjs(dateFrom), 'day') > LONGEST_DAYS) return $t({ defaultMessage: '促销时间不能超过30天' });
   if (type !== 'ONE_PRICE') return undefined;
@@ -44,7 +44,7 @@ export function barcodeProblem(form: BarcodeForm): string | undefined {
   return (onePriceMoney ?? 0) > 0 ? undefined : $t({ defaultMessage: '请填写正确的一口价金额' });
 }
 
-/** What is sent for these goods. Graded ones of a category get a barcode for each grade. */
+/** Returns the entries to save. Graded goods of a category get a barcode for each grade. */
 export function barcodeEntries(form: BarcodeForm, ofCategory: readonly GoodsRecord[] = []): BarcodeEntry[] {
   const { mode, goods, type, discountRate, onePriceAmount, onePriceMoney, dateFrom, dateTo, memo } = form;
   const offer =
@@ -68,13 +68,13 @@ export function barcodeEntries(form: BarcodeForm, ofCategory: readonly GoodsReco
   });
 }
 
-/** Why a category can't have barcodes. */
+/** Returns why no barcodes can be created for a category. */
 export function entriesProblem({ length }: readonly BarcodeEntry[]): string | undefined {
   if (!length) return $t({ defaultMessage: '该类别下的商品为空，无法打印' });
   return length > MOST_BARCODES ? $t({ defaultMessage: '该类别下的商品超过100个，无法打印' }) : undefined;
 }
 
-/** Why so many labels can't be printed at once. */
+/** Returns why this number of labels can't be printed. */
 export function copiesProblem(copies: number, mode: BarcodeForm['mode']): string | undefined {
   if (mode === 'CATEGORY' && copies > 1)
     return $t({ defaultMessage: '按类别打印时单次不能超过1张，类别下每个商品各打印一张' });
@@ -82,7 +82,7 @@ export function copiesProblem(copies: number, mode: BarcodeForm['mode']): string
   return copies < 1 ? $t({ defaultMessage: '请输入打印张数' }) : undefined;
 }
 
-/** The product that a code has found: the grade whose barcode it is, or the goods themselves. */
+/** Returns the grade with the scanned barcode, or the product itself. */
 export const goodsOfBarcode = (goods: GoodsRecord, code: string): GoodsRecord =>
   asGrade(
     goods,

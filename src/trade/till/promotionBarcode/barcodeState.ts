@@ -14,7 +14,7 @@ import { rateText } from '#/trade/till/rateText';
 export const mayEditBarcodes = (): boolean => may(EDIT_BARCODES);
 
 /**
- * The state of a barcode. The back office has no state for one that has expired, so its end is compared with the clock.
+ * Returns the state of a barcode. The back office has no state for expired ones, so the end is compared with the clock.
  */
 export function barcodeTag({ barcode_state, date_to }: PromotionBarcode): StateTag {
   if (barcode_state === 'CANCELED') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
@@ -28,7 +28,7 @@ export const offerNames = (): Record<BarcodeOffer, string> => ({
   ONE_PRICE: $t({ defaultMessage: '一口价' }),
 });
 
-/** What a barcode gives, with its label. */
+/** Returns the benefit of a barcode with its label. */
 export const offerFact = ({ policy_type, discount_rate = 0, one_price_money = 0 }: PromotionBarcode) =>
   policy_type === 'DISCOUNT'
     ? ([$t({ defaultMessage: '折扣率：' }), rateText(discount_rate)] as const)

@@ -5,7 +5,7 @@ export interface PrintSettings {
   copies: number;
 }
 
-/** How many labels of each barcode. An emptied field keeps the number, so that another one can be typed. */
+/** The number of labels for each barcode. An emptied field keeps the number until another one is typed. */
 export const copiesRow = (): FormRow<PrintSettings> => ({
   type: 'number',
   title: $t({ defaultMessage: '打印张数' }),

@@ -9,24 +9,24 @@ export const EDIT_BARCODES = eitherRight('限时促销条码编辑', '促销管�
 
 export type BarcodeOffer = 'DISCOUNT' | 'ONE_PRICE';
 
-/** One barcode to be made. */
+/** A barcode to create. */
 export interface BarcodeEntry {
   date_from: string;
   date_to: string;
   policy_type: BarcodeOffer;
-  /** The share of the price that is left to pay. */
+  /** The part of the price that the customer pays. */
   discount_rate?: number;
-  /** What the one price buys, and the price. */
+  /** The quantity for the fixed price, and that price. */
   one_price_amount?: number;
   one_price_money?: number;
   memo: string;
   pos_variant_num: PosVariantNum;
 }
 
-/** A barcode that carries a promotion for a short time. */
+/** A barcode with a promotion for a short time. */
 export interface PromotionBarcode {
   barcode: string;
-  /** One that is over is still "IN_EFFECT". */
+  /** Expired barcodes are still "IN_EFFECT". */
   barcode_state: 'IN_EFFECT' | 'CANCELED';
   policy_type: BarcodeOffer;
   discount_rate?: number;
@@ -47,7 +47,7 @@ export interface PromotionBarcode {
   item_unit?: string;
 }
 
-/** The service answers the new barcodes, as texts or as records. */
+/** The service returns the new barcodes as texts or as records. */
 type Created = string | Pick<PromotionBarcode, 'barcode'>;
 export const limitTimePolicyBarcodeSave = retail.postList<
   Created,

@@ -22,7 +22,7 @@ import {
 
 const REPORT_TYPE = '限时促销条码';
 
-/** What a label may show, under the names that templates know. */
+/** Returns the values of a label, with the field names of templates. */
 const printItem = (record: PromotionBarcode, printNums: number): PreparedItem => ({
   limitTimePolicyBarcode: record.barcode,
   itemNum: record.item_num,
@@ -56,7 +56,7 @@ const loadFormats = async (): Promise<Format[]> =>
     }),
   );
 
-/** Prints barcodes by a layout of the user's choice. */
+/** Prints barcodes with a layout that the user chooses. */
 export function usePrintBarcodes() {
   const { data: formats } = useLoad(loadFormats, [], { onError: tellFailure });
   const [chosen, choose] = useState<Option>();
@@ -78,7 +78,7 @@ export function usePrintBarcodes() {
       ),
   };
 
-  /** Says what is missing for a label, before anything is saved. */
+  /** Shows what is missing for printing, before the barcodes are saved. */
   const canPrint = (): boolean => {
     if (!format) Modal.error($t({ defaultMessage: '请先选择打印格式' }));
     const obstacle = format && labelObstacle(format.value);
@@ -101,7 +101,7 @@ export function usePrintBarcodes() {
           type: 'WEB限时促销条码',
           report_type: REPORT_TYPE,
         });
-        // A failure was shown, and the barcodes are there for the next try.
+        // After a failure the message is shown, and the user can print the barcodes again.
         if (!outcome.success) return;
         showDone('retail/pos-promotion-code/list');
       },
