@@ -42,7 +42,7 @@ const fieldsOf = (labels: Option<number>[] | undefined): FilterField<BranchFilte
   ];
 };
 
-/** The labels that the head office has put on branches, once they are here. */
+/** Returns the labels that the head office has put on branches; undefined while they load. */
 export function useBranchLabels(): Option<number>[] | undefined {
   const { data: labels } = useLoad(() => getBranchLabels());
   return labels?.map(({ labelId, labelName }) => ({ value: labelId, label: labelName }));
@@ -54,7 +54,7 @@ interface Props {
   onConfirm: (filter: BranchFilter) => void;
 }
 
-/** Narrows the branches on offer. Where the labels can't be had, it offers type and region alone. */
+/** Filters the offered branches. If the labels can't be read, it only offers type and region. */
 export const BranchFilterPanel = ({ labels, value, onConfirm }: Props) => (
   <Filter data={fieldsOf(labels)} value={value} defaultValue={noBranchFilter} onConfirm={onConfirm} />
 );

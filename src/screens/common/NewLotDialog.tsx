@@ -16,13 +16,13 @@ interface Lot {
 }
 
 interface Props {
-  /** What is proposed. */
+  /** The proposed lot. */
   lot: Lot;
   onConfirm: (lot: Lot) => void;
   onClosed: () => void;
 }
 
-/** Asks for the number and the production date of a lot that doesn't exist yet. */
+/** Asks for the number and the production date of a new lot. */
 export function NewLotDialog({ lot, onConfirm, onClosed }: Props) {
   const dialog = useRef<ModalHandle>(null);
   const [lotNumber, setLotNumber] = useState(lot.lotNumber);

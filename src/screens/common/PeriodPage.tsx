@@ -7,7 +7,7 @@ import { Page } from '#/components/page/Page';
 
 interface SectionProps {
   title: string;
-  /** What the wheels below stand at. */
+  /** The value of the wheels below. */
   value: string;
   /** The wheels. */
   children: ReactNode;

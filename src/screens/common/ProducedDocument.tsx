@@ -11,16 +11,17 @@ import { openAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
 
 export interface ProducedParams {
-  /** Where the document lies. */
+  /** The address of the document. */
   url: string;
   type?: string;
   title?: string;
   message?: string;
 }
 
-/** Says that the server has made a table or a PDF, and where it is. */
+/** Shows that the server has made a table or a PDF, with the way to open it. */
 export function ProducedDocument({ navigation, route }: ScreenProps<ProducedParams>) {
-  // A phone's back key opens the document, like the first action of every result; a browser's back button is a way out.
+  // The back key of phones opens the document, like the first action of every result. The back button of browsers
+  // leaves the screen.
   const isWayOut = Platform.OS === 'web';
   const takesBackKey = useBackHandler(isWayOut ? navigation.goBack : undefined);
   useEffect(() => {

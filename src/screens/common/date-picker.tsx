@@ -36,7 +36,7 @@ function DatePicker({ navigation, route }: ScreenProps<Params>) {
     min: min && write(dayjs(min)),
     max: max && write(dayjs(max)),
   });
-  // An end that isn't shown stays as it came.
+  // A hidden end of the period keeps its value.
   const { start, end, setStart, setEnd } = usePeriod(route.params, format, {
     start: hideStart ? undefined : bounds(startMinDate, startMaxDate),
     end: hideEnd ? undefined : bounds(endMinDate, endMaxDate),

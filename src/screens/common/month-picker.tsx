@@ -7,7 +7,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** The month shown first, which goes back as it came unless another is chosen. */
+  /** The first shown month, which is also returned unless another is chosen. */
   date?: string;
   maxDate?: Date | string;
   onClose: (month: string) => void;

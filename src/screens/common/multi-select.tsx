@@ -15,7 +15,7 @@ export interface Params {
   onChange: (chosen: ItemOption[]) => void;
 }
 
-/** Chooses from whatever list the opener can load. */
+/** Chooses from a list that the opener loads. */
 function SelectOptions({ navigation, route }: ScreenProps<Params>) {
   const { fetch, value, multiple, placeholder, onChange } = route.params;
   const { data, failure } = useOffer(fetch);

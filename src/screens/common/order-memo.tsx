@@ -34,7 +34,7 @@ interface Props extends ScreenProps<Params> {
   memos: OrderMemo[];
 }
 
-/** Remarks that several people add to a document, the latest at the foot. */
+/** The thread of remarks that several users add to a document, the latest at the end. */
 function OrderMemoThread({ route, memos: loaded }: Props) {
   const { id, branchNum } = route.params;
   const userName = useSession(({ user }) => user.userName);

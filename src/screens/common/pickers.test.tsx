@@ -11,14 +11,14 @@ const user = userEvent.setup();
 const BUSY = { code: 1, msg: '服务繁忙' };
 const HOME = { below: ['dealer/home'] };
 
-/** Where the app stands now. */
+/** Returns the current route. */
 const route = () => navigationRef.getCurrentRoute()?.name;
-/** Notes what a picker hands over, and whether the picker was still on top by then. */
+/** Notes the picker's result, and whether the picker was still on top by then. */
 const listen = () => {
   const calls: { args: unknown[]; from?: string }[] = [];
   return { calls, hear: (...args: unknown[]) => void calls.push({ args, from: route() }) };
 };
-/** What has the role and shows the text. To ask a whole screen for its roles would take seconds. */
+/** Returns the element with the role around a text. Searching a whole screen by role takes seconds. */
 async function holder(text: string | RegExp, role: string) {
   const element = (await screen.findByText(text)).closest<HTMLElement>(`[role="${role}"]`);
   if (!element) throw new Error(`${text} is no ${role}.`);
@@ -32,7 +32,7 @@ async function readDialog(text: string) {
   await user.click(within(dialog).getByText('确定'));
   await waitFor(() => expect(dialog.isConnected).toBe(false));
 }
-/** Requests that follow each other faster count as a double tap. */
+/** Waits, as faster presses count as a double tap. */
 const breathe = () => delay(300);
 const left = () => waitFor(() => expect(route()).toBe('dealer/home'));
 

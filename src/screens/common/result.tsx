@@ -16,11 +16,11 @@ export interface Params {
   title: string;
   document?: SavedLink;
   message?: ReactNode;
-  /** The way back and the way on; "返回首页" unless given. */
+  /** The buttons that lead back or on; "返回首页" unless given. */
   actions?: ResultAction[];
-  /** Runs whenever the page comes to the front: there a document's draft is done with. */
+  /** Runs when the page comes to the front. There the draft of a document is cleared. */
   didFocus?: () => void;
-  /** Stands at the right of the title bar, such as a printer. */
+  /** Shown at the right of the title bar, such as a printer. */
   aside?: ReactNode;
 }
 

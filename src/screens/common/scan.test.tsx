@@ -11,7 +11,7 @@ import { turnsPass } from '#test/turns';
 
 jest.mock('#/devices/camera/Viewfinder', () => ({ Viewfinder: jest.fn(() => null) }));
 
-/** What the screen has told the camera last. */
+/** Returns the latest props of the camera. */
 const camera = (): ViewfinderProps => jest.mocked(Viewfinder).mock.lastCall![0];
 const route = () => navigationRef.getCurrentRoute()?.name;
 

@@ -6,7 +6,10 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { useSession } from '#/services/session/session';
 
 export interface Params {
-  /** Gets the code. Without it the code reaches the `Scanner` of the screen below, as from a handheld's own reader. */
+  /**
+   * Receives the code. Without it the code is sent to the `Scanner` of the screen below, like one from a handheld's
+   * reader.
+   */
   onBarCodeRead?: (code: string) => void;
 }
 
@@ -18,7 +21,7 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
     if (navigation.isFocused()) navigation.goBack();
   };
   const take = (code: string, after = 0) => {
-    // The camera goes on seeing codes until this screen is gone.
+    // The camera reports codes until this screen is removed.
     if (!navigation.isFocused()) return;
     const deliver = onBarCodeRead ?? ((text: string) => deviceEvents.emit('onScanSuccess', text));
     // Waits until the screen below is in front again: it may open another screen for the code.
@@ -28,7 +31,10 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
   return (
     <>
       <CodeCamera readsQR={readsQR} onCode={(code) => take(code)} onClose={leave} />
-      {/* Whoever takes a reader instead is heard as well. The screen below would take the code for one that was read twice. */}
+      {/*
+       * Codes of a barcode reader count, too. The delay keeps the screen below from ignoring the code as a repeated
+       * one.
+       */}
       <Scanner onSuccess={(code) => take(code, onBarCodeRead ? 0 : 2 * TREMBLE)} />
     </>
   );

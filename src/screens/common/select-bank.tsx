@@ -10,7 +10,7 @@ import { BANK_CODE_MAP, type Option } from '#/services/text/sharedEnums';
 export interface Params {
   /** A bank's code. */
   value?: string;
-  /** Leaves out the banks that don't serve. */
+  /** Returns the banks that can be chosen. */
   condition?: (banks: Option[]) => Option[];
   onChange?: (code: string | undefined) => void;
 }

@@ -24,7 +24,7 @@ function SelectBranchRegions({ navigation, route }: ScreenProps<Params>) {
   const [chosen, setChosen] = useState<ReadonlySet<number>>(() => new Set(value.map((region) => region.value)));
 
   const confirm = () => {
-    // Without the list nobody has chosen anything, and the opener's choice stays as it was.
+    // Without the list no region was chosen, so the opener's choice stays.
     if (regions) {
       const found = regions.filter(({ branchRegionNum }) => chosen.has(branchRegionNum));
       onChange?.(

@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 
 export interface Params {
-  /** The branches on offer, in place of all those of the account set. */
+  /** Returns the offered branches, in place of all those of the account set. */
   fetch?: (keywords: string) => Promise<BranchRecord[]>;
 }
 

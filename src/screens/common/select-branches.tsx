@@ -25,16 +25,16 @@ import { joined } from '#/services/text/joined';
 
 export interface Params {
   branches?: BranchOffer[];
-  /** Goes for `branches` where those are absent. */
+  /** Used if `branches` is missing. */
   value?: BranchOffer[];
-  /** The branches on offer; those of the user unless given. */
+  /** The offered branches; those of the user unless given. */
   data?: BranchOffer[];
   multiple?: boolean;
   required?: boolean;
   onChange?: (chosen: BranchOffer[]) => unknown;
 }
 
-/** The numbers of the user's branches that carry a label; nothing without one. */
+/** Returns the numbers of the user's branches with a label; undefined without a label. */
 async function findLabelled(labelId: number): Promise<ReadonlySet<number> | undefined> {
   if (!labelId) return undefined;
   const branchNums = getSession()
@@ -64,7 +64,7 @@ function SelectBranches({ navigation, route }: ScreenProps<Params>) {
     {
       onSuccess({ next, carrying }) {
         const passing = offered.filter((branch) => passesFilter(branch, next, keywords, carrying));
-        // A label chooses all that carry it.
+        // A label chooses all its branches.
         if (next.label) chosen.choose(multiple ? passing : []);
         else chosen.choose(passing.filter(chosen.has));
         setLabelled(carrying);

@@ -29,7 +29,7 @@ const withCodes = ({ key, label, children }: CategoryTreeNode): TreeNode<string>
   children: children.map(withCodes),
 });
 
-/** The tree, or when something is searched for the categories of that name, each alone. */
+/** Returns the tree, or the categories that match the search without a tree. */
 const nodesOf = (categories: CategoryRecord[], text: string): TreeNode<string>[] =>
   text
     ? categories

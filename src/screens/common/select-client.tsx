@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 
 export interface Params {
-  /** Narrows the query further, or widens it. */
+  /** Further filters of the query. */
   params?: ClientQuery;
 }
 

@@ -6,10 +6,10 @@ import { getWarehouseDepartments, type WarehouseDepartment } from '#/trade/wareh
 
 type Department = Pick<WarehouseDepartment, 'posItemDepartmentName'>;
 
-/** Stands for all departments of the user; whoever asks knows it by this name. */
+/** Stands for all departments of the user. Openers compare this name. */
 const ALL = '所有部门';
 
-/** Somebody with departments of their own chooses among those. */
+/** Returns the user's own departments, or all of them. */
 async function findDepartments(): Promise<Department[]> {
   const { appUserDepartment, bookCode } = getSession().user;
   if (appUserDepartment) {

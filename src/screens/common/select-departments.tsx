@@ -4,7 +4,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** The goods departments, or those that the user is limited to. */
+/** Returns the goods departments, or those that the user is limited to. */
 async function findDepartments() {
   const own = getSession().user.appUserDepartment;
   const departments = await getDepartments();

@@ -7,7 +7,7 @@ import { carTaskListUserManagement } from '#/trade/warehouse/basketReturn/basket
 import { readtransferbranch } from '#/trade/warehouse/logisticsService';
 import { warehouseOf } from '#/trade/warehouse/warehouse';
 
-/** The drivers of the centre that supplies the user's branch. */
+/** Returns the drivers of the centre that supplies the user's branch. */
 async function findDrivers(): Promise<Driver[]> {
   const centre = await readtransferbranch({ branch_num: getSession().user.branchNum });
   if (!centre) return [];

@@ -23,7 +23,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 
-/** Openers that only know number and name hand in just those. */
+/** Openers may only know the number and the name. */
 type Goods = Pick<GoodsRecord, 'itemNum' | 'itemName'> & Partial<GoodsRecord>;
 
 export interface Params {
@@ -68,7 +68,7 @@ function SelectGoods({ navigation, route }: ScreenProps<Params>) {
   );
 }
 
-/** The goods of the head office, found by words or by a scanned code. */
+/** Shows the goods of the head office, found by words or by a scanned code. */
 function FoundGoods({ chosen }: { chosen: Selection<Goods> }) {
   const [keywords, setKeywords] = useState('');
   const list = useRef<ListViewRef<Goods>>(null);

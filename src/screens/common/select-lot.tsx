@@ -86,7 +86,7 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
 interface LotsProps {
   fetch: () => Promise<LotRecord[]>;
   nameOf: (lot: LotRecord) => string;
-  /** Several may hold one lot. */
+  /** One lot may lie in several storehouses. */
   storehouses: StorehouseRecord[] | undefined;
   onChoose: (lot: LotRecord) => void;
 }

@@ -25,11 +25,11 @@ import { AMAP_KEY } from '#/services/platform/buildConfig';
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** The whole address, from the province on. It is looked for first. */
+  /** The whole address, from the province on. The screen searches for it first. */
   address: string;
-  /** The place that is known already, and what it is called. */
+  /** The known place with its name. */
   known?: { point: Point; name: string };
-  /** Gets a place of the map, or the typed text as its name alone. */
+  /** Receives a place of the map, or the typed text as a name alone. */
   onChange: (place: MapPlace) => void;
 }
 
@@ -47,7 +47,10 @@ const PlaceRow = ({ name, address, onPress }: MapPlace & { onPress: () => void }
   />
 );
 
-/** Finds a place by its name, on a map, or by where the device is. An address that no map knows can be typed. */
+/**
+ * Finds a place by its name, on a map, or by the position of the device. An address that the map doesn't know can be
+ * typed.
+ */
 function SelectPlace({ navigation, route }: ScreenProps<Params>) {
   const { address, known, onChange } = route.params;
   const map = useRef<ForeignPageHandle>(null);
@@ -57,7 +60,7 @@ function SelectPlace({ navigation, route }: ScreenProps<Params>) {
 
   const show = (point: Point | undefined, name = '') => point && map.current?.post(showMarker(point, name));
   const showFirst = ([first]: MapPlace[]) => show(readPoint(first?.location), first?.name);
-  // A cover over the screen would swallow what is pressed right after typing.
+  // A cover would swallow a press right after typing.
   const { run: search } = useRequest(searchAddressByKeyword, {
     toast: false,
     onSuccess(found) {
@@ -87,7 +90,7 @@ function SelectPlace({ navigation, route }: ScreenProps<Params>) {
     if (said?.type === 'getCurrentLocation') void locate();
     else if (said?.type === 'searchAddress') void searchAt(said.result);
     else if (said?.type === 'initEnd') {
-      // What was found before the map was there has no marker yet.
+      // Places found before the map had loaded have no marker yet.
       if (known) show(known.point, known.name);
       else showFirst(places);
     }

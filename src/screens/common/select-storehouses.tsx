@@ -5,7 +5,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 interface Query {
-  /** What is on offer; asked of the back office when there is nothing. */
+  /** The offered storehouses; read from the back office unless given. */
   data?: ItemOption[];
   branchNum?: number;
 }

@@ -5,7 +5,7 @@ import { getSuppliers, type Supplier, type SupplierQuery } from '#/services/part
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** Which suppliers are asked for: those of a branch, shared ones … */
+  /** The filters of the suppliers, such as a branch or shared ones. */
   params?: SupplierQuery;
 }
 

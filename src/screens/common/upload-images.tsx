@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 
 export interface Params {
   images: GalleryImage[];
-  /** Gets all of them, those marked for removal included. */
+  /** Receives all pictures, also those marked for removal. */
   onChange?: (images: GalleryImage[]) => void;
   editable?: boolean;
   maxFiles?: number;
@@ -27,7 +27,7 @@ export interface Params {
 const PER_ROW = 3;
 const GAP = 2;
 
-/** The pictures of a document, to look at and to change. The document hears of changes when they are confirmed. */
+/** Shows and changes the pictures of a document. The document gets the changes when they are confirmed. */
 function Images({ navigation, route }: ScreenProps<Params>) {
   const { onChange, editable = true, maxFiles = 5, enableVideo = false } = route.params;
   const [images, setImages, submit] = useWorkingCopy(navigation, { value: route.params.images, onChange });

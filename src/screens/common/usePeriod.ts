@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
 
-/** All texts of a period are written alike, so that they stand in the order of time. */
+/** Both texts have the same format, so they can be compared. */
 interface Period {
   start: string;
   end: string;
@@ -18,7 +18,9 @@ const within = (text: string, { min = text, max = text }: Bounds = {}): string =
   return text > max ? max : text;
 };
 
-/** A start that is moved past the end takes it along, and the other way round, as far as the bounds of both go. */
+/**
+ * Moves one end of a period. If the start would follow the end, the other one moves along, within the bounds of both.
+ */
 export function movePeriod({ start, end }: Period, moved: keyof Period, bounds: PeriodBounds = {}): Period {
   if (start <= end) return { start, end };
   if (moved === 'start') {
@@ -29,7 +31,7 @@ export function movePeriod({ start, end }: Period, moved: keyof Period, bounds: 
   return { start: first, end: end > first ? end : first };
 }
 
-/** The two ends of a period, now unless given, and never outside their bounds. */
+/** Returns the two ends of a period, now unless given, and always within their bounds. */
 export function usePeriod({ start, end }: Partial<Period>, format: string, bounds: PeriodBounds = {}) {
   const [period, setPeriod] = useState<Period>(() => {
     const now = dayjs().format(format);

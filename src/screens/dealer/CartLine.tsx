@@ -17,7 +17,7 @@ import { LinePrice } from '#/trade/wholesale/booking/WholesaleGoodsCard';
 import { cart } from '#/trade/wholesale/portal/dealerCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** Goods in the cart. A press opens them, a pull to the left takes them out. */
+/** A line of the cart. A press opens it, a swipe to the left removes it. */
 export function CartLine({ line }: { line: WholesaleLine }) {
   const { itemName, itemImage, itemBarcodes, itemBarcode, itemMemo, itemPresentUseQty, itemUseUnit } = line;
   const notes = lineNotes(itemMemo);

@@ -8,7 +8,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 type Counted = Pick<WholesaleLine, 'itemUseQty' | 'bookDetailSaleUseQty'>;
 
-/** How much of an ordered line has arrived, and which share of it, in per cent. */
+/** Returns the delivered quantity of an ordered line, and its share in percent. */
 export function deliveryOf({ itemUseQty: ordered, bookDetailSaleUseQty }: Counted) {
   const arrived = bookDetailSaleUseQty || 0;
   return {

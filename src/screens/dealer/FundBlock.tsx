@@ -15,11 +15,11 @@ const ACCOUNTS = 'fund/accounts/orders';
 
 interface Props {
   balance: ReceiptOrderBalance;
-  /** The user may see what the accounts hold. */
+  /** The user may see the balances of the accounts. */
   maySee: boolean;
 }
 
-/** The fund accounts of a client, and what can be done with them. */
+/** Shows the fund accounts of a client with their actions. */
 export function FundBlock({ balance, maySee }: Props) {
   const state = getSession();
   const tiles = withLogNames(fundSections).flatMap(({ content }) => content);

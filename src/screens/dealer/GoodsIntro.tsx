@@ -17,7 +17,7 @@ interface Props {
   line: WholesaleLine;
 }
 
-/** What a product looks like, and what it costs. */
+/** Shows the pictures and the price of a product. */
 export function GoodsIntro({ goods, line }: Props) {
   const mayPrice = useMay(BOOKING_PRICE);
   const price = mayPrice ? unitPriceText(goods.itemWholesalePrice) : '***';
@@ -40,7 +40,7 @@ export function GoodsIntro({ goods, line }: Props) {
   );
 }
 
-/** How much there is of it, and how long it keeps. */
+/** Shows the stock and the shelf life of a product. */
 export function GoodsRows({ goods, line }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);

@@ -40,16 +40,16 @@ import {
   getLevelCategories,
 } from '#/trade/wholesale/portal/dealerService';
 
-/** What a client may order, by category. */
+/** Shows the goods that a client may order, by category. */
 export function GoodsTab() {
   const clientFid = useDocumentState(cart, ({ order }) => order.clientFid);
   const clientRequestTimeFoodId = useDocumentState(cart, ({ order }) => order.clientRequestTimeFoodId);
   const asker = { clientFid, clientRequestTimeFoodId };
   const isClosed = lacksTemplate(asker);
-  // The goods follow the switches of the client's own page as well.
+  // The goods also depend on the switches of the client's own page.
   useSession(({ preferences }) => preferences);
 
-  // A shelf without its labels is still a shelf.
+  // The goods are shown without labels if these can't be read.
   const { data: labels } = useLoad(() => getDealerLabels(2).catch(() => []));
   const filter = useFilter({
     defaultValue: wholeCatalogue,
@@ -93,7 +93,7 @@ export function GoodsTab() {
   );
 }
 
-/** Pinned notices are read before the client orders, once on each device. */
+/** Shows pinned notices before the client orders, once on each device. */
 function Notices() {
   const confirmed = useSession(({ preferences }) => preferences.confirmedNotices);
   const [isClosed, setClosed] = useState(false);
@@ -109,15 +109,15 @@ function Notices() {
 }
 
 function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery }) {
-  // This text stays equal when only a quantity changes, so the shelf isn't drawn anew.
+  // This text doesn't change with a quantity, so the goods aren't drawn again.
   const codes = useDocumentState(cart, ({ order }) => order.details.map((line) => line.itemCategoryCode).join());
-  // An order takes from the stock, and from what the client may order in a day.
+  // A saved order reduces the stock and the client's limit for the day.
   const isSaved = useDocumentState(cart, ({ order }) => order.attempt?.state === 'saved');
   return (
     <GoodsList
       categories={menu}
       noItemWrapper
-      // The first ones can be ordered at once. The others follow before the cover has gone.
+      // The first goods are drawn at once, the others while the cover is still shown.
       initialNumToRender={4}
       extraDeps={[query, isSaved]}
       goods={codes ? codes.split(',').map((code) => ({ code })) : []}
@@ -137,7 +137,7 @@ function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery })
   );
 }
 
-/** Looks like the field of the search, which it opens. */
+/** Looks like a search field, and opens the search. */
 const SearchField = () => (
   <Touchable onPress={() => navigate('dealer/search')} style={styles.search}>
     <Icon name="search" size={font_size_h1} color={grey_color} />

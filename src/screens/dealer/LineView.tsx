@@ -11,7 +11,7 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 const PRICE = '销售价查询';
 const yuan = () => $t({ defaultMessage: '元' });
 
-/** A number that is only looked at. */
+/** Returns a number field that can't be edited. */
 export const figure = (title: string, value = 0, unit?: ReactNode, precision = 3): NumberField => ({
   title,
   value,
@@ -26,17 +26,17 @@ export const moneyFigure = (title: string, value?: number, precision = 2): Numbe
 interface Props {
   item: WholesaleLine;
   goods: WholesaleGoods;
-  /** What quantity and price are called in this kind of document. */
+  /** The names of quantity and price in this kind of document. */
   quantityTitle: string;
   priceTitle: string;
-  /** Further numbers, and those that only users with the right to see prices get. */
+  /** Further numbers. Some are only shown to users who may see prices. */
   more?: readonly (NumberField | false)[];
   morePrices?: readonly (NumberField | false)[];
   children?: ReactNode;
   onClose: () => void;
 }
 
-/** One line of a document that the client only reads. */
+/** Shows one line of a document that the client can't change. */
 export function LineView({
   item,
   goods,

@@ -32,7 +32,7 @@ function balanceText({ clientBranchBalance = 0, freezeMoney }: ClientBalance): s
   return `${clientBranchBalance}${frozen}`;
 }
 
-/** The client's own page: what it has, for whom it orders, and the way out. */
+/** Shows the client's data, the outlets that it orders for, and the sign-out. */
 export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
   const { clientFid, clientName, branchNum } = useSession(({ user }) => user);
   const unionUser = useSession((state) => state.unionUser);
@@ -40,7 +40,7 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
     onError: tellFailure,
   });
   const funds = useLoad(readClientFunds, [clientFid, branchNum], { onError: tellFailure });
-  // Something may have been paid on another screen.
+  // The client may have paid on another screen.
   useReturn(navigation, () => {
     void reload();
     void funds.reload();
@@ -116,7 +116,7 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
   );
 }
 
-/** Lets the user choose another client, and asks first: what is unfinished belongs to the present one. */
+/** Lets the user choose another client. Asks first, as unfinished documents belong to the present one. */
 async function chooseClient(): Promise<ClientRecord | undefined> {
   if (!(await agreesToClear($t({ defaultMessage: '切换客户会清除所有未保存单据，是否继续' })))) return undefined;
   const { user } = getSession();

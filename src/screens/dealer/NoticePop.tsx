@@ -34,7 +34,7 @@ const markRead = (notices: Props['notices']) => {
     : saveUserNotice({ noticeIds });
 };
 
-/** The next notice from there on that says anything. One that has been withdrawn meanwhile comes back empty. */
+/** Returns the next notice with a text. A notice that was withdrawn since is empty. */
 async function nextToRead(notices: Props['notices'], from: number) {
   for (let index = from; index < notices.length; index++) {
     const notice: CenterNotice | undefined = await readNotices({ noticeId: notices[index]!.noticeId });
@@ -42,7 +42,7 @@ async function nextToRead(notices: Props['notices'], from: number) {
   }
 }
 
-/** Notices that have to be read before the user goes on, one after the other. */
+/** Shows notices one after the other, which the user must read before the screen can be used. */
 export function NoticePop({ notices: waiting, close }: Props) {
   const [notices] = useState(waiting);
   const giveUp = (error: unknown) => {

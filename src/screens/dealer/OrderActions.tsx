@@ -18,7 +18,7 @@ import { continueOrder } from '#/trade/wholesale/portal/orderToCart';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
-/** What can be done with the order as a whole, once it is open. */
+/** The actions of an opened order. */
 export const OrderActions = () => (
   <WhenOpen slice={bookingSlice}>{(booking) => booking.key && <Actions booking={booking} />}</WhenOpen>
 );
@@ -28,7 +28,7 @@ function Actions({ booking }: { booking: Booking }) {
   const { orderFid } = order;
   const isInCart = useIsInCart(order);
 
-  // The cart can't go on with an order that isn't there any more.
+  // Removes a deleted order from the cart.
   const leave = () => {
     if (cart.get().order.orderFid === orderFid) void beginClientOrder();
     openDealerTab('dealer/orders');
@@ -37,7 +37,7 @@ function Actions({ booking }: { booking: Booking }) {
   const remove: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '删除' }),
     isOffered: isClientOrderPending,
-    // It may be paid on another device while the question is open.
+    // The order may be paid on another device while the dialog is open.
     checks: [isUnpaid, asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' })), readsAgain, isUnpaid],
     act: () => deleteBooking(orderFid),
     after: leave,

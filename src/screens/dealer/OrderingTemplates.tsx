@@ -16,7 +16,7 @@ function useTemplates() {
   return useLoad(() => getClientRequest({ clientId }), [clientId]);
 }
 
-/** Stands in place of the shelf until the client has said which template to order by. */
+/** Replaces the goods until the client has chosen an ordering template. */
 export const OrderingTemplates = () => (
   <Loaded from={useTemplates()} empty={<NoData text={$t({ defaultMessage: '没有可用的订货模板，请联系商家' })} />}>
     {(templates) => (
@@ -36,7 +36,7 @@ export const OrderingTemplates = () => (
   </Loaded>
 );
 
-/** The template that the client orders by, and the way to another one. */
+/** Shows the chosen ordering template, and opens the choice of another one. */
 export function TemplateStrip() {
   const { data: templates = [] } = useTemplates();
   const chosen = useDocumentState(cart, ({ order }) => orderingTemplate(order));

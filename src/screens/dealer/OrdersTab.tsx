@@ -81,7 +81,7 @@ const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<ClientOrderFi
   goodsField(),
 ];
 
-/** Everything that the client has ordered, got, sent back or complained of. */
+/** Shows the client's orders, deliveries, returns and claims. */
 export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
   const [kind, setKind] = useState<OrderKind>('orders');
   const isMain = useSession(({ user }) => !!user.mainClientFid);

@@ -19,7 +19,7 @@ interface Draft {
   userPhone: string;
 }
 
-/** The name and the phone of a wholesale client's user. */
+/** Shows the name and the phone of a wholesale client's user. */
 function Account() {
   const { userId, userCode, userName, userPhone } = useSession(({ user }) => user);
   const [draft, setDraft] = useState<Draft>({ userName, userPhone });

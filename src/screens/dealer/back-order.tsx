@@ -35,7 +35,7 @@ const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
   />
 );
 
-/** What has come back from the client. */
+/** Shows a return of the client. */
 function Return({ navigation, order }: { navigation: ScreenNavigation; order: WholesaleReturnOrder }) {
   const seesPrices = useMay(WHOLESALE_RETURN_PRICE);
   const share = useSharePdf(() => returnPdf(order.branchNum, order.wholesaleReturnFid));

@@ -8,7 +8,7 @@ export interface Params {
   item?: BalanceFlowEntry;
 }
 
-/** One change of a client's balance. */
+/** Shows one change of a client's balance. */
 function BalanceDetails({ route }: ScreenProps<Params>) {
   const { item } = route.params;
   return (

@@ -23,7 +23,7 @@ export interface Params {
   money?: ClientBalance;
 }
 
-/** What a client has, and what has changed it. */
+/** Shows the balance of a client with its changes. */
 function Balance({ navigation, route }: ScreenProps<Params>) {
   const { money } = route.params;
   const { branchNum, clientFid, userName } = useSession(({ user }) => user);
@@ -77,7 +77,7 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
       )}
       fetch={({ page, limit }) => findFlow(page, limit)}
       rowsOf={({ clientBalanceFlows = [] }) => clientBalanceFlows}
-      // A document may change the balance more than once in a second.
+      // A document may change the balance more than once in a second, so the key includes the balance.
       keyExtractor={({ orderFid, operationTime, accountBalance }) => [orderFid, operationTime, accountBalance].join()}
       renderItem={(entry) => <FlowRow entry={entry} />}
     />

@@ -24,11 +24,11 @@ import { cart, cartDeliveryDay } from '#/trade/wholesale/portal/dealerCart';
 import { showCartResult } from '#/trade/wholesale/portal/orderResult';
 import { type WholesaleLine, wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
-/** The last look at the cart: who gets it, when and with which remark. */
+/** Confirms the cart, with the receiver, the delivery date and a remark. */
 function Confirm() {
   const state = useDocumentState(cart, (now) => now);
   const { order } = state;
-  // An order of another outlet goes to that one.
+  // An order of another outlet is sent to the address of that outlet.
   const address = useSession(({ user }) => order.clientFid === user.clientFid && user.clientShipAddr);
   const { amount } = orderTotals(state);
   const submit = useDocumentSubmit(cartKind, cart, showCartResult);
@@ -72,7 +72,7 @@ function Confirm() {
   );
 }
 
-/** What is ordered of one product, and what that costs. */
+/** Shows the ordered quantity of a product and its price. */
 const OrderedGoods = ({ line }: { line: WholesaleLine }) => (
   <View style={styles.line}>
     <View style={styles.goods}>

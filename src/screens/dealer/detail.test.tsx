@@ -43,7 +43,7 @@ test('a remark of the line’s own stays', async () => {
   expect(memo.value).toBe('不要压坏');
 });
 
-/** A line of a saved order, which was ordered at another price than the goods have today. */
+/** Opens a line of a saved order, whose price differs from today's. */
 async function openOrdered(setting: object = {}) {
   const ordered = { ...pears, itemPrice: 7, itemUsePrice: 70 };
   const order = { clientFid: 'C001', branchNum: 2, details: [ordered] };

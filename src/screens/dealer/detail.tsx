@@ -44,7 +44,7 @@ export interface Params {
   doc: string | undefined;
   /** A line of the cart, or a new one. */
   item: WholesaleLine;
-  /** Read again unless given. */
+  /** Read by the screen unless given. */
   goods?: WholesaleGoods;
 }
 
@@ -53,7 +53,7 @@ interface Props extends ScreenProps<Params> {
   goods: WholesaleGoods;
 }
 
-/** What the back office tells of the goods. The screen does without it. */
+/** Returns further data of the goods. The screen works without them. */
 async function readMore({ itemNum }: WholesaleLine, clientFid: string) {
   const asksMemo = hasFeature('wholesaleItemMemo');
   const [page, memos] = await Promise.all([
@@ -63,7 +63,7 @@ async function readMore({ itemNum }: WholesaleLine, clientFid: string) {
   return { description: page?.itemDetailContext, memo: memos?.[itemNum] };
 }
 
-/** A product in full, and how much of it the client orders. */
+/** Shows a product, and changes its ordered quantity. */
 function Detail({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;
   const setting = useSession((state) => state.setting);

@@ -10,7 +10,7 @@ const order = { clientFid: 'C001', branchNum: 2, details: [] } as never;
 
 async function openShelf(setting: object = {}, backOffice = createBackOffice()) {
   const app = await renderApp('dealer/home', { backOffice, user: client, state: { setting, wholesale: { order } } });
-  /** What the goods were asked for last. */
+  /** Returns the last request for goods. */
   const asked = () => backOffice.requests.findLast(({ path }) => path.endsWith('itemcategorycode'))?.body;
   return { ...app, backOffice, asked };
 }

@@ -37,7 +37,10 @@ const pictures = {
 interface Tab {
   name: DealerTab;
   label: string;
-  /** Returns what the tab shows, with its own title bar. Called when the client opens it: the shelf waits for no other. */
+  /**
+   * Returns the content of the tab, with its own title bar. Called when the client opens the tab, so that the goods
+   * load first.
+   */
   content: () => ComponentType<{ navigation: ScreenNavigation }>;
 }
 
@@ -52,20 +55,20 @@ const tabs = (): Tab[] => [
   { name: 'dealer/user', label: $t({ defaultMessage: '我的' }), content: () => mineTab().MineTab },
 ];
 
-/** Where a wholesale client orders: the shelf, the cart, the orders, and the client's own page. */
+/** The home screen of a wholesale client: goods, cart, orders and the client's own page. */
 function Homepage({ navigation, route }: ScreenProps<Params>) {
   const { tab: active = 'dealer/goods' } = route.params;
   const [visited, setVisited] = useState<readonly DealerTab[]>([active]);
   if (!visited.includes(active)) setVisited([...visited, active]);
   const open = (tab: DealerTab) => navigation.setParams({ tab });
 
-  // From any other tab the back key leads to the shelf first.
+  // The back key first returns to the goods.
   const isBackTaken = useBackHandler(() => {
     isBackTaken.current = active !== 'dealer/goods';
     open('dealer/goods');
   });
 
-  // What the tabs hold belongs to the client. The client's own page is where it is changed.
+  // The tabs belong to the client, who is changed on the client's own page.
   const clientFid = useSession(({ user }) => user.clientFid);
   const isCartFilled = useDocumentState(cart, ({ order }) => order.details.length > 0);
 
@@ -79,10 +82,10 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
             const isActive = name === active;
             const isShelf = name === 'dealer/goods';
             return (
-              // Keeps what the user did there. All but the shelf do no work while they are hidden.
+              // Keeps the state of hidden tabs. Only the goods also update while they are hidden.
               <Activity key={name} mode={isActive || isShelf ? 'visible' : 'hidden'}>
                 <View role="tabpanel" style={[StyleSheet.absoluteFill, !isActive && isShelf && styles.behind]}>
-                  {/* The client's own page, where they sign out, must not go with another tab. */}
+                  {/* An error in another tab must not remove the client's own page with the sign-out. */}
                   <DraftFence
                     screen={`dealer/home ${name}`}
                     onAnew={(tryAgain) => {
@@ -108,7 +111,7 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
   );
 }
 
-/** After a sign-out there is nobody to show anything for. */
+/** After a sign-out there is no client to show data for. */
 const DealerHome = (props: ScreenProps<Params>) => {
   const isClient = useSession(({ user }) => user.userType === WHOLESALE_USER);
   return isClient ? <Homepage {...props} /> : <Page />;
@@ -116,7 +119,7 @@ const DealerHome = (props: ScreenProps<Params>) => {
 
 const styles = StyleSheet.create({
   content: { flex: 1 },
-  // Browsers forget how far a list was scrolled that isn't laid out. Phones don't.
+  // Browsers forget the scroll position of a list without a layout. Phones keep it.
   behind: (Platform.OS === 'web' ? { visibility: 'hidden' } : { display: 'none' }) as ViewStyle,
   icon: { width: scaleSize(44), height: scaleSize(44) },
 });

@@ -18,7 +18,7 @@ export interface Params {
   id: string;
 }
 
-/** An application of the client, and what it was answered. Of an approved one only what was approved counts. */
+/** Shows an application of the client with its answer. An approved one only shows the approved quantities. */
 function OwnClaim({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
   const lines = isApproved(order)

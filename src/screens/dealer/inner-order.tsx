@@ -30,11 +30,11 @@ import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
-  /** The number of the sale that goods come back from. */
+  /** The number of the sale whose goods are returned. */
   id: string;
 }
 
-/** Why the goods come back, and what they look like. */
+/** The reason of a return and the pictures of the goods. */
 function OfferHead({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
   const { images = [] } = order;
@@ -61,7 +61,7 @@ function OfferHead({ claim }: { claim: Claim }) {
   );
 }
 
-/** A line of the sale. A change ticks it: the client wants to return it. */
+/** A line of the sale. A change also ticks it for the return. */
 function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
   const { isTicked, noAllowReturn } = line;
   const note = (changes: Partial<ClaimLine>) => noteOnLine(claim, line, { isTicked: true, ...changes });
@@ -69,7 +69,7 @@ function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
     const { line: changed, problem } = changeClaimed(line, { useQty });
     const refused = problem ?? overSold(changed);
     if (refused) return Modal.error(refused);
-    // Without the goods their gift stays, too.
+    // Without the goods their gift isn't returned either.
     note(useQty > 0 ? changed : { ...changed, itemPresentUseQty: 0, itemPresentQty: 0 });
   };
   return (
@@ -95,7 +95,7 @@ function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
   );
 }
 
-/** A client chooses what goes back of a sale. */
+/** Lets a client choose the goods of a sale to return. */
 function Offer({ navigation, claim }: { navigation: ScreenNavigation; claim: Claim }) {
   const { whsInnerOrderDetails: lines } = useClaimOrder(claim);
   const { count, amount, money } = orderStatistic(lines.filter(({ isTicked }) => isTicked));

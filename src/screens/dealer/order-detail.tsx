@@ -35,8 +35,8 @@ interface Props extends ScreenProps<Params> {
 }
 
 /**
- * Edits a line of a saved order at the price of today. "确定" changes the order, together with the other members of a
- * kit. Without it the line stays as it was ordered.
+ * Edits a line of a saved order at today's price. "确定" changes the order, together with the other parts of a kit.
+ * Otherwise the line stays as it was ordered.
  */
 function OrderLine({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;
@@ -49,7 +49,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   });
   const [begun] = useState(() => copy.get().order.details);
   const details = useDocumentState(copy, ({ order }) => order.details);
-  // Without a quantity the line has left the order, and may come back.
+  // A line without a quantity was removed from the order, and may be added again.
   const line = details.find(({ orderDetailNum }) => orderDetailNum === item.orderDetailNum) ?? {
     ...start,
     itemUseQty: 0,
@@ -62,7 +62,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   };
   const isRepriced = round(item.itemPrice, 4) !== round(start.itemPrice, 4);
   const finish = () => {
-    // The bounds of today may have changed the quantity, which was confirmed as it is shown.
+    // Today's limits may have changed the quantity, and the user has confirmed the shown one.
     if (!isSameRecord(details, begun) || start.itemUseQty !== item.itemUseQty) changeBooking(booking, { details });
     navigation.goBack();
   };

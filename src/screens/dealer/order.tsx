@@ -40,11 +40,11 @@ export interface Params {
   id: string;
 }
 
-/** One of the client's own orders: its goods, and how much of them has arrived. */
+/** Shows one of the client's own orders with its goods and their deliveries. */
 function Order({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
   const [showsDelivery, setShowsDelivery] = useState(false);
-  // Whoever changed it here as well would lose one of both.
+  // Changes of the same order in the cart and here would overwrite each other.
   const isInCart = useIsInCart(order);
   const isEditable = isClientOrderPending(order) && !isInCart;
   return (

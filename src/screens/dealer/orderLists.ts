@@ -18,7 +18,7 @@ import { getListedWholesaleReturns } from '#/trade/wholesale/return/wholesaleBac
 import { getSaleOrders, type SaleQuery } from '#/trade/wholesale/sale/saleService';
 import { getWholesaleOrders, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
-/** What a client follows: its orders, what was sold to it, what went back, and what it complains of. */
+/** The lists of a client: orders, sales, returns and claims. */
 export type OrderKind = 'orders' | 'sales' | 'returns' | 'claims';
 
 export interface ClientOrderFilter {
@@ -38,29 +38,29 @@ export const usualDealerOrderFilter: ClientOrderFilter = {
   goods: [],
 };
 
-/** A document as its row shows it. */
+/** A document in a list. */
 export interface ListedOrder {
   orderFid: string;
   state: { stateCode: number; stateName: string };
   clientName?: string;
   orderCreateTime?: string;
   orderTotalMoney?: number;
-  /** Of orders. */
+  /** Only set for orders. */
   orderSaleState?: string;
   wholesaleBookPostFee?: number;
   wholesaleBookSettlementState?: number;
   wholesaleBookPayMoney?: number;
   wholesaleBookPayType?: string;
-  /** Of sales. */
+  /** Only set for sales. */
   settlementType?: number;
-  /** Of applications. */
+  /** Only set for applications. */
   innerOrderFid?: string;
   innerOrderAuditTotalMoney?: number;
 }
 
 interface OrderList {
   title: string;
-  /** The states to choose from, by the names that the service gives them. */
+  /** The states of the filter, by the names of the service. */
   states: readonly Option[];
   find: (asked: WholesaleFilters, chosen: ClientOrderFilter) => Promise<readonly ListedOrder[]>;
   stateOf: (order: ListedOrder) => StateTag;
@@ -80,7 +80,7 @@ const PROGRESS: Record<string, StateTag['type']> = { 部分发货: 'success', �
 function progressOf({ state, orderSaleState = '' }: ListedOrder): StateTag {
   if (state.stateName?.includes('作废')) return voided('error');
   if (state.stateCode === 1) return pendingTag();
-  // The back office may say nothing of the delivery until goods leave.
+  // The back office may leave out the delivery state until goods are sent.
   if (!orderSaleState) return auditedTag();
   return { type: PROGRESS[orderSaleState] ?? 'warning', text: inWords(orderSaleState) };
 }
@@ -97,7 +97,7 @@ const saleTags = (): Record<number, DocumentTag> => ({
   3: settled(),
 });
 
-/** By the code of the state; any other one stands at the end. */
+/** Tags by the code of the state. Other states are listed at the end. */
 const claimStates = (): Record<number, StateTag> => ({
   1: pendingTag(),
   3: { type: 'process', text: $t({ defaultMessage: '待处理' }) },
@@ -159,16 +159,16 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
   },
 });
 
-/** What a document comes to: an approved application what was approved, an order with its freight. */
+/** Returns the total of a document: the approved money of an application, and that of an order with its freight. */
 export const moneyOfListed = (order: ListedOrder, kind: OrderKind): number =>
   kind === 'claims' && order.state.stateCode === 7
     ? (order.innerOrderAuditTotalMoney ?? 0)
     : round(sum([order.orderTotalMoney, kind === 'orders' && order.wholesaleBookPostFee]), 2, 'halfUp');
 
-/** Where the range begins that a choice of the filter stands for. It ends today. */
+/** The beginning of the range for each choice of the filter. The range ends today. */
 const STARTS: Record<number, [number, 'day' | 'month']> = { 2: [7, 'day'], 3: [1, 'month'], 4: [3, 'month'] };
 
-/** Whose documents are listed: those of the chosen clients, or of all that a main client answers for. */
+/** Returns the clients whose documents are listed: the chosen ones, or all that belong to a main client. */
 async function clientsOf({ clients }: ClientOrderFilter): Promise<string[]> {
   const { clientFid, mainClientFid, storedClientFid } = getSession().user;
   if (clients.length) return clients.map(({ value }) => value);
@@ -177,7 +177,7 @@ async function clientsOf({ clients }: ClientOrderFilter): Promise<string[]> {
   return [...new Set([clientFid, ...outlets.map((outlet) => outlet.clientFid)])].filter(Boolean);
 }
 
-/** One page of a list. Without clients there is nothing to ask for. */
+/** Reads a page of a list. Without clients no request is sent. */
 export async function findDealerOrders(query: DocumentQuery<ClientOrderFilter>): Promise<readonly ListedOrder[]> {
   const { page, limit, keywords, filter, tab } = query;
   const clients = await clientsOf(filter);
@@ -193,7 +193,7 @@ export async function findDealerOrders(query: DocumentQuery<ClientOrderFilter>):
       clientFid: clients.join(','),
       orderFid: keywords,
       itemNums: filter.goods.length ? filter.goods.map(({ value }) => value) : undefined,
-      // A state that was chosen in another list may not exist in this one.
+      // The state chosen in another list may be missing in this one.
       orderState: states.some(({ value }) => value === filter.orderState) ? filter.orderState : undefined,
     },
     filter,

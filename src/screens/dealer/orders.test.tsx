@@ -26,7 +26,7 @@ const inCart = {
   itemUsePrice: 5,
 };
 
-/** Opens the newest pending order of the client, with something in the cart already. */
+/** Opens the newest pending order of the client while the cart holds goods. */
 async function openOrder(state: string, cart: object = {}) {
   const backOffice = createBackOffice();
   const app = await renderApp('dealer/home', {
@@ -55,7 +55,7 @@ test('an order is continued in the cart after a question, and locked until the c
   expect(orderFid).toMatch(/^WB/);
   expect(order().details.map(({ itemNum }) => itemNum)).not.toContain(inCart.itemNum);
 
-  // Its own screen leads back to the cart: what is changed in both would be lost in one.
+  // The screen leads back to the cart, as changes in both places would overwrite each other.
   await press('订单');
   await press(orderFid);
   await arriveAt('dealer/order');
@@ -231,7 +231,7 @@ test('a client who would delete an order that is paid by now is sent to the sell
   await remove();
   await answer('请确认是否删除当前订单?');
   await answer('订单已付款，请联系门店删除');
-  // Now the screen knows.
+  // The screen has been told that the order is gone.
   await remove();
   await answer('订单已付款，请联系门店删除');
   expect(orders.read(number).orderPayMoney).toBe(492.4);
@@ -260,7 +260,7 @@ test('an order that is continued is given back before the client signs out', asy
 });
 
 test('a delivered order is placed again as a new one, and isn’t locked for that', async () => {
-  // What was in the cart may have arrived: it must not become another order.
+  // The cart may have arrived already, so it must not become another order.
   const attempt = { id: 'sent', audit: false, contents: '', state: 'sent' };
   const { locks, order } = await openOrder('发货完成', { attempt });
   await press('再次订货');
@@ -289,11 +289,11 @@ test('each list says how far its documents are', () => {
   ]);
   expect(shown('orders', 3)).toEqual(['已审核', undefined]);
   const paid = { wholesaleBookSettlementState: 2, wholesaleBookPayMoney: 9, orderTotalMoney: 10 };
-  // Only what the client pays is less than an order that has grown. Staff note deposits, and collect the rest.
+  // Only the client's payment is smaller than an order that has grown. Staff record deposits and collect the rest.
   expect(
     ['在线支付', '现金'].map((wholesaleBookPayType) => shown('orders', 3, { ...paid, wholesaleBookPayType })[1]),
   ).toEqual(['待结算', '已结算']);
-  // The rest of what was paid has gone back to the client.
+  // The rest of the payment was refunded to the client.
   const voided = { ...paid, wholesaleBookPayType: '在线支付', state: { stateCode: 7, stateName: '已作废' } };
   expect(shown('orders', 7, voided)).toEqual(['已作废', '已结算']);
   expect(shown('sales', 5, { settlementType: 2 })).toEqual(['已作废', '部分结算']);

@@ -11,7 +11,10 @@ import { renderApp } from '#test/renderApp';
 const client = { userType: 'WHOLESALEUSER', branchNum: 2, clientFid: 'C001', clientName: '李记餐饮' };
 const RIGHTS = ['销售价查询', '售后申请', '售后申请编辑'];
 
-/** One of the client's audited sales. An application stays open until its screen is left, so each test takes another. */
+/**
+ * Returns one of the client's audited sales. An application stays open until its screen is closed, so each test uses
+ * another sale.
+ */
 function withSale(place = 0) {
   const backOffice = createBackOffice();
   const sales = backOffice.world.documents('sale');
@@ -73,7 +76,7 @@ test('whoever comes back from an application can’t make another while the sale
   sale.backOffice.faults.push({ path: 'wholesaleorder.findone', reply: { code: 1, msg: '读取失败' } });
   act(() => navigationRef.goBack());
   await arriveAt('dealer/sale-order');
-  // The reading has ended.
+  // Waits until the reading has ended.
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(isOff()).toBe(true);
 });
@@ -126,7 +129,7 @@ test('a client complains of an order with what has arrived of it and may go back
     itemUseQty: 0,
     itemOriginalQty: returns.itemQty,
   });
-  // The same order leads back to what was begun.
+  // The same order opens the unfinished application again.
   const claim = draftOf(claimSlice);
   const [line] = claim.get().order.whsInnerOrderDetails as [ClaimLine];
   act(() => {
@@ -138,7 +141,7 @@ test('a client complains of an order with what has arrived of it and may go back
   await press('申请售后');
   await arriveAt('whs/wholesale-inner/create');
   expect(claim.get().order.innerOrderMemo).toBe('压坏了');
-  // What has arrived since stands there, too.
+  // A sale that has arrived since is listed, too.
   for (let i = 0; i < 2; i++) await pressButton('返回');
   const details = orders.read(id).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemSaleQty + 1 }));
   orders.note(id, { details });

@@ -11,12 +11,12 @@ import { PasswordForm } from '#/trade/user/PasswordForm';
 import { newPasswordRows } from '#/trade/user/passwordRows';
 import { updateClientPassword } from '#/trade/wholesale/wholesaleService';
 
-/** After a lost reply the new password may be the one that counts. */
+/** After a lost reply the new password may already be valid. */
 const changePassword = once(updateClientPassword, (sent) =>
   updateClientPassword({ ...sent, oldPassWord: sent.newPassWord }).then(() => true),
 );
 
-/** A new password for a wholesale client's user, who stays signed in. */
+/** Changes the password of a wholesale client's user, who stays signed in. */
 function Password() {
   const { userId, userCode, userName } = getSession().user;
   const [draft, setDraft] = useState({ old: '', password: '', repeated: '' });

@@ -65,7 +65,7 @@ test('a payment that was only looked at is no change of somebody else', async ()
 test('a client who leaves while an order is saved hears that it waits for its payment', async () => {
   const { backOffice } = await openOrder();
   backOffice.world.payments.balancesOf({ dst_unit_id: 601 }).商品!.amount = 0;
-  // The back office knows whose order it is by who is signed in.
+  // The back office finds the owner of the order by the signed-in user.
   for (const account of backOffice.world.accounts) account.clientFid = 'C001';
   let reply = () => {};
   setTransport(async (request) => {

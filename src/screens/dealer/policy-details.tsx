@@ -14,7 +14,7 @@ export interface Params {
   goods?: WholesaleGoods;
 }
 
-/** The promotion that a product is part of. */
+/** Shows the promotion of a product. */
 function PolicyDetails({ route }: ScreenProps<Params>) {
   const mayPrice = useMay(BOOKING_PRICE);
   const promotion = route.params.goods?.itemPolicyPromotionPriceDTO;

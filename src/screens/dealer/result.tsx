@@ -10,7 +10,7 @@ import type { OrderResult } from '#/trade/wholesale/portal/orderResult';
 
 export type Params = OrderResult;
 
-/** The end of an order, and the way to pay it where the client's balance is too small. */
+/** Shows a saved order, and offers the payment if the client's balance is too small. */
 function ResultPage({ route }: ScreenProps<Params>) {
   const { type, title, document, message, fundPaymentId, isFromOrder, didFocus } = route.params;
   const arrive = useEffectEvent(() => didFocus?.());

@@ -14,7 +14,7 @@ export interface Params {
   order: WholesaleSaleOrder;
 }
 
-/** One line of a sale. Goods that are kept by lot are weighed with their packing where the account set does so. */
+/** Shows one line of a sale. Goods kept by lot are weighed with their packing if the account set does so. */
 function SaleLine({ navigation, route }: ScreenProps<Params>) {
   const { item, goods, order } = route.params;
   const { itemUnit: unit } = item;

@@ -32,7 +32,7 @@ export interface Params {
 const PENDING = 1;
 const AUDITED = 3;
 
-/** The goods of a line as the client can have them today. */
+/** Returns the current goods of a line for the client. */
 async function goodsOf(order: WholesaleSaleOrder, item: WholesaleLine) {
   const { clientFid, storehouseNum, branchNum } = order;
   const [goods] = await getDealerItems(' ', 1, 1, {
@@ -54,11 +54,11 @@ async function goodsOf(order: WholesaleSaleOrder, item: WholesaleLine) {
 interface Props {
   navigation: ScreenNavigation;
   order: WholesaleSaleOrder;
-  /** Whether the client may apply for something to go back, as far as is known. */
+  /** Whether the client may apply for a return, as far as known. */
   isClaimable: boolean;
 }
 
-/** What was sold to the client. */
+/** Shows a sale to the client. */
 function Sale({ navigation, order, isClaimable }: Props) {
   const { stateCode } = order.state;
   const seesPrices = may(SALE_PRICE);
@@ -146,7 +146,7 @@ function SaleScreen({ navigation, route }: ScreenProps<Params>) {
     const order = await getSaleOrder(id, { queryNoAllowReturn: true });
     return { ...order, bookedPayMoney: await readBookedPay(order) };
   }, [id]);
-  // The client may have applied meanwhile, which can be done once. When this reading fails, nobody knows.
+  // The client may have applied since, which is possible once. If this request fails, the state is unknown.
   useReturn(navigation, () => void sale.reload());
   const isKnown = !sale.isLoading && sale.error === undefined;
   return (

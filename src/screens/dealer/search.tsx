@@ -25,7 +25,7 @@ async function find(keywords: string, page: number, limit: number): Promise<Whol
   });
 }
 
-/** Goods by words or by a scanned code, ready to be ordered. */
+/** Finds goods by words or by a scanned code, and lets the client order them. */
 const SearchItems = ({ navigation }: ScreenProps) => (
   <DocumentList<WholesaleGoods>
     navigation={navigation}

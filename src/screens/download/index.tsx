@@ -7,7 +7,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { openDownloadPage } from '#/services/platform/downloadPage';
 import { $t } from '#/services/text/intl';
 
-/** Where an app ends up that a newer release has replaced. */
+/** Shown in an app that a newer release has replaced. */
 const Download = () => (
   <Page style={styles.page}>
     <Text role="heading" size="h2" color="dark" style={styles.heading}>

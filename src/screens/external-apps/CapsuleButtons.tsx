@@ -12,7 +12,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Floats over an outside page, whatever that one draws: the way out. */
+/** Buttons above an external page, which close it or open its menu. */
 export function CapsuleButtons({ style, onMore, onClose }: Props) {
   const top = (use(SafeAreaInsetsContext)?.top ?? 0) + 7;
   const color = style === 'light' ? '#fff' : '#333';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
-/** Both in points: how close to the edge a swipe begins, and how far it goes. */
+/** The largest distance of a swipe's start from the edge, and its length, in points. */
 const [EDGE, DISTANCE] = [50, 50];
 
 export interface EdgeSwipeProps {
@@ -10,7 +10,7 @@ export interface EdgeSwipeProps {
   children: ReactNode;
 }
 
-/** Hears a swipe from the left edge to the right, which the page inside keeps from the navigator. */
+/** Detects a swipe from the left edge, as the page inside keeps touches from the navigator. */
 export const EdgeSwipe = ({ onSwipe, children }: EdgeSwipeProps) => (
   <GestureDetector
     gesture={Gesture.Pan().hitSlop({ left: 0, width: EDGE }).activeOffsetX(DISTANCE).runOnJS(true).onStart(onSwipe)}

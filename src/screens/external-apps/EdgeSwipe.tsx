@@ -1,4 +1,4 @@
 import type { EdgeSwipeProps } from '#/screens/external-apps/EdgeSwipe.native';
 
-/** A frame keeps its touches to itself, and browsers have a swipe of their own that steps back. */
+/** Browsers have a swipe of their own to go back, and a frame doesn't pass on its touches. */
 export const EdgeSwipe = ({ children }: EdgeSwipeProps) => children;

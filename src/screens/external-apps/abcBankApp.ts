@@ -7,7 +7,7 @@ interface Order {
   method: 'pay';
 }
 
-/** The bank's own app. A browser can't tell whether it is there. */
+/** The bank's own app. Browsers can't tell whether it is installed. */
 export const abcBankApp = {
   isAvailable: async (): Promise<boolean> =>
     Platform.OS !== 'web' && (await Linking.canOpenURL(ABC_BANK_APP_URL).catch(() => false)),

@@ -29,7 +29,7 @@ import { $t } from '#/services/text/intl';
  * | NAVIGATE             | `name` of a screen, its `params` | that screen opens over the page; "fail" when there is none |
  */
 interface BridgeRequest {
-  /** Every answer carries it back. */
+  /** Returned with every answer. */
   id: unknown;
   params: Record<string, unknown>;
 }
@@ -41,22 +41,22 @@ export interface Capsule {
   style: Shade;
 }
 
-/** What the page's surroundings do for it. */
+/** The functions of the app that the page can use. */
 export interface Surroundings {
   /** Posts a text to the page. */
   post: (text: string) => void;
   openedWith: { name?: string; payload?: unknown };
-  /** Whoever opened the page and waits for what comes next. */
+  /** Passes the page's next action to the screen that has opened it. */
   action?: (params: Record<string, unknown>) => void;
-  /** Whether the user sees the page. */
+  /** Whether the page is visible. */
   isShown: () => boolean;
-  /** Resolves to the code that the user has scanned, or to nothing. */
+  /** Resolves to the scanned code, or to undefined without one. */
   scan: () => Promise<string | undefined>;
   leave: () => void;
   navigate: (name: RouteName, params?: object) => void;
   setStatusBar: (style: Shade) => void;
   setCapsule: (change: Partial<Capsule>) => void;
-  /** Calls once, when the user comes back to the app. */
+  /** Calls the function once, when the user returns to the app. */
   onceFocused: (act: () => void) => void;
 }
 
@@ -66,7 +66,7 @@ function reply({ post }: Surroundings, status: 'success' | 'fail', id: unknown, 
   post(JSON.stringify({ status, id, data }));
 }
 
-/** Messages that open something, or let the opener do so. A page that lies below other screens gets "fail". */
+/** Messages that open a screen or ask the opener to do so. A page below other screens gets "fail". */
 const OPENING = ['SCAN_CODE', 'REQUEST_PAYMENT', 'NEXT_ACTION', 'NAVIGATE'];
 
 const isShade = (style: unknown): style is Shade => style === 'light' || style === 'dark';
@@ -89,7 +89,7 @@ const handlePayment: Method = async ({ id, params: { type, tradeNO } }, around) 
   if (!(await abcBankApp.isAvailable()))
     return reply(around, 'fail', id, $t({ defaultMessage: '请安装中国农业银行APP' }));
   await abcBankApp.open({ token: String(tradeNO), method: 'pay' });
-  // Whether anything was paid, the page learns from its own service.
+  // The page asks its own service about the payment.
   around.onceFocused(() => reply(around, 'success', id));
 };
 
@@ -135,7 +135,7 @@ function parse(text: string): { type?: unknown; target?: Partial<BridgeRequest> 
   }
 }
 
-/** Does what a page asks for. What is no request, or asks for something unknown, gets no answer. */
+/** Handles a request of the page. Other texts and unknown requests get no answer. */
 export async function handleMessage(text: string, around: Surroundings): Promise<void> {
   const message = parse(text);
   if (message?.type !== 'METHOD') return;

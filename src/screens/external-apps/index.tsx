@@ -21,17 +21,17 @@ import { $t } from '#/services/text/intl';
 export interface Params {
   name?: string;
   url: string;
-  /** Anything that the page is to know. */
+  /** Any data for the page. */
   payload?: unknown;
-  /** Gets what the page sends as the next thing to do. */
+  /** Receives the next action that the page sends. */
   action?: Surroundings['action'];
 }
 
-/** Opens the camera over the page. Nothing is read when the user comes back without a code. */
+/** Opens the camera over the page. Resolves to undefined if the user returns without a code. */
 const scanOver = async (): Promise<string | undefined> =>
   (await mayScan()) ? (await pickFrom<[string]>('common/scan', {}, 'onBarCodeRead'))?.[0] : undefined;
 
-/** The user's returns to the app. */
+/** Reports each return of the user to the app. */
 function useFocusEvents() {
   const [focus] = useState(() => Subject());
   useEffect(() => {
@@ -48,7 +48,7 @@ function useFocusEvents() {
   };
 }
 
-/** A company's own web app, which may ask the app for this and that. */
+/** Shows a company's own web app, which may send requests to the app. */
 function ExternalApp({ navigation, route }: ScreenProps<Params>) {
   const { name, url, payload, action } = route.params;
   const page = useRef<PageFrameHandle>(null);
@@ -58,7 +58,7 @@ function ExternalApp({ navigation, route }: ScreenProps<Params>) {
   const onceFocused = useFocusEvents();
   const address = webAddress(url);
   const origin = address?.origin;
-  // An address that came some other way is shown, but learns nothing about the user.
+  // Other addresses are shown, too, but get no data about the user.
   const isConfigured = useSession(
     ({ basicData }) => !!origin && basicData.customApps.some((app) => isFrom(origin, app.url)),
   );

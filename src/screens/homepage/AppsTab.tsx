@@ -15,7 +15,7 @@ import { $t } from '#/services/text/intl';
 import { TileRow } from '#/trade/tiles/TileRow';
 import type { AppSection } from '#/trade/tiles/tile';
 
-/** Every tile whose name holds the text, on one card. */
+/** Returns all tiles whose name contains the text, on one card. */
 const findTiles = (sections: AppSection[], text: string): Pick<AppSection, 'title' | 'content'> => ({
   title: $t({ defaultMessage: '搜索结果' }),
   content: sections.flatMap(({ content }) => content).filter(({ name }) => name.includes(text)),
@@ -27,7 +27,7 @@ function AppList({ kind, title }: { kind: TileKind; title: string }) {
   const search = useDebounce(setText, 300);
   const hasOffered = useRef(false);
   useEffect(() => {
-    // Effects also run when the tab is shown again.
+    // Effects also run when the tab is shown again, but the offer is made once.
     if (!hasOffered.current) void offerSupplierApp();
     hasOffered.current = true;
   }, []);

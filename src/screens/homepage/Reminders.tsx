@@ -25,7 +25,7 @@ const labels = (): Record<Reminder, string> => ({
   onlineRequestBatchNotice: $t({ defaultMessage: '要货周期' }),
 });
 
-/** The fund service keeps its own reminder; all others are stored together. */
+/** Saves a reminder. The fund service stores its own; all others are stored together. */
 async function save(reminder: Reminder, notification: Partial<Notification>): Promise<void> {
   if (reminder !== 'receiptOrderAudited') {
     const appUserNum = Number(getSession().user.userId);
@@ -45,11 +45,11 @@ function flip(reminder: Reminder, on: boolean): void {
 
 interface Props {
   reminders: Reminder[];
-  /** What a reminder shows that nobody has ever switched. */
+  /** The state of a reminder that was never set. */
   unset: boolean;
 }
 
-/** Switches for what the back office tells the user of. */
+/** Switches for the back office's reminders. */
 export function Reminders({ reminders, unset }: Props) {
   const notification = useSession(({ basicData }) => basicData.notification);
   const names = labels();

@@ -33,14 +33,14 @@ async function findAuthorization(): Promise<UserAuthorization | undefined> {
   return found && { create: found.create_at, expire: found.expire_at, shareCode: found.share_code };
 }
 
-/** The signed-in person's own page: for whom they work, what they have set, and the way out. */
+/** Shows the user's company and branch, the settings, and the sign-out. */
 export function Settings({ navigation }: { navigation: ScreenNavigation }) {
   const { branchName, branchNum, bookName } = useSession(({ user }) => user);
   const hasShops = useSession(({ unionUser }) => keepsShops(unionUser));
   const scans = useSession(({ preferences }) => preferences.enableScanMode);
   const { data: accounts } = useLoad(() => findCurrentCompanyUsers());
   const { data: userAuth, reload: renewAuthorization } = useLoad(findAuthorization, [], { onError: console.warn });
-  // It may have ended elsewhere since.
+  // The authorization may have ended elsewhere since.
   useReturn(navigation, renewAuthorization);
 
   const { run: changeBranch } = useRequest(handleChangeBranch);
@@ -57,7 +57,7 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
     if (chosen) void changeAccount(chosen);
   };
 
-  // Nothing of a cancelled account may stay on the device, as the question says.
+  // All data of a cancelled account is removed from the device, as the dialog says.
   const { run: cancelAccount } = useRequest(cancelUser, {
     onSuccess: () => dispatch(logout(LogoutReason.settings)),
   });

@@ -19,7 +19,7 @@ import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import splash from '#assets/img/splash.png';
 
-/** The browser has no packages, so what fetches them is loaded only when it is wanted. */
+/** Loaded on demand, as only phones need it. */
 const downloadPackage = async (): Promise<void> => {
   const { handleDownload } = await import('#/components/web/downloadPackage');
   await handleDownload().catch((error) => console.warn(error));
@@ -34,7 +34,7 @@ async function install(download: NonNullable<AvailableUpdate['download']>): Prom
   }
 }
 
-/** Which app this is, and whether there is a newer one. */
+/** Shows the version of the app, and checks for a newer one. */
 function About({ navigation }: ScreenProps) {
   const { data: info, isLoading } = useLoad(findUpdate);
 

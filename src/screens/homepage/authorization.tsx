@@ -15,7 +15,7 @@ import { copyText } from '#/services/platform/clipboard';
 import { $t } from '#/services/text/intl';
 import { cancelAuthorization, createAuthorization } from '#/services/user/userCenterService';
 
-/** What the support staff may do for the user, and until when. */
+/** An authorization for the support staff, with its end. */
 export interface UserAuthorization {
   create?: string;
   expire?: string;
@@ -24,7 +24,7 @@ export interface UserAuthorization {
 
 export interface Params {
   userAuth?: UserAuthorization;
-  /** Hears of a new authorization, and gets nothing when it has ended. */
+  /** Receives a new authorization, or undefined when it has ended. */
   onChange?: (userAuth?: UserAuthorization) => void;
 }
 
@@ -33,7 +33,7 @@ function period({ create, expire }: UserAuthorization): string {
   return ends.join(' ~ ');
 }
 
-/** Lets the support staff act with the user's rights for a while, and ends that again. */
+/** Allows the support staff to act with the user's rights for a while, and ends that again. */
 function Authorization({ navigation, route }: ScreenProps<Params>) {
   const { onChange } = route.params ?? {};
   const [userAuth, setUserAuth] = useState(route.params?.userAuth);

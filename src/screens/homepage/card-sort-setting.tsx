@@ -32,14 +32,14 @@ export interface Params {
   branchNum: number;
 }
 
-/** Changes places with a neighbour. */
+/** Swaps an item with its neighbour. */
 function moved<Item>(items: Item[], from: number, to: number): Item[] {
   const next = [...items];
   [next[from], next[to]] = [next[to]!, next[from]!];
   return next;
 }
 
-/** In which order the home page shows its cards. */
+/** Sets the order of the cards on the home page. */
 function CardOrder({ navigation, route }: ScreenProps<Params>) {
   const { setting } = route.params;
   const [cards, setCards, letGo] = useEdited(() => savedCards(setting));
@@ -102,7 +102,7 @@ const Arrow = ({ picture, label, disabled, onPress }: ArrowProps) => (
   </PressArea>
 );
 
-/** Gives everybody the order that was saved when the screen opened. */
+/** Publishes the order that was stored when the screen opened to the whole company. */
 function Upload({ setting }: Pick<Params, 'setting'>) {
   const publish = usePublish(() => asyncHomepageSetting(setting), {
     question: $t({ defaultMessage: '请先保存再上传，上传上一次保存的结果，会覆盖其他用户设置，请确认是否上传？' }),

@@ -5,7 +5,7 @@ import { CHAT_HOST, CHAT_SYSTEM_NUMBER } from '#/services/platform/buildConfig';
 import { type SessionState, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** The chat, which is told who asks and from where. */
+/** Returns the address of the support chat, with the data of the user. */
 function chatAddress({ userName, userPhone, bookCode, bookName, branchNum, branchName }: SessionState['user']): string {
   const query = {
     sysnum: CHAT_SYSTEM_NUMBER,

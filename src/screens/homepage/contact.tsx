@@ -10,7 +10,7 @@ import { setItem } from '#/services/session/preferences';
 import { dispatch, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** The ways to the people who help, and whether they have a tab of their own on the home page. */
+/** Shows the contacts of the support staff, and the switch for their tab on the home page. */
 function ContactPage({ navigation }: ScreenProps) {
   const showContact = useSession(({ preferences }) => preferences.showContact);
   const [isOpen, setOpen] = useState(false);

@@ -8,7 +8,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { toDoTypes } from '#/services/text/sharedEnums';
 
-/** Which documents the home page counts that wait for the user. */
+/** Chooses the documents whose open ones the home page counts. */
 function ToDoList({ navigation }: ScreenProps) {
   const options = [...toDoTypes()].map(([value, { label }]) => ({ label, value }));
   const { toDoList } = getSession().preferences;

@@ -2,13 +2,13 @@ import { Platform } from 'react-native';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { type AvailableUpdate, hotUpdate } from '#/services/platform/hotUpdate';
 
-/** Milliseconds until a silent update service counts as one that has failed. */
+/** After these milliseconds without an answer the check has failed. */
 const PATIENCE = 30_000;
 
-/** Undefined where the app is up to date, false where the check has failed. */
+/** Undefined if the app is up to date, false if the check has failed. */
 export type UpdateInfo = AvailableUpdate | undefined | false;
 
-/** Whether there is a newer app. One that needs a new package goes before anything else that was found. */
+/** Returns a newer version of the app, if there is one. A version that needs a new package comes first. */
 export async function findUpdate(): Promise<UpdateInfo> {
   const { android, ios } = getEnv();
   const deploymentKey = { android, ios }[Platform.OS as string];

@@ -25,10 +25,10 @@ const lists = (): Partial<Record<GoodsListKey, string>> => ({
   supplierDelivery: $t({ defaultMessage: '供应商直送单' }),
 });
 
-/** What each product list shows under the names. */
+/** Chooses the fields that each product list shows under the names. */
 function GoodsLayout({ navigation }: ScreenProps) {
   const user = useSession((state) => state.user);
-  // A distribution centre answers internal applications and makes none.
+  // A distribution centre only answers internal applications.
   const shown = (Object.entries(lists()) as [GoodsListKey, string][]).filter(
     ([key]) => key !== 'innerOrder' || !user.branchRdc,
   );

@@ -7,7 +7,7 @@ import { answer, onDay } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { turnsPass } from '#test/turns';
 
-/** What is pressed by pressing the text. */
+/** Returns the button around a text. */
 const pressable = (text: string) => screen.getByText(text).closest('[role=button]');
 const tabs = () => screen.getAllByRole('tab').map(({ textContent }) => textContent);
 const figuresAsked = ({ requests }: Awaited<ReturnType<typeof renderApp>>) =>
@@ -146,7 +146,7 @@ test('whoever comes back to known figures isn’t stopped because they can’t b
   await waitFor(() => expect(figuresAsked(app).length).toBe(2));
   await act(() => turnsPass());
   expect(screen.queryByRole('alertdialog')).toBeNull();
-  // Nothing is known of the week.
+  // No figures of the week are known.
   fireEvent.click(screen.getByText('周'));
   await screen.findByRole('alertdialog');
 });

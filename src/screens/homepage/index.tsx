@@ -18,7 +18,7 @@ import { $t } from '#/services/text/intl';
 interface Tab {
   name: TabName;
   label: string;
-  /** Draws its own title bar. */
+  /** The content with its own title bar. */
   content: ComponentType<{ navigation: ScreenNavigation }>;
 }
 
@@ -34,14 +34,14 @@ function Homepage({ navigation }: ScreenProps) {
   const tabs = tabsFor(useSession(({ preferences }) => preferences.showContact));
   const [chosen, setChosen] = useState<TabName>('home');
   const [visited, setVisited] = useState<TabName[]>(['home']);
-  // The service tab may go while it is open.
+  // The service tab may be switched off while it is open.
   const active = tabs.some(({ name }) => name === chosen) ? chosen : 'home';
   const open = (name: TabName) => {
     setChosen(name);
     setVisited((known) => (known.includes(name) ? known : [...known, name]));
   };
 
-  // From any other tab the back key leads home first.
+  // The back key first returns to the home tab.
   const isBackTaken = useBackHandler(() => {
     isBackTaken.current = active !== 'home';
     open('home');
@@ -52,10 +52,10 @@ function Homepage({ navigation }: ScreenProps) {
       <AboveBar>
         {tabs.map(({ name, content: Content }) =>
           visited.includes(name) ? (
-            // Keeps what the user did there, and does no work while it is hidden.
+            // Keeps the state of hidden tabs without updating them.
             <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
               <View role="tabpanel" style={styles.content}>
-                {/* Settings, where users sign out, must not go with another tab. */}
+                {/* An error in another tab must not remove the settings with the sign-out. */}
                 <Fence screen={`homepage/index ${name}`} instead={(tryAgain) => <TryAgain onPress={tryAgain} />}>
                   <Content navigation={navigation} />
                 </Fence>

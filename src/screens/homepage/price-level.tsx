@@ -2,7 +2,7 @@ import { at, SettingsPage } from '#/components/page/SettingsPage';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** Which of the further sale prices are shown wherever prices are. */
+/** Chooses the further sale prices that the app shows. */
 const PriceLevel = () => (
   <SettingsPage
     groups={[

@@ -22,7 +22,7 @@ const findOwnFormats = () => findFormats('Tamblo价签打印');
 const findWebFormats = async (): Promise<ReportFormatParam[]> =>
   (await reportFormatParamsRead(formatQuery('价签打印')))?.params ?? [];
 
-/** Nothing to choose from until they are here. */
+/** Returns the formats as options, or none while they load. */
 const asOptions = (formats?: ReportFormatParam[]): Option<string>[] =>
   formats
     ? [
@@ -31,7 +31,7 @@ const asOptions = (formats?: ReportFormatParam[]): Option<string>[] =>
       ]
     : [];
 
-/** A format that isn't chosen any more leaves nothing behind. */
+/** The setting with the format of a label kind. Removing the choice removes its entry. */
 const formatOf = (kind: keyof Preferences['labelType']): SettingPlace<string> => ({
   read: ({ labelType }) => labelType[kind] ?? '',
   write: (chosen, { labelType: { [kind]: _former, ...others } }) => ({
@@ -39,7 +39,7 @@ const formatOf = (kind: keyof Preferences['labelType']): SettingPlace<string> =>
   }),
 });
 
-/** The printer of price tags, and what they look like. */
+/** Sets the printer and the formats of price tags. */
 function PrinterSetting() {
   const printer = useSession(({ preferences }) => preferences.printer);
   const { data: formats } = useLoad(findOwnFormats, [], { onError: tellFailure });

@@ -15,7 +15,7 @@ import { publishResource } from '#/services/user/resources';
 
 const publish = () => publishResource('homepage/report-layout', getSession().reportVisiableParams.homePageReportShow);
 
-/** Which figures the home page shows. */
+/** Chooses the figures of the home page. */
 function ReportLayout({ navigation }: ScreenProps) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const isHeadOffice = useSession(({ user }) => user.branchNum === HEAD_OFFICE);

@@ -10,7 +10,7 @@ import { renderApp } from '#test/renderApp';
 
 type App = Awaited<ReturnType<typeof renderApp>>;
 
-/** Reads the open dialog and answers it. */
+/** Returns the stored preferences. */
 const preferences = ({ store }: App) => store.getState().preferences;
 const openSettings = async (options: Parameters<typeof renderApp>[1] = {}) => {
   const app = await renderApp('homepage/index', options);
@@ -99,7 +99,7 @@ test('the cards of the home page change places', async () => {
   fireEvent.click(screen.getByLabelText('上移通知'));
   expect(arrows()).toEqual(['上移待办事项', '上移通知', '上移公告']);
 
-  // Nothing has been saved that everybody could get.
+  // No saved order exists that could be published.
   await press('上传');
   await answer('暂无设置，请保存设置后在进行同步', '确定');
   await press('保存');
@@ -154,7 +154,7 @@ describe('frequent tiles', () => {
   test('of two quick taps on a minus, the second one leaves the tile alone that has slid under the finger', async () => {
     const app = await open(4);
     const [first] = await screen.findAllByLabelText('移除应用1');
-    // The taps stay quick, however long the machine takes to draw them.
+    // Sets the clock itself, so that the taps stay fast on a slow machine.
     let clock = performance.now();
     jest.spyOn(performance, 'now').mockImplementation(() => (clock += 0.001));
     fireEvent.click(first!);

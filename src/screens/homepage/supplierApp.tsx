@@ -11,15 +11,15 @@ import { openAddress } from '#/services/platform/openAddress';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** Holds the time in milliseconds until which the user doesn't want to hear of it. */
+/** The key with the time until which the offer stays hidden, in milliseconds. */
 const SILENT_UNTIL = 'supplierApp';
 const DAY = 24 * 60 * 60 * 1000;
 
-/** Starts the app of suppliers or shows where the phone gets it. On Android it is only said that it is there. */
+/** Opens the app for suppliers, or the page that offers it. On Android a message says that the app is installed. */
 async function openApp(): Promise<void> {
   const isIos = Platform.OS === 'ios';
   const link = isIos ? 'supplier://' : 'supplier://shop';
-  // A browser can't tell whether an app is there.
+  // Browsers can't tell whether an app is installed.
   const isInstalled = Platform.OS !== 'web' && (await Linking.canOpenURL(link).catch(() => false));
   if (!isInstalled) await openAddress(isIos ? SUPPLIER_APP_STORE_URL : SUPPLIER_APP_DOWNLOAD_URL);
   else if (isIos) await Linking.openURL(link);
@@ -35,7 +35,7 @@ async function isSilent(): Promise<boolean> {
   }
 }
 
-/** Suppliers have an app of their own. Whoever doesn't want it now is left in peace for a day. */
+/** Offers suppliers their own app. After a refusal the offer returns on the next day. */
 export async function offerSupplierApp(): Promise<void> {
   if (getSession().user.userType !== SUPPLIER_USER || (await isSilent())) return;
   const text = (

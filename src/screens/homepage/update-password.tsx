@@ -9,7 +9,7 @@ import { updateUnionUserPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';
 import { newPasswordRows, oldPasswordRow } from '#/trade/user/passwordRows';
 
-/** After a lost reply the new password may be the one that counts. */
+/** After a lost reply the new password may already be valid. */
 const changePassword = once(
   (sent: { phone: string; password: string; new_password: string }) =>
     updateUnionUserPassword({ ...sent, login_type: 'PASSWORD' }),
@@ -17,7 +17,7 @@ const changePassword = once(
     updateUnionUserPassword({ phone, login_type: 'PASSWORD', password: new_password, new_password }).then(() => true),
 );
 
-/** A new password for whoever knows the old one. They stay signed in. */
+/** Changes the password of a user who knows the old one. The user stays signed in. */
 function UpdatePassword({ navigation }: ScreenProps) {
   const [draft, setDraft] = useState({ old: '', password: '', repeated: '' });
   const { run: save } = useRequest(changePassword, {

@@ -9,7 +9,7 @@ import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
 
-// A browser reads a chosen file by its address.
+// Browsers read a chosen file by its address.
 beforeAll(() =>
   Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
 );
@@ -28,7 +28,7 @@ const picture = {
 };
 const draft: Draft = { users: [gone, lin], images: [picture], topic: '盘点', content: '七点 <集合>\n带枪' };
 
-/** Opens the screen where somebody has left a message unfinished. */
+/** Opens the screen with an unfinished message. */
 async function open(left: Partial<Draft> | undefined, backOffice = createBackOffice()) {
   const app = await renderApp('homepage/about', { backOffice });
   if (left) await AsyncStorage.setItem('message/edit', JSON.stringify(left));
@@ -97,7 +97,7 @@ test.each<[string, string, object]>([
   ['were refused', 'systemImageUploads', { code: 1, msg: '空间不足' }],
   ['had no message to belong to', 'messageBoard/save', { code: 0 }],
 ])('pictures that %s are reported', async (_, path, reply) => {
-  // Each picture that is taken has an id of its own, by which the app knows those that have arrived.
+  // Each new picture has an id of its own, by which the app finds the stored ones.
   const { backOffice } = await open({ ...draft, users: [lin], images: [{ ...picture, id: path }] });
   backOffice.faults.push({ path, reply });
   await pressButton('发送');
@@ -139,7 +139,7 @@ test('what was typed last is kept when the screen closes, and three pictures at 
   await fill('正文', '马上');
   navigationRef.goBack();
   await waitFor(async () => expect(await stored()).toMatchObject({ content: '马上' }));
-  // The address of a chosen file ends with the page, its content doesn't.
+  // After a reload the address of a chosen file is invalid, but its content is stored.
   expect((await stored()).images.map(({ url }: { url: string }) => url)).toEqual([
     'b',
     'c',

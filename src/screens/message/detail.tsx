@@ -18,21 +18,21 @@ import type { MessageBoard, MessageBoardDetail } from '#/trade/message/messages'
 import { sendMessage } from '#/trade/message/sendMessage';
 
 export interface Params {
-  /** Given by notices: the thread that is open stays below, with the reply that was begun. */
+  /** Set by notices. An open thread stays below with its unfinished reply. */
   id?: string;
-  /** The thread, in the order in which it is shown. */
+  /** The thread in the order of the screen. */
   mails: MessageBoard[];
   mail: MessageBoard | PushedMessage;
 }
 
-/** A notice that came by push has a single copy in place of the list. */
+/** A push notice has a single copy in place of the list. */
 interface PushedMessage extends Pick<MessageBoard, 'messageBoardId' | 'messageBoardSubject' | 'appUserNum'> {
   messageBoardDetails?: MessageBoardDetail;
-  /** Who has sent it. */
+  /** The sender. */
   messageReceiver: string;
 }
 
-/** Pictures are stored apart from their message. Without them the text still stands. */
+/** Returns the pictures of the messages, which are stored separately. After a failure the texts are shown alone. */
 async function findPictures(mails: MessageBoard[]): Promise<SentPictures> {
   const found = await Promise.all(
     mails.map(async ({ messageBoardId: id }) => {
@@ -43,7 +43,7 @@ async function findPictures(mails: MessageBoard[]): Promise<SentPictures> {
   return Object.fromEntries(found);
 }
 
-/** The system reads no replies. */
+/** Messages of the system can't be answered. */
 const takesReplies = (mail: Params['mail']): mail is MessageBoard => {
   const { messageBoardDetails: copies } = mail;
   return Array.isArray(copies) && copies.length > 0 && copies[0]?.messageCategory !== '系统留言';
@@ -56,7 +56,7 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const { data: pictures = {} } = useLoad(() => findPictures(opened), [opened]);
 
   const take = useSteps(() => {});
-  /** Answers whether it was sent. */
+  /** Returns whether the reply was sent. */
   const send = async (reply: MessageBoard): Promise<boolean> => {
     let isSent = false;
     const sending = {

@@ -35,14 +35,14 @@ const namesOf = (users: AppUser[]): string => {
   return names.join(',') + (users.length > MOST_NAMES ? '...' : '');
 };
 
-/** The first thing that is missing. */
+/** Returns the text about the first missing field. */
 const complaintAbout = ({ users, topic, content }: Draft): string | undefined => {
   if (!users.length) return $t({ defaultMessage: '请选择接收人' });
   if (!topic) return $t({ defaultMessage: '请填写主题' });
   if (!content) return $t({ defaultMessage: '请填写正文' });
 };
 
-/** Answers whether the message's pictures are stored as well. */
+/** Returns whether the message's pictures are stored, too. */
 async function send(draft: Draft): Promise<boolean> {
   const { user } = getSession();
   const id = await sendMessage(newMessage(user, draft));
@@ -126,7 +126,7 @@ function MessageEdit({ navigation }: ScreenProps) {
   );
 }
 
-/** Whose message it is. */
+/** Shows the author of the message. */
 function Writer() {
   const { userName, branchName } = useSession(({ user }) => user);
   return (
@@ -154,7 +154,7 @@ const styles = StyleSheet.create({
     textAlignVertical: 'top',
     outlineWidth: 0,
   },
-  // Takes nearly all the room that the sides could have.
+  // Takes nearly all the free width.
   writer: { flexGrow: 99, maxWidth: '100%', alignItems: 'flex-start' },
 });
 

@@ -79,7 +79,7 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
         left={
           <CheckAll
             checked={hasAll}
-            // Until the users are read, a press would clear the choice that the message came with.
+            // Before the users have loaded, a press would clear the message's receivers.
             disabled={!users.data}
             onPress={() => chosen.choose(hasAll ? [] : shown)}
           />

@@ -32,6 +32,6 @@ const block = (
 <div class="message-body">${messageBoardContent}</div>
 ${gallery(pictures[messageBoardId])}</section>`;
 
-/** A thread as one text, in the order given. */
+/** Returns a thread as one HTML text, in the given order. */
 export const threadHtml = (mails: readonly MessageBoard[], pictures: SentPictures = {}): string =>
   STYLE + mails.map((mail) => block(mail, pictures)).join('\n');

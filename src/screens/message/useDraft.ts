@@ -6,11 +6,11 @@ import { type AppUser, getUsers } from '#/services/partners/partners';
 import { followFiles } from '#/services/platform/movedFiles';
 import { getSession } from '#/services/session/session';
 
-/** Where the device keeps the message that somebody is writing. */
+/** The key of the unfinished message on the device. */
 const KEY = 'message/edit';
 
 export interface Draft {
-  /** Who gets it, in the order chosen. */
+  /** The receivers, in the order of the choice. */
   users: AppUser[];
   images: GalleryImage[];
   topic: string;
@@ -19,13 +19,13 @@ export interface Draft {
 
 const blank: Draft = { users: [], images: [], topic: '', content: '' };
 
-/** Returns the users who are still there. While nobody can say who is, all of them stay. */
+/** Returns the users who still exist. If the list can't be read, all of them stay. */
 async function present(users: AppUser[]): Promise<AppUser[]> {
   const all = users.length ? await getUsers().catch(() => undefined) : undefined;
   return all ? users.filter(({ appUserNum }) => all.some((user) => user.appUserNum === appUserNum)) : users;
 }
 
-/** A browser forgets the address of a file when the page is loaded anew, so the file itself takes its place. */
+/** Returns the picture with its content as the address, as browsers forget the address of a file after a reload. */
 export async function lasting(image: GalleryImage): Promise<GalleryImage> {
   if (!image.url.startsWith('blob:')) return image;
   const file = await (await fetch(image.url)).blob();
@@ -40,7 +40,7 @@ export async function lasting(image: GalleryImage): Promise<GalleryImage> {
 
 const write = (draft: Draft): Promise<void> => AsyncStorage.setItem(KEY, JSON.stringify(draft));
 
-/** Where there is no room for the pictures, the text is kept without them. */
+/** Stores the draft, without its pictures if the space is too small. */
 const keep = (draft: Draft): Promise<void> => write(draft).catch(() => write({ ...draft, images: [] }));
 
 async function restore(): Promise<Draft | undefined> {
@@ -50,7 +50,7 @@ async function restore(): Promise<Draft | undefined> {
   return { ...draft, users: await present(draft.users) };
 }
 
-/** The message in the making. It outlives the screen and the app, until it is dropped. */
+/** Keeps an unfinished message after the screen or the app is closed, until it is removed. */
 export function useDraft() {
   const [draft, setDraft] = useState(blank);
   const [writer] = useState(() => getSession().user.userId);
@@ -63,7 +63,7 @@ export function useDraft() {
   useEffect(() => void load(), []);
 
   const store = useEffectEvent(() => {
-    // A draft is stored only for the user who wrote it.
+    // Only stores a draft for the user who wrote it.
     if (draft === blank || isDropped.current || getSession().user.userId !== writer) return;
     keep(draft).catch(console.warn);
   });
@@ -71,7 +71,7 @@ export function useDraft() {
     const timer = setTimeout(() => store(), 1000);
     return () => clearTimeout(timer);
   }, [draft]);
-  // What was typed last goes along when the screen closes.
+  // Stores the last changes when the screen closes.
   useEffect(() => () => store(), []);
 
   return {

@@ -10,7 +10,7 @@ import { useGoodsSelection } from '#/trade/till/useGoodsSelection';
 
 export type Params = GoodsSelection;
 
-/** Finds the same goods by words and scans. Of graded goods that are chosen, a press takes one grade away. */
+/** Finds the same goods by words and scans. A press on chosen graded goods removes one grade. */
 function CategoryGoodsSearch({ route }: ScreenProps<Params>) {
   const { branch } = route.params;
   const { chosen, latest, change, add } = useGoodsSelection(route.params);

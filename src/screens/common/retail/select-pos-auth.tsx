@@ -28,7 +28,7 @@ import {
 } from '#/trade/till/account/privileges';
 
 export interface Params {
-  /** The till account whose rights are on offer. */
+  /** The till account whose rights are offered. */
   appUserNum: number;
   value: Grant;
   onChange: (grant: Grant) => void;
@@ -50,7 +50,7 @@ function Rights({ categories, route, navigation }: ScreenProps<Params> & { categ
   };
   const confirm = () => {
     const grant = grantOf(offered, ticked);
-    // The old ticks stay: without them the next press would allow everything.
+    // The old choice stays: an empty one would allow everything after the next press.
     if (!grant) return Modal.error($t({ defaultMessage: '之前选择的权限已不可用，请重新选择' }));
     closeScreen(navigation, route);
     onChange(grant);
@@ -67,7 +67,7 @@ function Rights({ categories, route, navigation }: ScreenProps<Params> & { categ
         onPress={() => toggle(id)}
       />
     ) : (
-      // What a search has found is open.
+      // Sections with search results are open.
       <CollapseItem key={`${id} ${!!text}`} title={title} defaultActive={!!text}>
         {children?.map(draw)}
       </CollapseItem>
@@ -96,7 +96,7 @@ function Rights({ categories, route, navigation }: ScreenProps<Params> & { categ
   );
 }
 
-/** Chooses what an authorization code allows. Nothing can be confirmed before the rights on offer are there. */
+/** Chooses the rights of an authorization code. The choice can't be confirmed before the rights have loaded. */
 function SelectPrivileges(props: ScreenProps<Params>) {
   const { appUserNum } = props.route.params;
   const found = useLoad(() => appUserPrivilegeFind({ app_user_num: appUserNum }), [appUserNum]);

@@ -11,12 +11,12 @@ import { RetailGoodsSearch } from '#/trade/till/RetailGoodsSearch';
 import type { PricedGoods, WorkingBranch } from '#/trade/till/retailGoods';
 
 export interface Params {
-  /** Whose prices are shown. */
+  /** The branch whose prices are shown. */
   branch: WorkingBranch;
   onPress: (goods: PricedGoods, grade?: GradedGoods<PricedGoods>['grade']) => void;
 }
 
-/** Picks one product, and its grade where it has grades. */
+/** Picks one product, and its grade if it has any. */
 function PromotionGoodsPicker({ navigation, route }: ScreenProps<Params>) {
   const { branch, onPress } = route.params;
   const hasPicked = useRef(false);

@@ -1,12 +1,12 @@
 import { memberCenter, ofSomeBranches } from '#/trade/report/memberCalls';
 
-/** Money that was put on a member's card, or paid with it. */
+/** A deposit to a member's card, or a payment with it. */
 export interface CardOperationRecord {
   operate_fid: string;
   /** In server time. */
   operate_date: string;
   operate_money?: number;
-  /** What the member has paid in. The rest was given by the shop. */
+  /** The part that the member has paid. The rest was a gift of the shop. */
   operate_cash?: number | null;
   /** "ONLINE" for the mall. */
   operate_channel?: string;
@@ -16,7 +16,7 @@ export interface CardOperationRecord {
   deposit_payment_type_name?: string;
   deposit_channel_no?: string;
   consume_bill_num?: string;
-  /** The bill of a till that was paid. */
+  /** The till bill that the card has paid. */
   consume_order_no?: string;
 }
 

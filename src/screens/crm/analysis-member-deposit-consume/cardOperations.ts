@@ -28,20 +28,20 @@ export const cardOperationQuery = (
   };
 };
 
-/** What the shop has given. */
+/** Returns the gift of the shop. */
 export const giftOf = ({ operate_money, operate_cash }: CardOperationRecord): number =>
   round(difference(operate_money ?? 0, operate_cash ?? 0), 2);
 
-/** 12.5 as "￥12.5", a loss with the sign in front. */
+/** Returns 12.5 as "￥12.5", a loss with the sign in front. */
 export const currencyText = (money: number | null | undefined): string => withYen(round(money ?? 0, 2), '￥');
 
-/** Whether it has paid for a bill of a till. */
+/** Returns the till bill that the operation has paid, if there is one. */
 export const billOf = (kind: CardOperationKind, { operate_channel, consume_order_no }: CardOperationRecord) =>
   kind === 'consume' && operate_channel !== 'ONLINE' ? consume_order_no : undefined;
 
 type Fact = [label: string, value: string];
 
-/** Everything that is known of an operation. */
+/** Returns all facts of an operation. */
 export function operationFacts(kind: CardOperationKind, record: CardOperationRecord): Fact[] {
   const text = (value: string | number | null | undefined) => String(value ?? '');
   const phone: Fact = [$t({ defaultMessage: '会员手机号' }), text(record.customer_phone)];

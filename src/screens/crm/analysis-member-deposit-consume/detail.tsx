@@ -25,7 +25,7 @@ export interface Params {
   kind?: CardOperationKind;
 }
 
-/** One operation of a member's card. What was bought in a shop stands below. */
+/** Shows one operation of a member's card, with the goods bought in a shop. */
 function CardOperation({ route }: ScreenProps<Params>) {
   const { item, kind = 'consume' } = route.params;
   const orderNo = billOf(kind, item);

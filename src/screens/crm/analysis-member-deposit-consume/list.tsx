@@ -31,7 +31,7 @@ import { LoadedCards } from '#/trade/report/ValueCards';
 interface OperationFilter {
   /** Absent for all channels. */
   operate_channel?: string;
-  /** By what a member is found. */
+  /** The field that is searched. */
   keywords_type: 'card_printed_num' | 'customer_phone';
 }
 
@@ -65,7 +65,7 @@ async function loadTotals({ query, filters }: { query: ReportQuery; filters: Omi
   return { deposit: deposit?.operate_money_sum ?? 0, consume: consume?.operate_money_sum ?? 0 };
 }
 
-/** What members have put on their cards, and what they have paid with them. */
+/** Shows the deposits to members' cards and the payments with them. */
 function CardOperations({ navigation }: ScreenProps) {
   const [query, setQuery] = useState(getDefaultReportParams);
   const [filter, setFilter] = useState(usual);

@@ -13,7 +13,7 @@ import { DataScreen } from '#/trade/report/DataScreen';
 function PaidMembers({ navigation }: ScreenProps) {
   const levels = useLoad(loadLevels, []);
   const report = paidMembers();
-  // A pressed card changes the chart alone.
+  // A press on a card only changes the chart.
   const groups = report.groups.map((group) => ({ ...group, keepsOrder: true }));
   return (
     <DataScreen

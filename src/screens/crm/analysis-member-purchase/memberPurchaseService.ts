@@ -6,12 +6,12 @@ const members = backOffice('/dorvik/api/v2/', 'data');
 interface MemberLevel {
   id: number | string;
   name: string;
-  /** It has to be bought. */
+  /** The level is sold. */
   need_pay?: boolean;
 }
 export const getCacheLevel = members.getList<MemberLevel>('level/cache');
 
-/** What was bought and given back, and by how much that differs from the period before. */
+/** Bought and returned memberships, with the change since the period before. */
 export interface PurchaseFigures {
   received_count?: number;
   received_contrast_num?: number;
@@ -21,11 +21,11 @@ export interface PurchaseFigures {
   refund_contrast_num?: number;
   refund_amount?: number;
   refund_amount_contrast_num?: number;
-  /** What was received by each way to pay. */
+  /** The money received by each way to pay. */
   payments?: Record<string, number>;
 }
 export interface PurchaseBucket extends PurchaseFigures {
-  /** An hour or a day, as it is called. */
+  /** The name of the hour or the day. */
   cut_day: string;
 }
 export interface BranchPurchases extends PurchaseFigures {

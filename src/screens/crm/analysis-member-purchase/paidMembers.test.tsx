@@ -8,7 +8,7 @@ test('a level is followed into the whole list, where what was paid is told by th
     requests.filter(({ path }) => path.endsWith('purchase.analyse')).map(({ body }) => body as object);
   const shop = within((await screen.findByText('人民路店')).closest<HTMLElement>('[role=listitem]') ?? document.body);
   expect(shop.getAllByText('-微信支付')).not.toHaveLength(0);
-  // Cards, chart and list are one question.
+  // Cards, chart and list share one request.
   expect(asked()).toEqual([expect.not.objectContaining({ levelIds: expect.anything() })]);
   await pressButton(/^付款金额/);
   await screen.findByText('付款金额周期对比图');
@@ -27,7 +27,7 @@ test('a level is followed into the whole list, where what was paid is told by th
   await press('门店分组');
   const names = () => screen.getAllByRole('listitem').map((row) => row.textContent?.match(/\D{2,3}店/)?.[0]);
   await waitFor(() => expect(names()).toContain('湖滨店'));
-  // Branches have their places before they are ordered.
+  // Branches are numbered before they are sorted.
   for (const row of screen.getAllByRole('listitem')) expect(row.textContent).toMatch(/^\d/);
   const before = asked().length;
   await pressButton('新购会员数');

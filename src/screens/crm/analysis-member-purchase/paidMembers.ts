@@ -24,7 +24,7 @@ import { paramsOf } from '#/trade/report/reportRequest';
 import { userCenterIds } from '#/trade/report/reportService';
 import { together, wholeList } from '#/trade/report/whole';
 
-/** The figures, each with the name under which its change since the period before arrives. */
+/** The figures, each with the field that holds its change since the period before. */
 const CHANGES = {
   received_count: 'received_contrast_num',
   received_amount: 'received_amount_contrast_num',
@@ -45,7 +45,7 @@ const columns = (): ReportColumn[] => [
   amount('refund_amount', $t({ defaultMessage: '退款金额' })),
 ];
 
-/** Memberships that were bought and given back. */
+/** The report about bought and returned memberships. */
 export const paidMembers = (): Report => ({
   name: 'crm/analysis-member-purchase',
   columns: columns(),
@@ -69,7 +69,7 @@ export const paidMembers = (): Report => ({
   loadRows: wholeList(loadPurchaseRows),
 });
 
-/** The levels that have to be bought. Without them there is only "全部". */
+/** Returns the levels that are sold. Without any the filter only offers "全部". */
 export async function loadLevels(): Promise<ReportFilter['group']> {
   const levels = await getCacheLevel();
   return levels.filter(({ need_pay }) => need_pay).map(({ id, name }) => ({ value: id, label: name }));
@@ -139,7 +139,7 @@ async function loadPurchaseRows({ group, ...question }: RowsQuestion): Promise<G
   return rowsOf(await analyse(question), group.key);
 }
 
-/** The columns of a row: what was paid is followed by the ways to pay. */
+/** Returns the columns of a row. The ways to pay follow the paid money. */
 export const purchaseColumns = (shown: readonly ReportColumn[], { values }: GroupRow): ReportColumn[] => {
   const payments = Object.keys(values)
     .filter((key) => key.startsWith(PAYMENT))
@@ -152,7 +152,7 @@ export const purchaseColumns = (shown: readonly ReportColumn[], { values }: Grou
     }));
   return shown.flatMap((column) => {
     if (column.key === 'received_amount') return [column, ...payments];
-    // Rows show it as it has arrived.
+    // Rows show this figure without rounding.
     return column.key === 'refund_amount' ? { ...column, precision: 0 } : column;
   });
 };

@@ -10,7 +10,7 @@ const load = async ({ query }: { query: ReportQuery['branches'] }) => {
   return { money: balance?.balance_money, count: members?.customer_count };
 };
 
-/** How many members the branches have today, and what lies on their cards. */
+/** Shows the number of the branches' members today, and the balance of their cards. */
 export const MemberTotals = ({ branches }: Pick<ReportQuery, 'branches'>) => (
   <LoadedCards
     from={useAnswer({ query: branches }, load)}

@@ -6,7 +6,10 @@ import type { Report, ReportColumn } from '#/trade/report/report';
 
 const money = (key: string, name: string): ReportColumn => amount(key, name, { hasCommas: false });
 
-/** What members put on their cards and pay with them, by branch and by day. The screens call the groups by their own names. */
+/**
+ * The report about deposits to members' cards and payments with them, by branch and by day. Each screen names the
+ * groups itself.
+ */
 export const memberAnalysis = (branch?: string, date?: string): Report => ({
   name: 'newApi/memberAnalysis',
   columns: [

@@ -4,12 +4,12 @@ interface Branches {
   branch_ids: readonly number[];
 }
 
-/** What lies on all cards of the branches' members. */
+/** Reads the balance of all cards of the branches' members. */
 export const cardSumBalance = ofSomeBranches(
   memberCenter.post<{ balance_money?: number | null } | undefined, Branches>('statistic.card.sumbalance'),
   undefined,
 );
-/** How many members the branches have. */
+/** Reads the number of the branches' members. */
 export const customerSumTotal = ofSomeBranches(
   memberCenter.post<{ customer_count?: number | null } | undefined, Branches>('statistic.customer.sumtotal'),
   undefined,

@@ -9,7 +9,7 @@ interface WalletQuery {
   page_number: number;
 }
 
-/** What has gone into the change wallets of a branch's members and out of them. */
+/** The income and the expense of the change wallets of a branch's members. */
 export interface WalletBranchTotal {
   branch_id: number;
   branch_name?: string;
@@ -29,7 +29,7 @@ export interface WalletFlowRecord {
   phone?: string;
   created_at?: string;
   bill_num?: string;
-  /** "INCREASE" for what has gone in. */
+  /** "INCREASE" for income. */
   type: string;
   money?: number;
 }

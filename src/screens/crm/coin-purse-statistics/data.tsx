@@ -20,7 +20,7 @@ interface Row {
 }
 
 const money = (name: string, amount: number | null | undefined): Fact => [name, numberOf(amount).toFixed(2)];
-/** What is missing reads 0, as in the sums. */
+/** Returns a fact with 0 for a missing value, like in the sums. */
 const text = (name: string, value: string | null | undefined): Fact => [name, value || '0'];
 
 const branchRow = (total: WalletBranchTotal): Row => ({
@@ -49,7 +49,7 @@ const flowRow = (flow: WalletFlowRecord, key: string): Row => {
   };
 };
 
-/** What members keep of their change, by branch and movement by movement. */
+/** Shows the change wallets of members, by branch and by movement. */
 function ChangeWallets({ navigation }: ScreenProps) {
   const [query, setQuery] = useState(getDefaultReportParams);
   const fetch = async ({ tab, page, limit }: DocumentQuery): Promise<Row[]> => {
@@ -63,7 +63,7 @@ function ChangeWallets({ navigation }: ScreenProps) {
     if (tab === 'total') return (await coinWalletStatisticsTotalPage(asked)).map(branchRow);
     const newestFirst = [{ property: 'createdAt', direction: 'DESC' }] as const;
     const flows = await coinWalletStatisticsDetailPage({ ...asked, orders: newestFirst });
-    // A bill may have moved the wallet twice in a second.
+    // A bill may move the wallet twice in a second, so the key includes the place.
     return flows.map((flow, index) => flowRow(flow, `${page} ${index}`));
   };
   return (

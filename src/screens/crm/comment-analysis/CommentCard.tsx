@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { posOrderRead } from '#/trade/till/bills/posOrderService';
 
-/** The till is known by its name; without one there is no camera to look at. */
+/** Returns the till of a bill by its name. Without a name there is no recording. */
 async function findTill({ order_ref_id, order_time }: OrderComment) {
   const bill = await posOrderRead({ order_no: order_ref_id, order_time });
   if (!bill?.order_machine || !bill.branch)
@@ -25,7 +25,7 @@ async function findTill({ order_ref_id, order_time }: OrderComment) {
   return { item: { date: order_time, branchNum: bill.branch.branch_num }, orderMachine: bill.order_machine };
 }
 
-/** What a member has said about a bill, with the way to the recording of its checkout. */
+/** Shows a member's comment on a bill, with the way to the recording of its checkout. */
 export function CommentCard({ item }: { item: OrderComment }) {
   const { run: replay } = useRequest(() => findTill(item), {
     onSuccess: (till) => navigate('report/abnormal-report/video-preselect', till),

@@ -11,7 +11,7 @@ import { isPicture } from '#/screens/crm/comment-analysis/comments';
 import { webAddress } from '#/services/platform/webAddress';
 import { $t } from '#/services/text/intl';
 
-/** Anybody may have sent the file. Only a page of the web is handed to the browser. */
+/** Opens a file of a member. The address is untrusted, so only web pages are passed to the browser. */
 async function download(file: string): Promise<void> {
   const address = webAddress(file);
   if (!address) return Modal.error($t({ defaultMessage: '文件地址不正确，无法打开' }));
@@ -22,7 +22,7 @@ async function download(file: string): Promise<void> {
   if (await confirm(question)) await Linking.openURL(address.href).catch((error) => console.warn(error));
 }
 
-/** What a member has added to a comment. A press shows it whole. */
+/** Shows the pictures of a comment. A press enlarges one. */
 export function CommentPictures({ files }: { files: readonly string[] }) {
   const [shown, show] = useState<number>();
   return (

@@ -7,7 +7,7 @@ export interface CommentQuery {
   comment_time_to: string;
 }
 
-/** Of the comments, and of the bills that could have been commented on. */
+/** Figures of the comments, and of all bills that could have one. */
 export interface CommentSummary {
   avg_comment_grade?: number | string;
   comment_count?: number;
@@ -22,7 +22,7 @@ export const orderCommentSum = ofSomeBranches(
   undefined,
 );
 
-/** What a member has said about a bill. */
+/** A member's comment on a bill. */
 export interface OrderComment {
   id: number | string;
   comment_time: string;

@@ -7,7 +7,7 @@ import { isEmpty, type ReportQuery, userCenterIds } from '#/trade/report/reportS
 import { wholeDaysToServer } from '#/trade/report/serverTime';
 import type { ValueCard } from '#/trade/report/ValueCards';
 
-/** The worst come first, and the newest of each grade. */
+/** The worst grades first, and the newest comments of each grade. */
 export const WORST_FIRST = [
   { direction: 'ASC', property: 'comment_grade' },
   { direction: 'DESC', property: 'comment_time' },
@@ -18,7 +18,7 @@ export function commentQuery(query: ReportQuery): CommentQuery {
   return { branch_ids: userCenterIds(query.branches), comment_time_from, comment_time_to };
 }
 
-/** The service has worked them out: they are shown as they come. */
+/** Returns the cards of the summary. The service has calculated the values, so they are shown unchanged. */
 export function commentCards(summary: CommentSummary = {}): ValueCard[] {
   const text = (value: number | string | undefined | null, sign = '') => (isEmpty(value) ? '---' : `${value}${sign}`);
   return [
@@ -32,7 +32,7 @@ export function commentCards(summary: CommentSummary = {}): ValueCard[] {
 
 const COLORS = ['#0FB7C3', '#5E74F0', '#279F6A', '#FEB128', '#F17C21', '#EE4123'];
 
-/** How many comments have each grade, as a ring. */
+/** Returns the number of comments for each grade as a ring chart. */
 export const gradesChart = ({ comment_proportion_details }: CommentSummary = {}): ChartOption => ({
   legend: { show: false },
   xAxis: undefined,
@@ -57,7 +57,7 @@ export const gradesChart = ({ comment_proportion_details }: CommentSummary = {})
   },
 });
 
-/** The first phone number of a text without its middle. */
+/** Returns the first phone number of a text with hidden middle digits. */
 export const maskedPhone = (text: string | null | undefined): string => (text ?? '').replace(/\d{11}/, masked);
 
 const PICTURE = /\.(png|jpe?g|gif|bmp)$/i;

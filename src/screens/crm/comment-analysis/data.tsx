@@ -25,7 +25,7 @@ const thisMonth = (): ReportQuery => ({
 
 const FIRST = 10;
 
-/** What members think of their purchases in a branch. */
+/** Shows the members' comments on their purchases in a branch. */
 function Comments({ navigation }: ScreenProps) {
   const [query, setQuery] = useState(thisMonth);
   const summary = useAnswer({ query }, async () => (await orderCommentSum(commentQuery(query))) ?? {});

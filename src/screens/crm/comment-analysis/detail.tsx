@@ -38,7 +38,7 @@ const fields = (): FilterField<CommentFilter>[] => [
 
 const LONGEST = 365;
 
-/** Every comment of a period. */
+/** Shows every comment of a period. */
 function CommentList({ navigation, route }: ScreenProps<Params>) {
   const [query, setQuery] = useState(route.params);
   return (

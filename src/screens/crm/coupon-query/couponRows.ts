@@ -32,7 +32,7 @@ const labelOf = (labels: Record<string, string>, key: string | number | null | u
 const kindOf = ({ coupon_type }: CouponRecord): string =>
   labelOf(types(), coupon_type?.random_value_flag ? 'RANDOM_MONEY' : coupon_type?.category);
 
-/** What it is worth: money, or a discount. */
+/** Returns the value of a coupon: money, or a discount. */
 function worthOf({ barcode, value, coupon_type }: CouponRecord): string {
   const { category, discount, item_coupon_discount } = coupon_type ?? {};
   if (!barcode) return '';
@@ -41,13 +41,13 @@ function worthOf({ barcode, value, coupon_type }: CouponRecord): string {
   return String(formatNumberWithCommas(value ?? 0));
 }
 
-/** A missing end stays open. */
+/** Returns the period of validity. A missing end stays open. */
 function validityOf({ avail_start, avail_end }: CouponRecord): string {
   const day = (time: string | null | undefined) => (time ? dayjs(time).format('YYYY-MM-DD') : '--');
   return avail_start || avail_end ? `${day(avail_start)} - ${day(avail_end)}` : '';
 }
 
-/** Where the coupon may be used. */
+/** Returns the branches that accept the coupon. */
 export function usableBranches({ branches, exception_branches }: CouponRecord): string {
   const names = (list: CouponRecord['branches']) => (list ?? []).map(({ name }) => name).join();
   if (branches?.length) return names(branches);
@@ -59,7 +59,7 @@ export function usableBranches({ branches, exception_branches }: CouponRecord): 
 
 type Row = [title: string, text: string | null | undefined];
 
-/** What there is to know of a coupon: above the row with its branches, and below. */
+/** Returns the facts of a coupon, above and below the row with its branches. */
 export const couponRows = (coupon: CouponRecord): { above: Row[]; below: Row[] } => ({
   above: [
     [$t({ defaultMessage: '优惠券名称' }), coupon.coupon_type?.name],

@@ -17,7 +17,7 @@ import { type CouponRecord, couponQuerySlice } from '#/trade/till/couponQuery';
 
 const { setCouponQueryOrder, clear } = couponQuerySlice.actions;
 
-/** A scan says aloud whether it has found one. */
+/** Returns the coupon with the code. After a scan a sound reports the result. */
 async function find(barcode: string, isScanned = false): Promise<CouponRecord> {
   try {
     const coupon = await couponReadByBarcode({ barcode });
@@ -30,7 +30,7 @@ async function find(barcode: string, isScanned = false): Promise<CouponRecord> {
   }
 }
 
-/** Finds one coupon by its code. The last one stays until the user puts it away. */
+/** Finds one coupon by its code. It stays on the screen until the user removes it. */
 function CouponQuery() {
   const coupon = useStateOf(couponQuerySlice, ({ order }) => order) ?? {};
   const isFound = !!coupon.barcode;

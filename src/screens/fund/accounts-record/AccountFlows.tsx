@@ -30,14 +30,14 @@ type Tab = 'own' | 'history';
 
 interface Answer {
   rows: readonly HistoryRow[];
-  /** Sums stand under the days and the kind that they belong to. */
+  /** The request that the sums belong to. */
   asked: readonly unknown[];
   totals?: readonly FlowTotal[];
   summary?: FlowSummary;
 }
 
 const dayBefore = (days: number): string => dayjs().subtract(days, 'day').format('YYYY-MM-DD');
-/** The channel tells of today. The history is complete up to yesterday. */
+/** The first period of a tab. The channel knows today's flows, the history ends yesterday. */
 const firstPeriod = (tab: Tab): DateQueryValue => oneDay(dayBefore(tab === 'own' ? 0 : 1));
 
 const ALL = '全部';
@@ -52,7 +52,7 @@ interface PeriodProps {
   head: ReactNode;
 }
 
-/** What a channel can be asked about: a range, a day, or today and yesterday alone. */
+/** Lets the user choose a period that the channel supports: a range, a day, or only today and yesterday. */
 function PeriodBar({ channel, tab, period, onChange, head }: PeriodProps) {
   const { asks, history, span, months } = channel;
   if (tab === 'history' || asks === 'range') {
@@ -95,11 +95,11 @@ interface Props {
   /** The id of the fund account. */
   account: string;
   channelName: string;
-  /** Names the account in the green bar, and lets the user choose another one. */
+  /** Shows the account in the green bar, and lets the user choose another one. */
   head: ReactNode;
 }
 
-/** The flows of one account: as its channel tells them, and as the fund server has kept them. */
+/** Shows the flows of one account, from its payment channel and from the fund server's history. */
 export function AccountFlows({ navigation, account, channelName, head }: Props) {
   const app_id = useSession(({ user }) => user.appId);
   const channel = channelOf(channelName);
@@ -127,7 +127,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
   ]);
 
   const fetch = async ({ page }: PageQuery): Promise<Answer> => {
-    // It loads by itself at first.
+    // The balance first loads by itself, so only a known one is read again.
     if (page === 1 && balance.data !== undefined) void balance.reload();
     const question = { app_id, out_sub_id: account, page, limit, start, end, kind: kind === ALL ? undefined : kind };
     if (!isHistory) {
@@ -139,7 +139,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
   };
 
   const size = channel.balance[tab];
-  /** The figures above the rows, as the newest answer tells them. */
+  /** Returns the figures of the latest answer above the rows. */
   const figures = ({ totals, summary = {} }: Partial<Answer> = {}) => (
     <View>
       {size && (

@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 import { FLOW_COLORS, InAndOut } from '#/trade/fund/flow/FlowRow';
 import type { FlowTotal } from '#/trade/fund/flow/flow';
 
-/** What the account holds; null where it couldn't be read. */
+/** The balance of the account; null if it can't be read. */
 type Balance = Load<number | null>;
 
 export const useAvailableBalance = (account: string): Balance =>
@@ -30,7 +30,7 @@ export const useAvailableBalance = (account: string): Balance =>
     [account],
   );
 
-/** Opens the details of an account, for those who may see them. */
+/** Returns the function that opens the details of an account, for users who may see them. */
 function useOpenAccount(account: string): () => void {
   const { run } = useRequest(findAccount, {
     onSuccess: (order) => order && navigate('fund/accounts/order', { order }),
@@ -46,7 +46,7 @@ interface CardProps {
   account: string;
   balance: Balance;
   isLarge: boolean;
-  /** What has come in and gone out, beside the history. */
+  /** The income and expense of the history. */
   summary?: FlowSummary;
 }
 
@@ -69,7 +69,7 @@ export function BalanceCard({ account, balance: { data }, isLarge, summary }: Ca
   );
 }
 
-/** The sums of a day, which the channel tells from the next day on. */
+/** Shows the sums of a day, which the channel reports from the next day on. */
 export function DayTotals({ account, day, totals }: { account: string; day: string; totals?: readonly FlowTotal[] }) {
   const open = useOpenAccount(account);
   return (

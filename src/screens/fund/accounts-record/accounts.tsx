@@ -8,9 +8,9 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** Chosen already. Those that aren't offered any more stay chosen. */
+  /** The chosen accounts. They stay chosen even if they are no longer offered. */
   accounts: ChosenAccount[];
-  /** What is on offer. */
+  /** The offered accounts. */
   data: ChosenAccount[];
   multiple?: boolean;
   onChange: (accounts: ChosenAccount[]) => void;

@@ -11,10 +11,10 @@ export interface Params {
   res: { item: CiticFlow; detail?: FlowRelatedDocuments };
 }
 
-/** A flow at 中信银行 or 通联支付. */
+/** Shows a flow at 中信银行 or 通联支付. */
 function CiticDetail({ route }: ScreenProps<Params>) {
   const { item, detail } = route.params.res;
-  /** Left out where the bank says nothing, or the number 0. */
+  /** Returns a fact, or nothing if the value is missing or 0. */
   const told = (title: string, value: unknown, help = '') => !!value && ([title, String(value), help] as const);
   return (
     <Page>

@@ -16,7 +16,7 @@ export interface Params {
   res: { item: UsualFlow; detail?: FlowRelatedDocuments };
 }
 
-/** Who has paid whom. The channel names the sides of an income the other way round. */
+/** Returns payer and payee. The channel swaps their names in an income. */
 function partiesOf(item: UsualFlow): Fact[] {
   const out = [item.account_out_name, item.account_out];
   const into = [item.account_in_name, item.account_in];

@@ -13,7 +13,7 @@ import { STATEMENT_ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
 import { statementDays, useStatement } from '#/trade/fund/useStatement';
 
 export interface Params {
-  /** Decides which kinds of documents there are. */
+  /** Decides which kinds of documents are offered. */
   channelName?: string;
   /** The fund account. */
   outSubId?: string;
@@ -28,7 +28,7 @@ interface Wish extends DateRange {
 
 const ALL = '全部';
 
-/** Has the payment service write down the flows of an account. */
+/** Requests a statement of an account's flows from the payment service. */
 function DownloadBill({ route }: ScreenProps<Params>) {
   const { channelName = '', outSubId = '', date } = route.params ?? {};
   const app_id = useSession(({ user }) => user.appId);

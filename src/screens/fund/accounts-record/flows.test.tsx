@@ -56,7 +56,7 @@ test('the channel tells of today, also after a look back; the history ends yeste
   backOffice.faults.push({ path: 'otherreportfund.page', until: new Promise<void>((go) => (reply = go)), times: 1 });
   await pressButton('上一期');
   await isAbout(2);
-  // Sums of one day never stand under another.
+  // The sums of one day are never shown under another.
   await waitFor(() => expect(screen.queryAllByText('2,030.85').length).toBeLessThan(sum.length));
   reply();
   await waitFor(() => expect(screen.queryAllByText('2,030.85')).toHaveLength(sum.length));
@@ -72,7 +72,7 @@ test('a channel that fails is told, and can be asked again', async () => {
   backOffice.faults.push({ path: 'other.readSettings', drop: 'request', times: 1 });
   await choose('人民路店汇付账户', '总部中国农业银行账户');
   await screen.findByText('网络连接异常，请检查网络');
-  // The statement would be that of the account before.
+  // The statement would belong to the previous account.
   expect(screen.queryByText('账单下载')).toBeNull();
   backOffice.faults.push({ path: 'abc.realtimebill', drop: 'request', times: 1 });
   await press('重试');

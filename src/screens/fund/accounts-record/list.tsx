@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { SelectAccounts } from '#/trade/fund/flow/SelectAccounts';
 
-/** How the money of an account moves. The account's payment channel decides what can be asked, and what is told. */
+/** Shows the flows of an account. Its payment channel decides which filters and details exist. */
 function FundFlows({ navigation }: ScreenProps) {
   const accounts = useLoad(getGroupAccounts);
   const [chosen, setChosen] = useState<Option>();
@@ -22,7 +22,7 @@ function FundFlows({ navigation }: ScreenProps) {
   const account = chosen ?? (first && { value: first.id, label: first.name });
   const id = account?.value;
   const settings = useLoad(async () => (id ? ((await getReadSettings(id)) ?? {}) : undefined), [id]);
-  // What the title bar offers belongs to the account before, until the new one is here.
+  // The buttons of the title bar belong to the previous account until the new one has loaded.
   useHeaderActions(navigation, settings.data ? undefined : []);
   const head = (
     <SelectAccounts value={account ? [account] : []} data={accounts.data} onChange={([picked]) => setChosen(picked)} />

@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import type { FundAccount } from '#/services/fund/fundAccountService';
 
-/** The account whose cards are shown, and whose it is. */
+/** Shows the account of the cards, and its owner. */
 export const AccountHead = ({ account: { name, id, group } }: { account: FundAccount }) => (
   <>
     <WhiteSpace />

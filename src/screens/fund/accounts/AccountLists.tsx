@@ -28,11 +28,11 @@ interface Props {
 }
 
 interface PastAnswer extends FlowHistory {
-  /** Sums stand under the days that they belong to. */
+  /** The days that the sums belong to. */
   period: DateRange;
 }
 
-/** Today's flows, as the payment channel tells them. */
+/** Shows today's flows from the payment channel. */
 export function TodaysFlows({ navigation, order, channel }: Props & { channel: Channel }) {
   const app_id = useSession(({ user }) => user.appId);
   const { run: open } = useRequest(openFlow);
@@ -57,7 +57,7 @@ export function TodaysFlows({ navigation, order, channel }: Props & { channel: C
   );
 }
 
-/** What the fund server has kept of the days before. */
+/** Shows the flows of earlier days from the fund server. */
 export function PastFlows({ navigation, order }: Props) {
   const app_id = useSession(({ user }) => user.appId);
   const { run: open } = useRequest(openFlow);

@@ -21,7 +21,7 @@ import { $t } from '#/services/text/intl';
 import { applyState, bankName, cardStates, cardTypes } from '#/trade/fund/rechargeCard';
 import { lastDigits } from '#/trade/payment/payerCard';
 
-/** What to know before a card is bound. */
+/** Shows the conditions for binding a card. */
 export function CardNotice() {
   const lines = [
     $t({ defaultMessage: '1.绑卡须先开通大额转账业务，汇付侧人工审核，预计审核时间2小时' }),
@@ -50,7 +50,7 @@ export function CardNotice() {
   );
 }
 
-/** Whether large amounts may be transferred, and the way to apply for it. */
+/** Shows whether large amounts can be transferred, and the application for it. */
 export function BigAmountRow({ status, onApply }: { status: HuifuBigAmountStatus; onApply: () => void }) {
   const { apply_status: code, apply_reason: reason } = status;
   const isRefused = code === 'N' || code === 'F';
@@ -94,7 +94,7 @@ interface SlotProps {
   onUnbind: (card: HuifuCard) => void;
 }
 
-/** A place for a card. */
+/** Shows a bound card, or the button that binds one. */
 export function CardSlot({ place, card, onBind, onUnbind }: SlotProps) {
   const title = $t({ defaultMessage: '充值银行卡{place}' }, { place });
   if (!card)

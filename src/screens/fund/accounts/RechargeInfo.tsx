@@ -5,13 +5,13 @@ import { RichTextView } from '#/components/web/RichTextView';
 import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** A text with marks, as the fund server keeps it. */
+  /** HTML from the fund server. */
   html: string;
   visible: boolean;
   onClose: () => void;
 }
 
-/** How money gets into an account. */
+/** Shows how to transfer money to an account. */
 export function RechargeInfo({ html, visible, onClose }: Props) {
   const { width, height } = useAppWindow();
   return (

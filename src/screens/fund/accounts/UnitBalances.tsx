@@ -11,7 +11,10 @@ import { UnitBar } from '#/trade/fund/UnitBar';
 import { findBalances, unknownBalances } from '#/trade/fund/unitBalances';
 import { findBalanceUnit } from '#/trade/payment/ownUnits';
 
-/** What the user's unit holds, by business type. Some companies keep balances unit by unit, and let the user choose. */
+/**
+ * Shows the balances of the user's unit by business type. In companies with separate balances for each unit the user
+ * chooses one.
+ */
 export function UnitBalances() {
   const own = useLoad(findBalanceUnit, [], { onError: tellFailure });
   const [chosen, setChosen] = useState<FundSettlementUnit>();

@@ -116,7 +116,7 @@ describe('after a withdrawal without a reply, the form of another account', () =
     await screen.findByText(second!.id);
     await screen.findByRole('textbox', { name: /提现金额/ });
     expect(made(backOffice)).toBe(count);
-    // Who has heard of it wants another one.
+    // After this message a further withdrawal is a new one.
     goBack();
     await press('确认提现');
     await answer('请确认是否提现?');
@@ -222,7 +222,7 @@ test('a card is bound once, and can be taken away again', async () => {
   const params = { order, merchant_no: 'M1', user_id: 'U1' };
   await renderApp('fund/accounts/recharge', { below, backOffice, params });
   await screen.findByText('审核通过');
-  // Whoever pays knows the card by its last digits.
+  // The payer recognises the card by its last digits.
   await screen.findByText('**** 2222');
   await press('绑卡');
   await arriveAt('fund/accounts/bind');

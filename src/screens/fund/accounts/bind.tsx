@@ -21,7 +21,7 @@ import {
 
 export interface Params {
   order: FundAccount;
-  /** At 汇付. */
+  /** The merchant at 汇付. */
   merchant_no?: string;
 }
 
@@ -30,7 +30,7 @@ const trimmed =
   (field: keyof NewRechargeCard) =>
   (_: NewRechargeCard, text: string): Partial<NewRechargeCard> => ({ [field]: text.trim() });
 
-/** Binds a card from which the account can be recharged. */
+/** Binds a card that can recharge the account. */
 function BindCard({ route }: ScreenProps<Params>) {
   const { order, merchant_no = '' } = route.params;
   const [card, setCard] = useState(emptyCard);

@@ -17,11 +17,11 @@ import { isUnsure, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
 export interface Params {
   order: FundAccount;
-  /** As it was read last. */
+  /** The last known balance. */
   balance: { withdraw_available_amount?: number };
 }
 
-/** Asks for money from a fund account. */
+/** Requests a withdrawal from a fund account. */
 function Withdraw({ navigation, route }: ScreenProps<Params>) {
   const { order, balance } = route.params;
   const document = draftOf(withdrawalSlice);

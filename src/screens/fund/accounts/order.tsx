@@ -28,11 +28,11 @@ import { fundDetailLink } from '#/trade/fund/flow/fundDetailLink';
 
 export interface Params {
   order: FundAccount;
-  /** Whether the company pays online. */
+  /** Whether the company uses online payment. */
   enable_tamblo_pay?: boolean;
 }
 
-/** A fund account: what it holds, how its money moves, and what was withdrawn from it. */
+/** Shows a fund account with its balance, flows and withdrawals. */
 function AccountDetail({ navigation, route }: ScreenProps<Params>) {
   const { order } = route.params;
   const bookCode = useSession(({ user }) => user.bookCode);
@@ -48,7 +48,7 @@ function AccountDetail({ navigation, route }: ScreenProps<Params>) {
   const link = () => settings.data && fundDetailLink({ account: order.id, bookCode, settings: settings.data });
   const openPage = () => {
     const address = link();
-    // The link opens the account to whoever reads it, so that no log may name it.
+    // The link opens the account without a sign-in, so it must not be logged.
     if (address) Linking.openURL(address).catch(() => console.warn('The page about a fund account did not open.'));
   };
   useHeaderActions(
@@ -61,7 +61,7 @@ function AccountDetail({ navigation, route }: ScreenProps<Params>) {
   );
 
   const channel = settings.data && channelOf(settings.data.channel_name);
-  /** Some channels tell nothing themselves. */
+  /** Some channels report no flows. */
   const isSilent = !!channel && !channel.today && !channel.own;
   const tabs = [
     ...(isSilent ? [] : [{ key: 'today', title: $t({ defaultMessage: '今日流水' }) }]),

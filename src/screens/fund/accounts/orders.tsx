@@ -12,7 +12,7 @@ import { HEAD_OFFICE, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** An account's number is "F" and 11 characters. Everything else is part of a name. */
+/** Whether the text is an account number: "F" and 11 characters. Other texts are searched in names. */
 const isNumber = (text: string): boolean => /^F.{11}$/.test(text);
 
 const findAccounts = ({ page, limit, keywords }: DocumentQuery): Promise<FundAccount[]> =>
@@ -22,7 +22,7 @@ const findAccounts = ({ page, limit, keywords }: DocumentQuery): Promise<FundAcc
     query_dtos: [isNumber(keywords) ? where('id', 'EQUAL', keywords) : where('name', 'LIKE', keywords)],
   });
 
-/** The fund accounts that the user may see. Shops and clients also see what their unit holds. */
+/** Shows the fund accounts of the user. Shops and clients also see the balances of their unit. */
 function FundAccounts({ navigation }: ScreenProps) {
   const hasUnit = useSession(({ user }) => user.branchNum !== HEAD_OFFICE || user.userType === WHOLESALE_USER);
   const { run: open } = useRequest(async (order: FundAccount) => ({ order, rules: await getRuleConfig() }), {

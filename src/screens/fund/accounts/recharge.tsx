@@ -31,9 +31,9 @@ export interface Params {
   refresh?: boolean;
 }
 
-/** The bank cards from which an account at 汇付 can be recharged: two at most. */
+/** Shows the bank cards that can recharge an account at 汇付, two at most. */
 function RechargeCards({ navigation, route }: ScreenProps<Params>) {
-  // Whoever comes back here tells the account alone.
+  // Screens that return here only pass the account, so the first parameters are kept.
   const [{ order, merchant_no = '', user_id = '' }] = useState(route.params);
   const last = useRef<BoundCards>({ status: {}, cards: [] });
   const known = useLoad(

@@ -15,13 +15,13 @@ import { existing } from '#/trade/fund/moneyRecord';
 
 export interface Params {
   order: FundAccount;
-  /** Of the withdrawal. */
+  /** The id of the withdrawal. */
   id: string;
 }
 
 const colors: Record<string, string> = { WITHDRAWING: 'warning', SUCCESS: 'primary' };
 
-/** One withdrawal. While it is on its way, the fund server can be asked to look into it. */
+/** Shows a withdrawal. An unfinished one can be checked by the fund server. */
 function WithdrawalRecord({ navigation, route }: ScreenProps<Params>) {
   const { order, id } = route.params;
   const record = useLoad(() => existing(findonewithdraw(id)), [id]);

@@ -8,14 +8,14 @@ import { withYen } from '#/services/numbers/moneyText';
 interface Figure {
   label: string;
   amount: number;
-  /** Stands before the amount. */
+  /** Shown before the amount. */
   sign?: '￥';
   color?: TextColor;
-  /** What is behind it. */
+  /** Opens the details of the figure. */
   way?: { text: string; open: () => void } | false;
 }
 
-/** Figures of the account side by side, as long as each fits into a line. A press on one leads on. */
+/** Shows the figures of the account side by side if each fits into a line. A press opens the details. */
 export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
   <View style={styles.figures}>
     {figures.map(({ label, amount, sign, color = 'dark', way }) => (

@@ -14,7 +14,7 @@ interface Props {
   onChange: (businessType: string) => void;
 }
 
-/** The business types that accounts are kept for, each with what the user has. */
+/** Shows the business types with the user's balance of each. */
 export const BusinessTypeCards = ({ businessTypes, active, unitsOf, onChange }: Props) => (
   <View>
     <CardTabs

@@ -12,11 +12,11 @@ interface Props {
   flow: CardFlowInfo;
   title?: string;
   day?: string;
-  /** Says what each amount is. */
+  /** Adds the name of each amount. */
   isNamed?: boolean;
 }
 
-/** What was paid into cards, or consumed with them. */
+/** Shows a deposit to cards, or a payment with them. */
 export function CardFlow({ document, flow, title, day, isNamed }: Props) {
   const amounts = isDeposit(document)
     ? ([
@@ -48,7 +48,7 @@ export function CardFlow({ document, flow, title, day, isNamed }: Props) {
 
 type Column = readonly [head: TableHead, field: keyof CardFlowInfo];
 
-/** All of them as a table, as they were read. */
+/** Shows all flows as a table. */
 export function CardFlowTable({ document, flows }: { document: FundDocument; flows: readonly CardFlowInfo[] }) {
   const amounts: Column[] = isDeposit(document)
     ? [

@@ -13,7 +13,7 @@ const stateOf = (document: FundDocument): string => {
   return isReleased(document) ? $t({ defaultMessage: '已解冻' }) : '--';
 };
 
-/** Whether the money of a document is held back, and what it comes from. */
+/** Shows whether the money of a document is frozen, and the source of the freeze. */
 export function DocumentFreeze({ document }: { document: FundDocument }) {
   const { quick_order_type, ref_bill_nos, confirmed_id, frozen_amount, order_amount, frozen_release_at } = document;
   const amounts = [

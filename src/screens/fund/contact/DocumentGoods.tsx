@@ -15,7 +15,7 @@ import { $t } from '#/services/text/intl';
 import type { CardFlowInfo, DocumentLine, FundDocument } from '#/trade/fund/contact/contactService';
 import { cardLines, goodsLookOf, isDeposit, settledAmount } from '#/trade/fund/contact/documentParts';
 
-/** A fraction in percent. */
+/** Converts a fraction to percent. */
 const percent = (rate = 0): number => product(rate, 100);
 
 const isTold = (amount: number | null | undefined): amount is number => amount !== undefined && amount !== null;
@@ -62,7 +62,7 @@ const FeeLine = ({ line }: { line: DocumentLine }) => (
   </ListItem>
 );
 
-/** A line of a card document with what is settled of it. */
+/** Shows a line of a card document with its settled part. */
 const CardLine = ({ document, line }: { document: FundDocument; line: DocumentLine }) => (
   <InfoCard
     title={line.item_name}
@@ -94,11 +94,11 @@ const Lines = <Item,>({ items, draw }: { items: readonly Item[]; draw: (item: It
 
 interface Props {
   document: FundDocument;
-  /** Deposits to cards, or what was consumed with them. */
+  /** Deposits to cards, or payments with them. */
   flows: readonly CardFlowInfo[];
 }
 
-/** What a document is about, line by line. */
+/** Shows the lines of a document. */
 export function DocumentGoods({ document, flows }: Props) {
   const lines = document.order_details ?? [];
   switch (goodsLookOf(document)) {
@@ -118,7 +118,7 @@ export function DocumentGoods({ document, flows }: Props) {
   }
 }
 
-/** At which ratio the lines of a document are settled. */
+/** Shows the ratio at which the lines of a document are settled. */
 export const DocumentSettlement = ({ document }: { document: FundDocument }) => (
   <Lines
     items={document.order_details ?? []}

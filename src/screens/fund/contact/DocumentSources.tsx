@@ -21,7 +21,7 @@ import { isSettling } from '#/trade/fund/contact/fundDocument';
 import { relatedSections, shortMoney } from '#/trade/fund/contact/relatedDocuments';
 import { documentLink } from '#/trade/tiles/documentLink';
 
-/** The documents that belong to a transfer. They are read each time they are shown. */
+/** Shows the documents of a transfer. They are read each time they are opened. */
 function Related({ type, id }: { type: string; id: string }) {
   const related = useLoad(() => readRelated(type, id), [type, id]);
   return (
@@ -53,7 +53,7 @@ function Related({ type, id }: { type: string; id: string }) {
   );
 }
 
-/** A business document, with the way to it and to those that belong to it. */
+/** Shows a business document with a link to it and to related documents. */
 function Source({ type, id, memo, expands }: { type: string; id: string; memo?: string; expands: boolean }) {
   const [isOpen, setOpen] = useState(false);
   return (
@@ -86,12 +86,12 @@ interface Props {
   flows: readonly CardFlowInfo[];
 }
 
-/** The documents behind one of the current account. */
+/** Shows the business documents behind a document of the current account. */
 export function DocumentSources({ document, flows }: Props) {
   const mayExpand = useSession(({ unionUser }) => keepsShops(unionUser)) && hasRelated(document);
   const sources = sourcesOf(document);
   const type = document.quick_order_type ?? '';
-  // Receipts and payments are about the documents that they settle.
+  // Receipts and payments refer to the documents that they settle.
   const settles = isSettling(document);
   const isEmpty = !settles && (sources.kind === 'cards' ? flows : sources.documents).length === 0;
   return (

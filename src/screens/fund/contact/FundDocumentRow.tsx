@@ -19,7 +19,7 @@ import {
   tellsSources,
 } from '#/trade/fund/contact/fundDocument';
 
-/** What a day has moved. Opened, it tells by which kinds of documents. */
+/** Shows the changes of a day. Opened, it also shows them by kind of document. */
 export function ContactDayHeading({ day }: { day: DailyContactTotal }) {
   const moved = movedOn(day);
   const parts = [
@@ -51,12 +51,12 @@ export function ContactDayHeading({ day }: { day: DailyContactTotal }) {
 interface Props {
   document: FundDocument;
   businessTypes: readonly Option[];
-  /** Stands at the right of the last line. */
+  /** Shown at the right of the last line. */
   note: string;
   onPress: () => void;
 }
 
-/** One movement of the current account. */
+/** Shows one document that has changed the current account. */
 export const FundDocumentRow = memo(function FundDocumentRow({ document, businessTypes, note, onPress }: Props) {
   const amount = signedAmount(document);
   return (

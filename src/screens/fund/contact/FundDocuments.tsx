@@ -9,21 +9,21 @@ import { auditDay } from '#/trade/fund/contact/fundDocument';
 
 interface Props {
   navigation: ScreenNavigation;
-  /** Absent where there is no account to ask about. */
+  /** Undefined without an account. */
   question?: AccountQuestion;
   businessTypes: readonly Option[];
-  /** Stands above the documents, with the figures of the account in that time. */
+  /** Returns the bar above the documents, with the figures of the account in the period. */
   bar: (summary: ContactSummary) => ReactNode;
-  /** What a document says at the right of its last line. */
+  /** Returns the text at the right of a document's last line. */
   noteOf: (document: FundDocument) => string;
 }
 
 const PAGE = 100;
 
-/** The documents of the current account, under their days. */
+/** Shows the documents of the current account by day. */
 export function FundDocuments({ navigation, question, businessTypes, bar, noteOf }: Props) {
   const asked = JSON.stringify(question);
-  /** Figures of an earlier question would be taken for those of this one. */
+  /** Returns the summary only if it belongs to the current request. */
   const summaryOf = (answer?: ContactPage & { asked?: string }) =>
     (answer?.asked === asked && answer?.responses) || NO_SUMMARY;
   return (

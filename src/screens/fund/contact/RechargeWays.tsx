@@ -12,7 +12,7 @@ type Way = RechargeRequest['recharge_pay_type'];
 
 interface Props {
   way: Way;
-  /** Few companies take bank transfers. */
+  /** Whether the company accepts bank transfers, as few do. */
   canTransfer: boolean;
   amount: number;
   /** The fee of online payments, in percent. */
@@ -23,7 +23,7 @@ interface Props {
 export const wayName = (way: Way): string =>
   way === 'RECHARGE_TRANSFER' ? $t({ defaultMessage: '充值转账' }) : $t({ defaultMessage: '在线支付' });
 
-/** How a recharge is paid. */
+/** Lets the user choose how to pay a recharge. */
 export function RechargeWays({ way, canTransfer, amount, rate, onChange }: Props) {
   const rows = [
     canTransfer && {

@@ -13,7 +13,7 @@ import type { UnitBalance } from '#/trade/fund/contact/contactService';
 import { refundable, refundKind } from '#/trade/fund/contact/refund';
 import { type Refund, refundSlice } from '#/trade/fund/requestDrafts';
 
-/** What can be paid back to a unit, and what can't. */
+/** Returns the texts about the refundable and the other part of a unit's balance. */
 const hintsOf = (unit: UnitBalance): string => {
   const { frozen_balance = 0, relation_balance = 0 } = unit;
   return [
@@ -42,7 +42,7 @@ const groupsOf = ({ balances, amounts }: Refund): FormGroup<Refund>[] =>
     ],
   }));
 
-/** Shows that head office has been asked, and the way to pay where something has to be paid for it. */
+/** Shows that the request was sent, and offers the payment of a fee if there is one. */
 function showApplied(order: FundReceiptOrder | undefined): void {
   const goOn = { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigate('fund/contact/list') };
   const pay = {
@@ -56,7 +56,7 @@ function showApplied(order: FundReceiptOrder | undefined): void {
   });
 }
 
-/** Asks head office to pay balances back, unit by unit. */
+/** Requests the refund of balances from head office, by unit. */
 export function RefundSheet({ onClose }: { onClose: () => void }) {
   const refund = draftOf(refundSlice);
   const record = useDocumentState(refund, (state) => state.record);

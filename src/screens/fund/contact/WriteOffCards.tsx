@@ -23,7 +23,7 @@ function WriteOffCard({ record }: { record: WriteOffRecord }) {
   );
 }
 
-/** The documents that a receipt or a payment has settled. */
+/** Shows the documents that a receipt or a payment has settled. */
 export function WriteOffCards({ id }: { id: string }) {
   const found = useLoad(() => queryContactRecord(id), [id]);
   return (

@@ -112,14 +112,14 @@ test('a refund whose reply was lost is applied for once, also when its form was 
   backOffice.faults.push({ path: 'savepaymentordermarkfund', drop: 'reply', times: 1 });
   await press('确定');
   await answer(/可能已提交/);
-  // Head office is quick.
+  // Head office has already audited the refund.
   fundRefunds(backOffice.world)[0]!.state = 'AUDITED';
   await pressButton('关闭');
   await press('申请退款');
   await press('确定');
   await arriveAt('fund/contact/result');
   expect(applied()).toEqual([300]);
-  // Nothing has to be paid for it.
+  // The refund has no fee.
   expect(screen.queryByText('前往付款')).toBeNull();
   await press('继续操作');
   await arriveAt(LIST);
@@ -180,7 +180,7 @@ describe('a recharge', () => {
     await press('生成付款码');
     await answer(/可能已提交/);
     later();
-    // The order is there, its code isn't.
+    // The order was made, but its code hasn't arrived.
     backOffice.faults.push({ path: 'receiptorder.payorappeal', drop, times: 1 });
     await press('生成付款码');
     await answer('网络连接异常，请检查网络');
@@ -211,7 +211,7 @@ describe('a recharge', () => {
     const code = orders[0]!.id.slice(-6);
     await screen.findByText(code);
 
-    // The same code is shown to whoever comes back for it.
+    // The same code is shown after a return to the recharge.
     for (const place of ['fund/contact/recharge', LIST]) {
       await pressButton('返回');
       await arriveAt(place);
@@ -260,14 +260,14 @@ describe('a recharge', () => {
     await press('生成付款码');
     await arriveAt('fund/contact/recharge-transfer');
     expect(made()).toHaveLength(3);
-    // The fund server doesn't list orders for ever.
+    // The fund server no longer lists the order.
     await pressButton('返回');
     await arriveAt('fund/contact/recharge');
     backOffice.world.payments.orders.splice(0, 1);
     await press('生成付款码');
     await arriveAt('fund/contact/recharge-transfer');
     expect(made()).toHaveLength(3);
-    // Whoever recharges may have no right to payment orders.
+    // Users with the right to recharge may lack the one to payment orders.
     backOffice.world.payments.arrive(made()[0]!.id);
     await press('查询支付结果');
     await arriveAt('fund/contact/result');
@@ -362,7 +362,7 @@ test('a transfer leads to the documents that belong to it, where the company kee
   const { unmount } = await renderApp('fund/contact/detail', opening);
   backOffice.faults.push({ path: 'findRefOrderInfo', drop: 'reply', times: 1 });
   await press('点击展开');
-  // What couldn't be read isn't taken for nothing.
+  // An unread balance doesn't count as 0.
   await press('重试');
   await screen.findByText('关联要货单');
   await press(sent.ref_bill_nos![0]!);
@@ -414,7 +414,7 @@ test.each<[string, object, string]>([
   ['freeze-list', holders, '冻结中'],
   ['recharge', { date: days, defaultGroup: holders.group }, '该组织没有充值账户'],
   ['download-bill', {}, '全部往来单位'],
-  // Figures that are missing aren't 0.
+  // Missing figures aren't shown as 0.
   ['order-list', { title: '应收明细', businessType: '', groupId: 301, defaultDate: days }, '--'],
   ['record', { id: 'X1' }, '暂无数据~'],
 ])('%s stands answers without anything in them', async (name, params, text) => {

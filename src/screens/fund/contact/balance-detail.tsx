@@ -20,15 +20,15 @@ export interface Params {
   group: SourceGroup;
   unit: KnownUnit;
   business_type: string;
-  /** Of the user's settlement group. */
+  /** The name of the user's settlement group. */
   groupName: string;
-  /** 2: balances are kept by settlement unit. */
+  /** 2: balances are kept for each settlement unit. */
   calculationType: 1 | 2;
   orderType: { title: string; value: string }[];
   defaultDate: DateQueryValue;
 }
 
-/** The balance at both ends of the period. */
+/** Shows the balance at both ends of the period. */
 function Balances({ range, summary }: { range: DateQueryValue; summary: ContactSummary }) {
   const rows = [
     [
@@ -55,7 +55,7 @@ function Balances({ range, summary }: { range: DateQueryValue; summary: ContactS
   );
 }
 
-/** What is owed and paid in the period, on both sides, and what is still open. */
+/** Returns the receivable, payable and open totals of the period. */
 const totalsOf = ({
   payable_amount_sum: payable,
   payment_amount_sum: payment,
@@ -74,7 +74,7 @@ const totalsOf = ({
   ],
 ];
 
-/** How the balance of one business type has changed in a period, document by document. */
+/** Shows how the balance of a business type has changed in a period, by document. */
 function BalanceDetail({ navigation, route }: ScreenProps<Params>) {
   const { group, unit, business_type: businessType, groupName, calculationType, orderType, defaultDate } = route.params;
   const [range, setRange] = useState(defaultDate);

@@ -22,9 +22,9 @@ import { SelectUnit } from '#/trade/fund/UnitBar';
 import { findDefaultGroup } from '#/trade/payment/ownUnits';
 
 export interface Params {
-  /** 2: balances are kept by settlement unit. */
+  /** 2: balances are kept for each settlement unit. */
   calculationType: number;
-  /** Of the user's settlement group. */
+  /** The name of the user's settlement group. */
   groupName?: string;
   business_type?: string;
   searchUnit?: Partial<FundSettlementUnit>;
@@ -44,7 +44,7 @@ const columns = (): FundColumn<Day>[] => [
   { title: $t({ defaultMessage: '付款金额' }), dataIndex: 'payment_amount', color: 'primary' },
 ];
 
-/** The balance at both ends of the period, and how one makes the other. */
+/** Shows the balance at both ends of the period, and the calculation between them. */
 function Balances({ range, summary }: { range: DateQueryValue; summary: ContactSummary }) {
   const line = (text: string) => (
     <Text size="h3" color="dark">
@@ -64,11 +64,11 @@ function Balances({ range, summary }: { range: DateQueryValue; summary: ContactS
   );
 }
 
-/** The named group, else the group of the user's branch. Undefined where the branch has none. */
+/** Returns the named group, or that of the user's branch. Undefined if the branch has none. */
 const groupOf = async (id: number | string = '') =>
   id || !getSession().user.branchNum ? { ...EVERY_GROUP, id } : findDefaultGroup();
 
-/** How a balance has come about, day by day. */
+/** Shows the changes of a balance by day. */
 function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
   const { calculationType, groupName = '', business_type: businessType = '', searchUnit, defaultGroup } = route.params;
   const [range, setRange] = useState(route.params.defaultDate);
@@ -83,7 +83,7 @@ function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
   const summary = figures.data ?? NO_SUMMARY;
   const days = summary.total_amount_response_list;
 
-  /** Without a group every figure would stay 0, whatever the user asks for next. */
+  /** Reads a missing group again, as without it every figure would stay 0. */
   const lookAgain = () => void (group.error !== undefined && group.reload());
   const changeRange = (next: DateQueryValue) => {
     setRange(next);

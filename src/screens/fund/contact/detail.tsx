@@ -21,7 +21,7 @@ import { sideOf } from '#/trade/fund/contact/sides';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
 export interface Params {
-  /** As the list of the account tells it. */
+  /** The document from the account's list. */
   contact: FundDocument;
 }
 
@@ -41,11 +41,11 @@ const draw: Record<DocumentPart, (document: FundDocument, flows: readonly CardFl
   cards: (document, flows) => <CardFlowTable document={document} flows={flows} />,
 };
 
-/** What a document has moved, and its pictures. */
+/** Shows the amount of a document, and its pictures. */
 function Head({ document }: { document: FundDocument }) {
   const { id, order_type, audit_at, collected_amount, amount } = document;
   const businessTypes = useBusinessTypes();
-  // A document is shown without its pictures when these can't be read.
+  // If the pictures can't be read, the document is shown without them.
   const { data: images = [] } = useLoad(
     () => fetchOssList({ ref_id: id, ref_type: sideOf(order_type)?.there ?? '' }),
     [id, order_type],
@@ -80,7 +80,7 @@ function Head({ document }: { document: FundDocument }) {
   );
 }
 
-/** One document of the current account, and what stands behind it. */
+/** Shows one document of the current account with its sources. */
 function FundDocumentDetail({ route }: ScreenProps<Params>) {
   const { contact } = route.params;
   const parts = partsOf(contact);

@@ -33,7 +33,7 @@ export interface Params {
 
 const dayOf = (date?: string): string => dayjs(date).format('YYYY-MM-DD');
 
-/** Has the fund server write down what has moved the current account. */
+/** Requests a statement of the current account from the fund server. */
 function DownLoadBill({ route }: ScreenProps<Params>) {
   const unionUser = useSession((session) => session.unionUser);
   const [wish, setWish] = useState<Omit<StatementWish, 'businessTypes'>>(() => {
@@ -47,7 +47,7 @@ function DownLoadBill({ route }: ScreenProps<Params>) {
   const group = wish.group ?? usualGroup;
   const all = useLoad(findGroupUnits);
 
-  // What couldn't be read is read now, or there is no statement.
+  // Reads missing data again, as the statement needs them.
   const download = useStatement(async (wanted: StatementWish) =>
     writeStatement({
       ...wanted,

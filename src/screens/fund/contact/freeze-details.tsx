@@ -46,7 +46,7 @@ const GoodsLine = ({ line }: { line: FrozenGoodsLine }) => (
   </ListItem>
 );
 
-/** What the money is held back for. */
+/** Shows the goods whose money is frozen. */
 const Goods = ({ id }: { id: string }) => (
   <ListView
     preFetch
@@ -79,7 +79,7 @@ function Release({ record }: { record: FreezeReleaseRecord }) {
   );
 }
 
-/** How the freeze has ended, part by part. The fund server tells all of it at once. */
+/** Shows the releases of the freeze. The fund server returns all of them at once. */
 const Releases = ({ id }: { id: string }) => (
   <ListView
     preFetch
@@ -90,7 +90,7 @@ const Releases = ({ id }: { id: string }) => (
   />
 );
 
-/** A freeze with its goods and what was released of it. */
+/** Shows a freeze with its goods and releases. */
 function FreezeDetails({ route }: ScreenProps<Params>) {
   const { order } = route.params;
   const businessTypes = useBusinessTypes(tellFailure);

@@ -40,7 +40,7 @@ function FreezeRow({ freeze, onPress }: { freeze: FrozenReceipt; onPress: () => 
   );
 }
 
-/** Money of the current account that is held back for documents, or was. */
+/** Shows present and past freezes of the current account. */
 function FreezeList({ navigation, route }: ScreenProps<Params>) {
   return (
     <DocumentList<FrozenReceipt, Filter>

@@ -29,11 +29,11 @@ import { SelectUnit } from '#/trade/fund/UnitBar';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
 export interface Params {
-  /** The business type to begin with. */
+  /** The business type that is shown first. */
   type?: string;
 }
 
-/** What has moved the account of one business type, by day. */
+/** Shows the documents of one business type's account by day. */
 function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own: OwnAccount }) {
   const { group = EVERY_GROUP } = own;
   const [unit, setUnit] = useState<KnownUnit>(own.unit ?? EVERY_UNIT);
@@ -107,7 +107,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     {
       label: $t({ defaultMessage: '冻结' }),
       amount: frozen_amount,
-      // Until it is known whose freezes they are, there is nothing to ask for.
+      // The freezes can only be read once the group is known.
       way: ownGroup && { text: $t({ defaultMessage: '冻结单' }), open: openFreezes },
     },
     {

@@ -18,19 +18,19 @@ import { fundOrderTag } from '#/trade/fund/fundOrderTag';
 import { businessTypeNames } from '#/trade/payment/businessType';
 
 export interface Params {
-  /** "应收明细", "应付明细", "收款明细" or "付款明细": the list is chosen by it. */
+  /** "应收明细", "应付明细", "收款明细" or "付款明细", which selects the list. */
   title: string;
   businessType: string;
   /** The group at head office. */
   groupId: number | string;
-  /** The settlement unit whose documents they are; all units unless given. */
+  /** The settlement unit of the documents; all units unless given. */
   unitId?: number | string;
   defaultDate: DateQueryValue;
 }
 
 const PAGE = 100;
 
-/** What a document says of itself, between its number and the time of its audit. */
+/** Returns the facts of a document between its number and the time of its audit. */
 function factsOf(order: ContactOrder, type: OrderType | undefined): Fact[] {
   const business = businessTypeNames(order);
   const { total_amount, fids, settlement_account, src_account, settlement_unit } = order;
@@ -61,7 +61,7 @@ function factsOf(order: ContactOrder, type: OrderType | undefined): Fact[] {
   }
 }
 
-/** The documents behind one figure of the current account. */
+/** Shows the documents behind a figure of the current account. */
 function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
   const { title, businessType, groupId, unitId, defaultDate } = route.params;
   const [range, setRange] = useState(defaultDate);

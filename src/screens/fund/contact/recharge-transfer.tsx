@@ -21,15 +21,15 @@ export interface Params {
   /** The payment order of the recharge. */
   order: FundReceiptOrder;
   rechargeType: RechargeRequest['recharge_pay_type'];
-  /** To quote on a bank transfer. */
+  /** The reference for a bank transfer. */
   rechargeCode?: string;
-  /** What another phone scans. */
+  /** The code that another phone scans. */
   codeCardUrl?: string;
-  /** Takes the place of the way back. */
+  /** Replaces the usual back button. */
   handleBack?: () => void;
 }
 
-/** Resolves once the recharge is paid; says why it isn't. */
+/** Resolves once the recharge is paid, and throws the reason if it isn't. */
 async function checkPaid(id: string | undefined): Promise<void> {
   if (!id) throw new Error($t({ defaultMessage: '未获取到订单号' }));
   const attempt = await receiptorderLastpay({ order_id: id });
@@ -39,13 +39,13 @@ async function checkPaid(id: string | undefined): Promise<void> {
 
 const CODE = 0.618 * scaleSize(690);
 
-/** The code that pays a recharge, and the question whether it is paid. */
+/** Shows the code that pays a recharge, and checks the payment. */
 function RechargeTransfer({ navigation, route }: ScreenProps<Params>) {
   const { order, rechargeType, rechargeCode, codeCardUrl } = route.params;
   const { run: ask } = useRequest(() => checkPaid(order.id), {
     onSuccess() {
       paymentChanges.next();
-      // The first result leads on to the payment orders, which aren't open to all who recharge.
+      // The first result opens the payment orders, which need a right of their own.
       const result = may(fundRight('付款单管理')) ? 'fund/receipts/result' : 'fund/contact/result';
       navigation.replace(result, { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
     },

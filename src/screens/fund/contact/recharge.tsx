@@ -25,7 +25,7 @@ import { getSrcgroup, type RechargeRequest, readaccurate, type SourceGroup } fro
 import { EVERY_GROUP, EVERY_UNIT, type KnownUnit } from '#/trade/fund/contact/holder';
 
 export interface Params {
-  /** The days of the list, which the balance is read for. */
+  /** The days of the list, for which the balance is read. */
   date: DateRange;
   unit?: KnownUnit;
   defaultGroup?: SourceGroup;
@@ -34,7 +34,7 @@ export interface Params {
 
 const BUSINESS_TYPES = ['商品', '储值卡', '业务费用', '费用'];
 
-/** Tops up the balance of the current account, for one business type. */
+/** Recharges the balance of a business type. */
 function Recharge({ navigation, route }: ScreenProps<Params>) {
   const { date, unit = EVERY_UNIT, defaultGroup = EVERY_GROUP, ruleConfig } = route.params;
   const [group, setGroup] = useState(defaultGroup);

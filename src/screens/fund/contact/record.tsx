@@ -42,7 +42,7 @@ function WriteOffs({ records }: { records: readonly WriteOffRecord[] }) {
   );
 }
 
-/** What has written off a document. */
+/** Shows the documents that have settled this one. */
 function Record({ route }: ScreenProps<Params>) {
   const { id } = route.params;
   const found = useLoad(() => queryContactRecord(id), [id]);

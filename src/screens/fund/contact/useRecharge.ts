@@ -10,13 +10,12 @@ import { readRecharge, rechargeKind, scannedCode, transferCode } from '#/trade/f
 import { type RechargeState, rechargeSlice } from '#/trade/fund/requestDrafts';
 
 /**
- * Makes the payment order of a recharge and the code that pays it, and shows the code. Whoever asks for the same again
- * goes on with an order that is still unpaid. A bank transfer tells what the account holds, so a balance that isn't known
- * is read first.
+ * Makes the payment order of a recharge and the code that pays it, and shows the code. An equal recharge uses the order
+ * again while it is unpaid. A bank transfer shows the balance of the account, so an unknown one is read first.
  */
 export function useRecharge(navigation: ScreenNavigation, readBalance: () => Promise<ContactSummary>) {
   const recharge = draftOf(rechargeSlice);
-  /** The last code that another phone could scan. */
+  /** The last code for another phone. */
   const scanned = useRef<{ id: string; code: string }>(undefined);
 
   const codeOf = async (order: FundReceiptOrder) => {
@@ -47,7 +46,7 @@ export function useRecharge(navigation: ScreenNavigation, readBalance: () => Pro
 
   return (record: RechargeRequest) => {
     const isSame = JSON.stringify(record) === JSON.stringify(recharge.get().record);
-    // The order of another amount stays unpaid, and lapses.
+    // The order of another amount stays unpaid and expires.
     if (!isSame) recharge.set({ record });
     void submit({ audit: false });
   };

@@ -14,8 +14,8 @@ async function readOwnGroup() {
 }
 
 /**
- * The settlement group of the user, and what its units have of each business type; of a single unit where one is given.
- * Without a group at head office there is no account.
+ * Reads the user's settlement group and the balances of its units by business type, or those of a single unit. Without
+ * a group at head office there is no account.
  */
 export function useUnitBalances(
   navigation: ScreenNavigation,
@@ -41,9 +41,9 @@ export function useUnitBalances(
   });
   return {
     ownGroup,
-    /** Reads the group once more where it could not be read. Its units' balances follow it. */
+    /** Reads the group again if that has failed. The balances of its units follow. */
     lookAgain,
-    /** Undefined until it is known. The answers stand in the order of the business types. */
+    /** Returns undefined until the balances are known. The answers are in the order of the business types. */
     unitsOf: (index: number): UnitBalance[] | undefined => data?.[index]?.responses ?? undefined,
   };
 }

@@ -15,7 +15,7 @@ import { rechargeRefusal } from '#/trade/fund/account/accountRecharge';
 import { BalanceRow, BalanceTable } from '#/trade/fund/BalanceTable';
 import { findOwnUnits } from '#/trade/payment/ownUnits';
 
-/** The accounts of the user's shop that can be recharged. */
+/** Returns the accounts of the user's shop that can be recharged. */
 async function findOwnAccounts(): Promise<RechargeAccount[]> {
   const [unit] = await findOwnUnits();
   return findRechargeAccounts({ dst_unit_id: unit?.id ?? '' });

@@ -15,7 +15,7 @@ export interface Params {
   order: FundReceiptOrder;
 }
 
-/** A recharge. While it is open it can be paid, or looked into. */
+/** Shows a recharge. An open one can be paid or checked. */
 function RechargeOrder({ route }: ScreenProps<Params>) {
   const { order } = route.params;
   const { label, realWaiting } = getPayState(order);

@@ -25,7 +25,7 @@ const find = ({ keywords, filter }: DocumentQuery<Filter>): Promise<FundReceiptO
 
 const TEN_SECONDS = 10_000;
 
-/** How an order stands now: it closes by itself when nobody pays. */
+/** Shows the current state of an order, which closes by itself if it isn't paid. */
 function RechargeRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => void }) {
   const [now, setNow] = useState(serverNow);
   const { label, labelType, realWaiting } = getPayState(order, now);
@@ -50,7 +50,7 @@ function RechargeRow({ order, onPress }: { order: FundReceiptOrder; onPress: () 
   );
 }
 
-/** Recharges of the shop's accounts through the bank, and the way to a new one. */
+/** Shows the recharges of the shop's accounts through the bank. */
 function Recharges({ navigation }: ScreenProps) {
   const isShop = useSession(({ user }) => user.branchNum !== HEAD_OFFICE);
   return (
@@ -74,7 +74,7 @@ function Recharges({ navigation }: ScreenProps) {
             },
           ],
         }}
-        // The answer is always the whole list.
+        // The answer always holds the whole list.
         limit={WHOLE_LIST}
         fetch={find}
         keyExtractor={({ id }) => id}

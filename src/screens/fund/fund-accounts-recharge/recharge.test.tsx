@@ -28,7 +28,7 @@ test('a recharge whose reply is lost is made once, and paid on the bank’s page
   backOffice.faults.push({ path: 'bank.abc.recharge', drop: 'reply', times: 1 });
   await press('提交');
   await answer(/可能已提交/);
-  // Whoever leaves the form meets the open recharge again.
+  // The open recharge is shown again after the form was left.
   await pressButton('返回');
   await arriveAt(LIST);
   await press('充值');
@@ -84,7 +84,7 @@ test('nobody recharges without the right; head office sees the orders alone', as
   await press('充值');
   await answer('无账户充值权限，请联系管理员处理');
   unmount();
-  // The list isn't the only way to the form.
+  // Other screens also open the form.
   const form = await renderApp('fund/fund-accounts-recharge/recharge', {
     below,
     backOffice,

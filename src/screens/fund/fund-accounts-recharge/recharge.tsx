@@ -20,11 +20,11 @@ export interface Params {
   account: RechargeAccount;
 }
 
-/** A new recharge. It is paid on the bank's page. */
+/** Makes a recharge, which is paid on the bank's page. */
 function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
   const { account: chosen } = route.params;
   const branchName = useSession(({ user }) => user.branchName);
-  /** Shows the recharge that was made. Clears the draft even if the recharge can't be read. */
+  /** Shows the new recharge. Clears the draft even if the recharge can't be read. */
   const show = async (id: string, clear: () => void, payment_url?: string) => {
     const [order] = await during($t({ defaultMessage: '请稍等' }), findRecharges({ id }));
     if (order) navigation.replace('fund/fund-accounts-recharge/order', { order });

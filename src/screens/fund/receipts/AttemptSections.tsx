@@ -19,7 +19,7 @@ interface Props {
   order: FundReceiptOrder;
 }
 
-/** The last payment, when it was a transfer through a bank. */
+/** Shows the last payment if it was a bank transfer. */
 export function TransferSection({ payment, order }: Props) {
   const transfer = transferTarget(order.pay_outside_url);
   if (!transfer) return null;
@@ -76,7 +76,7 @@ export function TransferSection({ payment, order }: Props) {
   );
 }
 
-/** The card of the last payment. One that has failed can be changed. */
+/** Shows the card of the last payment. After a failure it can be changed. */
 export function CardSection({ payment, order }: Props) {
   const { pay_extra: card, transfer_type, pay_state } = order;
   if (!card || Object.keys(card).length === 0 || transfer_type !== 'RECHARGE') return null;

@@ -10,7 +10,7 @@ import { openCalculation } from '#/trade/payment/openCalculation';
 import type { Payment } from '#/trade/payment/payment';
 import { amountDue, availableOf, deduction, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
 
-/** What the balance pays, and what is paid besides. */
+/** Shows the part that the balance pays, and the rest. */
 export function MoneySection({ payment, figures }: { payment: Payment; figures: PaymentFigures }) {
   const deducted = deduction(figures);
   const due = amountDue(figures);

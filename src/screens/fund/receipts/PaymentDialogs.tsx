@@ -28,7 +28,7 @@ interface Content<Name extends Kind> {
   draw: (dialog: Of<Name>, payment: Payment) => ReactNode;
 }
 
-/** What each step asks of the payer. */
+/** The dialogs of the payment steps. */
 const contents = (): { [Name in Kind]: Content<Name> } => ({
   code: {
     title: $t({ defaultMessage: '扫码付款' }),
@@ -142,14 +142,14 @@ function recharge(payment: Payment): void {
   void payment.run(() => openCardRecharge(orderOf(payment).dst_account_id!));
 }
 
-/** Closing one of these dialogs needs no new look at the order: nothing was sent yet. */
+/** These dialogs send nothing, so the order needn't be read again after them. */
 const CHANGES_NOTHING: Kind[] = ['payTypes', 'newFigures'];
 
-/** The step that a payment has come to, over its screen. */
+/** Shows the dialog of the current payment step. */
 export function PaymentDialogs({ payment }: { payment: Payment }) {
   const { height } = useWindowDimensions();
   const { dialog } = usePaymentState(payment);
-  // The sheet keeps its content while it sinks.
+  // The sheet keeps its content while it closes.
   const [last, setLast] = useState(dialog);
   if (dialog && dialog !== last) setLast(dialog);
   const shown = dialog ?? last;

@@ -15,16 +15,16 @@ interface Props {
   status?: PaymentStatus;
 }
 
-/** What there is to know about a payment order, and the document behind it. */
+/** Shows the facts of a payment order, and the document behind it. */
 export function PaymentOrderFacts({ order, status }: Props) {
-  // An order is shown without its pictures when these can't be read.
+  // If the pictures can't be read, the order is shown without them.
   const { data: images = [] } = useLoad(
     () => fetchOssList({ ref_id: order.id, ref_type: 'RECEIPT_ORDER' }),
     [order.id],
   );
   const isOpen = status === 'NO_PAY' || status === 'CANCEL_PAY';
   const attempt = payStateTag(order.pay_state);
-  // Elsewhere the amounts stand above.
+  // In other states the amounts are shown above.
   const hasOwnAmount = status === 'REJECT' || !!order.amount_lock;
   const { ref_bill_no, quick_order_type, confirmed_total_amount: amount } = order;
   const openRequisition = quick_order_type === '要货单' ? documentLink(quick_order_type, ref_bill_no ?? '') : undefined;

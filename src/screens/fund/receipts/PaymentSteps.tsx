@@ -19,7 +19,7 @@ import { closeDialog, orderOf, type Payment, say, usePaymentState } from '#/trad
 import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
 import { copy, openPaymentLink } from '#/trade/payment/takeStep';
 
-/** The payer says that the bank's page has done its work. */
+/** Continues after the payer has confirmed the payment on the bank's page. */
 async function leaveBank(payment: Payment): Promise<void> {
   if (!(await confirm($t({ defaultMessage: '请确认是否支付完成?' })))) return;
   payment.set({ dialog: undefined });
@@ -79,7 +79,7 @@ interface QuotedProps {
   hint: string;
 }
 
-/** Something that the payer writes on a transfer. */
+/** Shows a text that the payer has to quote on a transfer. */
 export const Quoted = ({ payment, amount, label, text, hint }: QuotedProps) => (
   <View style={styles.centred}>
     <Amount payment={payment} amount={amount} />
@@ -104,7 +104,7 @@ export const Quoted = ({ payment, amount, label, text, hint }: QuotedProps) => (
   </View>
 );
 
-/** The payment is finished outside the app. */
+/** Opens the page on which the payment is completed. */
 export const LinkStep = ({ url, onReturn }: { url: string; onReturn: () => void }) => (
   <View style={styles.block}>
     <Text size="h3" color="dark">
@@ -157,7 +157,7 @@ export function NewFigures({ payment }: { payment: Payment }) {
   );
 }
 
-/** The payer confirms with the code that the payment has sent to them. */
+/** Asks for the code that the payer has received by short message. */
 export function SmsForm({ payment }: { payment: Payment }) {
   const [code, setCode] = useState('');
   const [timing, setTiming] = useState(true);

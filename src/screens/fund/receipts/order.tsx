@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
   },
 });
 
-/** A screen that is returned to with another order begins anew. */
+/** Another order on the same screen starts with a new state. */
 const AnyPaymentOrder = (props: ScreenProps<Params>) => <PaymentOrder key={props.route.params.order.id} {...props} />;
 
 export const StackScreen = defineScreen({

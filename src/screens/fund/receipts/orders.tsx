@@ -34,13 +34,13 @@ interface Filter {
 }
 
 export interface Params {
-  /** The tab to show, counted from 0: 全部, 待付款, 已付款. */
+  /** The tab that is open first, counted from 0: 全部, 待付款, 已付款. */
   state?: number;
 }
 
 const usualPaymentFilter: Filter = { type: '', date: PRESET.threeDays, pay_type: '' };
 
-/** The tabs of the list. Their keys are the states that the server is asked for. */
+/** The tabs of the list. Their keys are the states in the request. */
 const tabs = () => [
   { key: '', title: $t({ defaultMessage: '全部' }) },
   { key: 'CREATED', title: $t({ defaultMessage: '待付款' }) },
@@ -58,7 +58,7 @@ const fields = (businessTypes: Option[]): FilterField<Filter>[] => [
     key: 'date',
     type: 'duration-picker',
     label: $t({ defaultMessage: '日期' }),
-    // Room for a whole month.
+    // The period may cover a whole month.
     extraProps: { timeSpan: 31, exceptFuture: true },
   },
   {
@@ -135,7 +135,7 @@ function PaymentOrders({ navigation, route }: ScreenProps<Params>) {
         },
         { title: $t({ defaultMessage: '笔数：' }), of: (orders) => orders.length, unit: '' },
       ]}
-      // The answer is always the whole list.
+      // The answer always holds the whole list.
       limit={WHOLE_LIST}
       fetch={findOrders}
       keyExtractor={({ id }) => id}

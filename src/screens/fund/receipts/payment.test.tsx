@@ -14,7 +14,7 @@ const payer = {
   authorities: ['付款单管理', '付款单管理作废'],
 };
 
-/** Opens an unpaid order that a back office of its own has raised. */
+/** Opens an unpaid order in a new back office. */
 async function open(fields: Partial<FundReceiptOrder>, options: Omit<Parameters<typeof renderApp>[1], 'params'> = {}) {
   const backOffice = createBackOffice();
   const order = backOffice.world.payments.raise({ total_amount: 1000, ...fields });
@@ -72,7 +72,7 @@ test('a payment that ends after its screen was left changes no other screen, and
   await arriveAt('fund/receipts/orders');
   reply();
   await screen.findByText(`付款单${order.id}已付款`);
-  // What the balance has paid is part of it.
+  // The amount includes the part that the balance has paid.
   await screen.findByText('¥300.00');
   expect(navigationRef.getRootState()!.routes.map(({ name }) => name)).toEqual(['dealer/home', 'fund/receipts/orders']);
 });

@@ -31,7 +31,7 @@ import {
 } from '#/trade/payment/payerCard';
 
 export interface Params {
-  /** The card of an earlier attempt, to be changed. */
+  /** The card of an earlier attempt, which can be changed. */
   bankInfo?: PayerCardRecord;
   /** The paying fund account. */
   dst_account_id?: string;
@@ -55,7 +55,7 @@ function CardForm({ navigation, route, known }: ScreenProps<Params> & { known: P
     const typed = { ...card, pay_bankcard_no: card.pay_bankcard_no.replace(/\s/g, '') };
     const fault = cardFault(typed);
     if (fault) return Modal.error(fault);
-    // A phone that can't keep the card can still pay.
+    // The payment continues even if the phone can't store the card.
     await rememberPayerCard(typed).catch((error) => processError(error, '付款银行卡保存异常'));
     letGo();
     closeScreen(navigation, route);

@@ -7,7 +7,7 @@ import { inWords } from '#/services/text/storedWords';
 import { OUTSIDE_FEES, WITH_FEES } from '#/trade/fund/supplier/quickOrderTypes';
 import type { SupplierPayableOrder } from '#/trade/fund/supplier/supplierFundService';
 
-/** What a payable is made of: its business documents where they are of several kinds, and its lines. */
+/** Shows the lines of a payable, and its business documents if they are of several kinds. */
 export function PayableLines({ order }: { order: SupplierPayableOrder }) {
   const { quick_order_type, quick_order_info, payable_order_details: lines = [] } = order;
   const documents = (quick_order_type === WITH_FEES && quick_order_info?.common_business_infos) || [];
@@ -26,7 +26,7 @@ export function PayableLines({ order }: { order: SupplierPayableOrder }) {
         />
       ))}
       {lines.map(({ item_name, amount, item_price, quantity, item_unit }, index) => {
-        // Other languages set the word apart from the number that it usually follows.
+        // Other languages have a space before the unit, which usually follows a number.
         const unit = item_unit || $t({ defaultMessage: '个' }).trim();
         const isCounted = quick_order_type !== OUTSIDE_FEES && quantity !== undefined;
         return (

@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { SupplierAccountEntry, SupplierAccountSums } from '#/trade/fund/supplier/supplierFundService';
 
-/** What is owed and paid in the whole period. */
+/** Shows the payables and payments of the whole period. */
 export function AccountTotals({ sums }: { sums?: SupplierAccountSums }) {
   const totals = [
     [$t({ defaultMessage: '应付总额' }), sums?.payable_amount_sum],
@@ -29,7 +29,7 @@ export function AccountTotals({ sums }: { sums?: SupplierAccountSums }) {
   );
 }
 
-/** What was owed and paid on one day. Days that the fund server doesn't tell about have no heading. */
+/** Shows the payables and payments of a day. Days without figures from the fund server have no heading. */
 export function SupplierDayHeading({ day, sums }: { day: string; sums?: SupplierAccountSums }) {
   const told = sums?.date_sum_response_list?.find(({ date }) => date?.startsWith(day));
   if (!told) return null;
@@ -48,7 +48,7 @@ export function SupplierDayHeading({ day, sums }: { day: string; sums?: Supplier
   );
 }
 
-/** One movement between the branch and the supplier, and what is open after it. */
+/** Shows one entry between the branch and the supplier, and the open amount after it. */
 export const AccountEntry = ({ entry, onPress }: { entry: SupplierAccountEntry; onPress?: () => void }) => (
   <ListItem onPress={onPress}>
     <View style={styles.line}>

@@ -20,7 +20,7 @@ test('a payable has one payment, however often it is asked for', async () => {
   const payables = backOffice.world.documents('supplierPayable');
   const [payable] = payables.find({ dst_unit_id: 80_105, orderState: 2, limit: 1 });
   const payments = backOffice.world.documents('supplierPayment');
-  // One that was voided doesn't pay anything.
+  // A voided payment doesn't reduce the payable.
   const voided = payments.save({ dst_unit_id: 80_105, payable_order_id: payable!.orderFid }).orderFid;
   payments.audit(voided, '陈晨');
   payments.void(voided);
@@ -77,10 +77,10 @@ test('the account is told by day, with its sums, and leads to its orders', async
       { query_key: 'src_unit_id' },
     ],
   });
-  // What was paid in advance counts, too.
+  // Prepayments are listed, too.
   await screen.findAllByText('预付款单');
   const first = screen.getAllByText('付款单').at(-1)!;
-  // The filter belongs to the account alone.
+  // Only the account has the filter.
   await user.click(screen.getByRole('tab', { name: '应付单' }));
   await waitFor(() => expect(screen.queryByRole('button', { name: '筛选' })).toBeNull());
   await user.click(screen.getByRole('tab', { name: '往来账款' }));

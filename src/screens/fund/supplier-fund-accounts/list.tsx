@@ -42,10 +42,10 @@ interface Filter {
   audit_at: number;
 }
 
-/** What the fund server calls them among the entries of the account. */
+/** The fund server's name for payables among the entries of the account. */
 const PAYABLE = '应付单';
 const PAYMENT = '付款单';
-/** The screens that show one order. Entries of other kinds have none. */
+/** The screens for single orders. Entries of other kinds have none. */
 const screens: Record<string, RouteName> = {
   [PAYABLE]: 'fund/supplier-fund-accounts/payable-order-detail',
   [PAYMENT]: 'fund/supplier-fund-accounts/payment-order-detail',
@@ -55,7 +55,7 @@ const rowsOf = (kind: string, orders: readonly SupplierFundOrder[]): Answer => (
   rows: orders.map((order) => ({ key: order.id, order, kind })),
 });
 
-/** What each tab asks the fund server. */
+/** Returns the request of each tab. */
 const questions = (
   unit: number | string,
   supplier: FundSupplier,
@@ -82,7 +82,7 @@ const questions = (
   };
 };
 
-/** What the branch owes a supplier, what it has paid, and both by day. */
+/** Shows the branch's payables to a supplier, its payments, and both by day. */
 function Ledger({ navigation, supplier, unit }: ScreenProps<Params> & Params & { unit: number | string }) {
   const [tab, setTab] = useState<Tab>('payables');
   const mayAdd = useMay(fundRight(supplierRights.editPayables));

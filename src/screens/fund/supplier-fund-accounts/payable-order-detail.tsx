@@ -27,7 +27,7 @@ import type {
 } from '#/trade/fund/supplier/supplierFundService';
 import { businessTypeName, useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
-/** A saved payable by its number, or one that would be made of business documents. */
+/** The number of a saved payable, or the business documents for a new one. */
 export type Params = { supplier: FundSupplier } & (
   | { id: string; payableOrder?: undefined }
   | { payableOrder: SupplierPayableOrder; otherToPayableParams: OtherToPayableRequest }
@@ -35,7 +35,7 @@ export type Params = { supplier: FundSupplier } & (
 
 const LEDGER = 'fund/supplier-fund-accounts/list';
 
-/** An audited payable can be paid right away. */
+/** Shows an audited payable, and offers its payment. */
 function showAudited(payable: string, supplier: FundSupplier): void {
   const back = {
     text: $t({ defaultMessage: '返回列表' }),
@@ -71,7 +71,7 @@ function Payable({ document, supplier }: { document: DocumentStore<PayableState>
     </Text>
   );
   const [minDate, maxDate] = [dayjs().subtract(2, 'year').toDate(), dayjs().add(2, 'year').toDate()];
-  // Days of a new payable follow from its documents.
+  // The days of a new payable depend on its documents.
   const days = { type: 'date', locked: isNew, minDate, maxDate } as const;
   const rows = (): FormGroup<SupplierPayableOrder>[] => [
     {

@@ -31,7 +31,7 @@ function firstQuery({ user_center_partner_id }: FundSupplier): OtherPayableQuery
   };
 }
 
-/** Asks for the period in which the documents were audited: at most two years. */
+/** Asks for the period of the documents' audits, two years at most. */
 function pickAuditPeriod({ begin_date: start, end_date: end }: OtherPayableQuery) {
   const now = dayjs();
   const earliest = now.subtract(2, 'year');
@@ -48,7 +48,7 @@ function pickAuditPeriod({ begin_date: start, end_date: end }: OtherPayableQuery
   });
 }
 
-/** Which business documents a new payable is made of. */
+/** Filters the business documents for a new payable. */
 function PayableSources({ route }: ScreenProps<Params>) {
   const { supplier } = route.params;
   const [query, setQuery] = useState(() => firstQuery(supplier));

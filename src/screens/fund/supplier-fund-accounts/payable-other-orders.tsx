@@ -26,7 +26,7 @@ const refuse = (documents: readonly SupplierBusinessDocument[], amount: number):
   return $t({ defaultMessage: '当前业务单据应付金额小于等于0,不允许生成应付单,请核对后再提交' });
 };
 
-/** Chooses the business documents that a new payable is made of. */
+/** Chooses the business documents for a new payable. */
 function BusinessDocuments({ route }: ScreenProps<Params>) {
   const { supplier, queries } = route.params;
   const { run: convert } = useRequest(

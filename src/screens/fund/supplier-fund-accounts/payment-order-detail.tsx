@@ -22,7 +22,7 @@ export interface Params {
   supplier: FundSupplier;
 }
 
-/** The names of the types, of which one is chosen. */
+/** Lets the user choose one of the types by name. */
 const pickSettlement = ({ types, record: { settlement_type: name } }: SupplierPaymentState) =>
   pickOption({
     title: $t({ defaultMessage: '选择结算方式' }),
@@ -100,7 +100,7 @@ function Payment({ document, supplier }: { document: DocumentStore<SupplierPayme
   );
 }
 
-/** What the branch pays a supplier: the day and the way to pay can be changed until it is audited. */
+/** Shows a payment to a supplier. Its day and type can be changed until the audit. */
 const PaymentOrder = ({ route: { params } }: ScreenProps<Params>) => (
   <OpenedDocument opening={() => paymentOpening(params.id)}>
     {(document) => <Payment document={document} supplier={params.supplier} />}

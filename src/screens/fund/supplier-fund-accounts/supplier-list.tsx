@@ -8,7 +8,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type FundSupplier, listSupplierService } from '#/trade/fund/supplier/supplierFundService';
 
-/** The suppliers that the branch keeps a ledger with. They arrive in one answer and are searched on the device. */
+/** Shows the suppliers in the branch's ledger. They are read in one answer and searched on the device. */
 const FundSuppliers = () => (
   <Search<FundSupplier>
     preFetch

@@ -6,11 +6,11 @@ import type { FigureCard } from '#/trade/fund/payLog/payLogCards';
 
 interface Props {
   cards: readonly FigureCard[];
-  /** What is shown is about to change. */
+  /** Whether new figures are loading. */
   isLoading: boolean;
 }
 
-/** Figures of all that a list asks for. */
+/** Shows the totals of a list's request. */
 export const FigureCards = ({ cards, isLoading }: Props) => (
   <View style={styles.cards}>
     {cards.map(({ label, value, help }) => (

@@ -10,7 +10,7 @@ import type { PayLog, TradeSum } from '#/services/fund/trelixPayLogService';
 import { $t } from '#/services/text/intl';
 import { stateOfLog } from '#/trade/fund/payLog/payLogStates';
 
-/** A payment that a shop has collected. */
+/** Shows a payment that a shop has collected. */
 export function PayLogRow({ log, onPress }: { log: PayLog; onPress: () => void }) {
   const { text, color } = stateOfLog(log);
   const settled = log.settlement_date ? dayjs(log.settlement_date).format('YYYY-MM-DD') : '';
@@ -51,7 +51,7 @@ interface TradeProps {
   onSettlement: () => void;
 }
 
-/** What a shop has collected on one day. */
+/** Shows the money that a shop has collected on one day. */
 export function TradeRow({ trade, showsFees, onSettlement }: TradeProps) {
   const yuan = (amount: TradeSum['income']) => money(toYuan(amount));
   const facts: (Fact | false)[] = [

@@ -11,7 +11,7 @@ import { isTooLong, quickPeriod } from '#/trade/fund/payLog/payLogQuery';
 
 const QUICK = ['日', '周', '月'] as const;
 
-/** Says why a period can't be asked for. */
+/** Whether a period is allowed. Shows the reason if it isn't. */
 function mayAsk(period: DateRange): boolean {
   if (!isTooLong(period)) return true;
   const { start, end } = period;
@@ -27,10 +27,10 @@ interface Props {
   onChange: (period: DateRange) => void;
 }
 
-/** The period whose payments are shown, to the minute. Only one that can be asked for is marked. */
+/** Chooses the period of the payments, to the minute. Only an allowed period is marked. */
 export function PeriodTabs({ period, onChange }: Props) {
   const [marked, setMarked] = useState(0);
-  /** Marks the tab of the shown period again, after a page that was left without one. */
+  /** Marks the tab of the shown period again when the user returns without a choice. */
   const [returns, setReturns] = useState(0);
   const choose = async () => {
     const picked = await pickPeriod({ ...period, mode: 'datetime' });

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 export interface Params {
-  /** The merchants on offer. */
+  /** The offered merchants. */
   branches: readonly Option<number | string>[];
 }
 

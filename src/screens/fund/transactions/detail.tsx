@@ -22,7 +22,7 @@ const written = ({ text, color }: StateText) => (
   </Text>
 );
 
-/** One payment, with what was refunded of it. */
+/** Shows one payment with its refunds. */
 function PayLogDetail({ route }: ScreenProps<Params>) {
   const { isForeign } = route.params;
   const [log, setLog] = useState<PayLog>(route.params.log);

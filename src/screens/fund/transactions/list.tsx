@@ -29,7 +29,7 @@ import { type FigureCard, incomeCards, tradeCards } from '#/trade/fund/payLog/pa
 import { ANY, type PayLogFilter, payLogQuery, quickPeriod, usualPayLogFilter } from '#/trade/fund/payLog/payLogQuery';
 import { payStates, refundedStates, reverseStates } from '#/trade/fund/payLog/payLogStates';
 
-/** Days and their sums, beside the payments themselves. */
+/** The tab with the sums of days, besides the tabs with payments. */
 const DAYS = 'days';
 
 type Question = ReturnType<typeof payLogQuery>;
@@ -92,7 +92,7 @@ const fields = ({ merchants }: OfferedMerchants): FilterField<PayLogFilter>[] =>
 function Transactions({ navigation, offered }: ScreenProps & { offered: OfferedMerchants }) {
   const showsFees = !hasFeature('hiddenPaymentFee');
   const [period, setPeriod] = useState(() => quickPeriod('日'));
-  /** What the list was asked last. Its figures are those of the same question. */
+  /** The last request of the list. The figures use the same one. */
   const [asked, setAsked] = useState<{ tab: string; query: Question }>();
   const figures = useLoad(async () => asked && findFigures(asked.tab, asked.query), [asked], { onError: tellFailure });
   const { run: open } = useRequest(openPayLog, { toast: $t({ defaultMessage: '加载中' }) });
@@ -167,7 +167,7 @@ function Transactions({ navigation, offered }: ScreenProps & { offered: OfferedM
   );
 }
 
-/** What the payment service has collected for the shops of the user. */
+/** Shows the money that the payment service has collected for the user's shops. */
 function SpinedTransactions(props: ScreenProps) {
   const offered = useLoad(findMerchants);
   return <Loaded from={offered}>{(merchants) => <Transactions {...props} offered={merchants} />}</Loaded>;

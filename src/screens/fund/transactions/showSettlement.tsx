@@ -6,7 +6,7 @@ import { money, toYuan } from '#/services/fund/money';
 import type { SettlementStatus } from '#/services/fund/trelixPayLogService';
 import { $t } from '#/services/text/intl';
 
-/** How the money of a day is on its way to the shop. */
+/** Shows the progress of a day's settlement. */
 export function showSettlement(entries: readonly SettlementStatus[]): void {
   if (!entries.length) return void Modal.error($t({ defaultMessage: '暂无数据～' }));
   Modal.alert(

@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   figure: HomeFigure;
-  /** What is known so far. */
+  /** The figures that have loaded. */
   data?: Partial<HomeFigures>;
   /** Opens the report behind the figure. */
   onPress: () => void;
@@ -19,7 +19,7 @@ interface Props {
 
 const HIDDEN = '***';
 
-/** A figure in large type on the green band. Without the right its place stays, but not its value. */
+/** Shows a figure in large type on the green band. Without the right its value is hidden. */
 export function HeadlineFigure({
   figure,
   isPermitted,
@@ -47,7 +47,7 @@ export function HeadlineFigure({
   );
 }
 
-/** A figure and how it has changed, one of three in a row. */
+/** Shows a figure and its change, one of three in a row. */
 export function DropDownFigure({ figure, data, onPress }: Props) {
   const { title, path } = figure;
   const { value, difference, rate, direction } = figureTexts(figure, data);
@@ -80,7 +80,7 @@ export function DropDownFigure({ figure, data, onPress }: Props) {
   );
 }
 
-/** Text on the green band. */
+/** The colour of text on the green band. */
 export const LIGHT = 'rgba(255, 255, 255, 0.85)';
 
 const styles = StyleSheet.create({
@@ -96,6 +96,6 @@ const styles = StyleSheet.create({
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
   shrinks: { flexShrink: 1 },
   stays: { flexShrink: 0 },
-  // A long name has a line of its own.
+  // The amount wraps below a long name.
   amount: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace_xs },
 });

@@ -12,9 +12,9 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   title: string;
-  /** The screen where the user chooses what the card holds. */
+  /** The screen that edits the contents of the card. */
   editor?: RouteName;
-  /** The screen that shows all of what the card is about. */
+  /** The screen with the full list. */
   list?: RouteName;
   children: ReactNode;
 }
@@ -43,7 +43,7 @@ export function HomeCard({ title, editor, list, children }: Props) {
   );
 }
 
-/** Stands where a card has nothing to show. */
+/** The text of an empty card. */
 export const Nothing = ({ children }: { children: string }) => (
   <View style={styles.strip}>
     <Text color="light">{children}</Text>

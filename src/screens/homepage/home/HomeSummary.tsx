@@ -28,7 +28,7 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   period: Period;
-  /** Absent until it is known. */
+  /** Absent while the figures load. */
   data?: Partial<HomeFigures>;
   /** Opens the report behind a figure. */
   onPress: (path: RouteName, params?: object) => void;
@@ -38,7 +38,7 @@ const PER_ROW = 3;
 const ROW = scaleBlock(250);
 const SLIDE = 300;
 
-/** How business goes: two figures at the top, the others fold out. */
+/** Shows two business figures at the top, and the others when it is unfolded. */
 export function HomeSummary({ period, data, onPress }: Props) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const { headline, dropDown } = shownHomeFigures(layout);
@@ -101,7 +101,7 @@ export function HomeSummary({ period, data, onPress }: Props) {
   );
 }
 
-/** Slides to its height. What lies folded away is out of reach. */
+/** Animates its height. Folded content can't be pressed. */
 function Folding({ height, children }: { height: number; children: ReactNode }) {
   const [animated] = useState(() => new Animated.Value(height));
   const [isFolded, setFolded] = useState(height === 0);

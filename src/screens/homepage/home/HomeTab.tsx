@@ -31,7 +31,7 @@ import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 import { openTile } from '#/trade/tiles/openTile';
 
-/** What a shop manager sees first in the morning. */
+/** The first tab of the home page, with figures, to-dos and notices. */
 export function Home({ navigation }: { navigation: ScreenNavigation }) {
   const state = useAppInfo(({ user, unionUser, setting, basicData, preferences }) => ({
     user,
@@ -98,10 +98,10 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
         <Mails user={user} navigation={navigation} />
       </View>
       <View style={styles.body}>
-        {/* Pulled down, the band looks longer. */}
+        {/* The green band continues above the page when it is pulled down. */}
         <View style={styles.behind} />
         <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} tintColor="#fff" />}>
-          {/* Another day is compared with other days. */}
+          {/* The compared days change with the day, so the summary starts anew. */}
           <HomeSummary key={day} period={period} data={figures} onPress={openReport} />
           <View style={styles.cards}>
             {shownCards(preferences.homeCards).map((name) => (

@@ -18,9 +18,9 @@ interface Props {
   navigation: ScreenNavigation;
 }
 
-/** Leads to the message box. A dot tells that something in it is unread. */
+/** Opens the message box. A dot marks unread messages. */
 export function Mails({ user, navigation }: Props) {
-  // Nobody is told of a failure: the dot stays as it was.
+  // A failure isn't shown; the dot stays as it was.
   const { data: unread = 0, reload } = useLoad(() => getMessageCount(readerOf(Number(user.userId))), [user.userId], {
     onError: console.warn,
   });

@@ -9,7 +9,7 @@ interface Props {
   onPress: (message: MessageBoard) => void;
 }
 
-/** What lies on top of the user's message box. */
+/** Shows the newest messages of the user. */
 export function Message({ messages, loading, onPress }: Props) {
   if (loading) return <Loading />;
   if (!messages.length) return <Nothing>{$t({ defaultMessage: '暂无通知' })}</Nothing>;

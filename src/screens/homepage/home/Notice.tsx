@@ -13,7 +13,7 @@ interface Props {
   onPress: (notice: CenterNotice) => void;
 }
 
-/** What head office has told its branches last, the pinned ones first. */
+/** Shows the latest notices of the head office, pinned ones first. */
 export function Notice({ notices, loading, onPress }: Props) {
   if (loading) return <Loading />;
   if (!notices.length) return <Nothing>{$t({ defaultMessage: '暂无公告' })}</Nothing>;

@@ -19,7 +19,7 @@ export const LoadAgain = ({ onPress }: { onPress: () => void }) => (
   </Touchable>
 );
 
-/** A line that tells what came when. */
+/** Shows a line with its time. */
 export const TimedRow = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
   <Touchable onPress={onPress} style={styles.row}>
     <Text size="h4" color="dark" numberOfLines={1} style={styles.title}>

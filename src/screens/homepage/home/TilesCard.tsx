@@ -10,7 +10,7 @@ import type { AppTile } from '#/trade/tiles/tile';
 
 const PER_ROW = 5;
 
-/** The tiles that the user needs most, to swipe through when there are more than fit side by side. */
+/** Shows the user's frequent tiles, on several pages if they don't fit on one. */
 export function TilesCard({ title, editor, tiles }: { title: string; editor: RouteName; tiles: AppTile[] }) {
   const pages = Array.from({ length: Math.ceil(tiles.length / PER_ROW) }, (_, page) =>
     tiles.slice(page * PER_ROW, (page + 1) * PER_ROW),
@@ -33,7 +33,7 @@ export function TilesCard({ title, editor, tiles }: { title: string; editor: Rou
 }
 
 const styles = StyleSheet.create({
-  // The dots keep a distance of their own.
+  // Removes the card's distance, as the dots have their own.
   pages: { marginBottom: -whitespace },
   page: { paddingBottom: scaleSize(48) },
 });

@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   toDos: ToDo[];
-  /** Absent until they are known. */
+  /** Absent while the counts load. */
   counts?: ToDoCounts;
   onPress: (toDo: ToDo) => void;
 }

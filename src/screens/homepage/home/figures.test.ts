@@ -81,12 +81,12 @@ describe('what shows', () => {
 });
 
 test.each([
-  // A Sunday: the week began six days before.
+  // A Sunday, whose week began six days before.
   ['日', '2026-03-29', '2026-03-29', '2026-03-28', '2026-03-28'],
   ['周', '2026-03-29', '2026-03-23', '2026-03-16', '2026-03-22'],
   // February has no 29th.
   ['月', '2026-03-29', '2026-03-01', '2026-02-01', '2026-02-28'],
-  // The last day of a month isn't over.
+  // The last day of a month isn't over yet.
   ['月', '2026-04-30', '2026-04-01', '2026-03-01', '2026-03-30'],
 ] as const)('%s up to now on %s began on %s and is set against the one before', (period, today, from, ...before) => {
   jest.useFakeTimers().setSystemTime(new Date(`${today}T10:20:30`));

@@ -15,20 +15,20 @@ type FigureLayout = ReportVisiableParams['homePageReportShow'];
 export type FigureGroup = keyof FigureLayout;
 type FigureKey = keyof FigureLayout['first'] | keyof FigureLayout['second'];
 
-/** Each figure under its key, and that of the compared period under the key followed by "Month". */
+/** The figures by their keys. Figures of the compared period have the key followed by "Month". */
 export type HomeFigures = Record<FigureKey | `${FigureKey}Month`, number>;
 
 export interface HomeFigure {
   title: string;
   /** The figure's name in the layout, in the request and in the reply. */
   client: FigureKey;
-  /** The report behind it. */
+  /** The report that the figure opens. */
   path: RouteName;
-  /** Any of these report rights grants it. */
+  /** Any of these report rights allows the figure. */
   authority: AppRight;
-  /** The figure tells the cost of the goods, so it also takes the right to see that. */
+  /** The figure reveals the cost of goods, so it also requires the right to see that. */
   isProfit?: boolean;
-  /** What else the report is opened with. */
+  /** Further parameters of the report. */
   extraProps?: object;
   isRate?: boolean;
 }
@@ -48,7 +48,7 @@ const collection = {
   extraProps: { filterPayType: '收款金额合计' },
 } satisfies Partial<HomeFigure>;
 
-/** All figures in their order. The headline figures are sales, so they belong to the business report like the others. */
+/** All figures in their order. The headline figures are sales and open the business report like the others. */
 export const allFieldList = (): Record<FigureGroup, HomeFigure[]> => ({
   first: [
     { client: 'saleMoney', title: $t({ defaultMessage: '营业额' }), ...business },
@@ -83,7 +83,7 @@ export const allFieldList = (): Record<FigureGroup, HomeFigure[]> => ({
 export const isOn = (layout: FigureLayout, group: FigureGroup, { client }: HomeFigure): boolean =>
   (layout[group] as Record<string, boolean>)[client] === true;
 
-/** The layout with a figure switched on or off, unless that left its group empty. */
+/** Returns the layout with a figure switched on or off, or unchanged if its group would be empty. */
 export function switchFigure(
   layout: FigureLayout,
   group: FigureGroup,
@@ -103,7 +103,7 @@ function figuresOn(layout: FigureLayout): HomeFigure[] {
   ];
 }
 
-/** The figures that the layout asks for. Others would look like zero. */
+/** Returns the figures that the request named. Others would be shown as 0. */
 export function askedFigures(figures: HomeFigures, layout: FigureLayout): Partial<HomeFigures> {
   const keys = figuresOn(layout).flatMap(({ client }) => [client, `${client}Month`] as const);
   return Object.fromEntries(keys.map((key) => [key, figures[key]]));
@@ -112,7 +112,7 @@ export function askedFigures(figures: HomeFigures, layout: FigureLayout): Partia
 export const permitted = ({ authority, isProfit }: HomeFigure): boolean =>
   may(authority) && (!isProfit || maySeeCost('营业成本'));
 
-/** What the user sees at the top, two at most and whatever the rights, and what folds out below. */
+/** Returns the visible figures: up to two headline figures, whatever the rights, and those that fold out. */
 export function shownHomeFigures(layout: FigureLayout): Record<'headline' | 'dropDown', HomeFigure[]> {
   const { first, second } = allFieldList();
   return {
@@ -135,14 +135,14 @@ export interface HomeQuery {
   layout: FigureLayout;
 }
 
-/** A period up to now, and the same days of the one before, as far as that has them. */
+/** Returns a period up to now, and the same days of the one before if it has them. */
 export function bothPeriods(period: Period): { now: [Dayjs, Dayjs]; before: [Dayjs, Dayjs] } {
   const now = presetRange(period);
   const [start, end] = now.map((date) => date.format(TIME)) as [string, string];
   return { now, before: comparedRange(period, { start, end }, SAME_DAYS)! };
 }
 
-/** Asks for the figures that are switched on and permitted; for nothing when there is none. */
+/** Returns the request for the figures that are switched on and allowed, or undefined without any. */
 export function summaryQuery({ period, branches, user, layout }: HomeQuery): HomeAnalysisQuery | undefined {
   const names = figuresOn(layout)
     .filter(permitted)
@@ -170,9 +170,9 @@ export async function fetchSummary(asked: HomeQuery): Promise<HomeFigures> {
   return Object.fromEntries(keys.map((key) => [key, Number(reply?.[key] ?? 0)])) as HomeFigures;
 }
 
-// What is shown of a figure
+// The texts of a figure
 
-/** A figure and its change, as texts. Rates are fractions. */
+/** Returns a figure and its change as texts. Rates are fractions. */
 export function figureTexts(
   { client, isRate }: Pick<HomeFigure, 'client' | 'isRate'>,
   data: Partial<HomeFigures> = {},
@@ -180,6 +180,6 @@ export function figureTexts(
   const [value = Number.NaN, prevValue = Number.NaN] = [data[client], data[`${client}Month`]];
   const shown = (amount: number) => (isRate && Number.isFinite(amount) ? product(amount, 100) : amount);
   const texts = compareFigure({ value: shown(value), prevValue: shown(prevValue), unit: isRate ? '%' : '' });
-  // Two days without sales are alike.
+  // The change between two days without sales is 0.
   return value === 0 && prevValue === 0 ? { ...texts, rate: '0.00%' } : texts;
 }

@@ -7,7 +7,7 @@ import { renderApp } from '#test/renderApp';
 const headOffice = { branchNum: 99, branchName: '总部' };
 const centre = { branchNum: 2, branchName: '城南配送中心', branchRdc: true };
 
-/** By the first letters of the numbers that the list shows. */
+/** Recognises the lists by the first letters of their numbers. */
 test.each([
   ['retail/pos-price-adjustment/orders', /^TP26/, headOffice],
   ['vio/purchase-order/orders#params', /^PO26/, headOffice],

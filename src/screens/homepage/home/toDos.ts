@@ -10,7 +10,7 @@ import { getItemExpirationCount } from '#/trade/stock/shelfLife/itemExpirationSe
 import type { AppState, AppTile } from '#/trade/tiles/tile';
 import { appMap } from '#/trade/tiles/tileMap';
 
-/** How many there is room for. */
+/** The number of to-dos that fit on the card. */
 export const MOST_TO_DOS = 3;
 
 const SHELF_LIFE = '保质期';
@@ -24,7 +24,7 @@ export interface ToDo extends ToDoType {
   tile: AppTile;
 }
 
-/** Every to-do that the user's branch can have. A distribution centre answers the applications that its shops make. */
+/** Returns all to-dos of the user's branch. A distribution centre answers the applications of its shops. */
 function toDoTable({ branchRdc }: Pick<User, 'branchRdc'>): Map<string, ToDoType> {
   return toDoTypes().set(branchRdc ? CENTER_APPLY : BRANCH_APPLY, {
     label: $t({ defaultMessage: '待处理的内部申请单' }),
@@ -33,9 +33,12 @@ function toDoTable({ branchRdc }: Pick<User, 'branchRdc'>): Map<string, ToDoType
   });
 }
 
-/** The chosen to-dos that lead somewhere, in the order of the table; the last ones when there are too many. */
+/**
+ * Returns the chosen to-dos with an existing screen, in the order of the table. If there are too many, the last ones
+ * count.
+ */
 export function chosenToDos(state: AppState): ToDo[] {
-  // Makes the map up to date.
+  // Updates the map.
   getApps('app');
   return [...toDoTable(state.user)]
     .flatMap(([key, type]) => {
@@ -46,21 +49,23 @@ export function chosenToDos(state: AppState): ToDo[] {
     .slice(-MOST_TO_DOS);
 }
 
-/** What the list behind a to-do is opened with. */
+/** Returns the parameters of the list behind a to-do. */
 export const toDoParams = (
   { params }: ToDoType,
   period: Period,
   { branchName, branchNum }: Pick<User, 'branchName' | 'branchNum'>,
 ): object => params({ tab: Math.max(periods.indexOf(period), 0), branch: { label: branchName, value: branchNum } });
 
-/** By the names of the kinds. What the back office leaves out is none, what it has not said yet is undefined. */
+/**
+ * The counts by the names of the kinds. A kind that the back office leaves out has 0, an unknown count is undefined.
+ */
 export type ToDoCounts = Record<string, number | undefined>;
 export const unknownShelfLife: ToDoCounts = { [SHELF_LIFE]: undefined };
 
 export const countText = (counts: ToDoCounts | undefined, { value }: ToDoType): string =>
   !counts || (value in counts && counts[value] === undefined) ? '--' : String(counts[value] ?? 0);
 
-/** How many documents of each kind wait at the user's branch. */
+/** Returns the number of open documents of each kind at the user's branch. */
 export async function fetchDoList(period: Period, { user, unionUser, preferences }: AppState): Promise<ToDoCounts> {
   if (!keepsShops(unionUser)) return {};
   const [dateFrom, dateTo] = presetRange(period).map((date) => date.format('YYYY-MM-DD HH:mm:ss')) as [string, string];
@@ -73,7 +78,10 @@ export async function fetchDoList(period: Period, { user, unionUser, preferences
   return Object.fromEntries((counts ?? []).map(({ type, count }) => [type, count]));
 }
 
-/** Goods near their end are counted apart from the others, and only for those who want to know. */
+/**
+ * Returns the number of goods that expire soon. It has a request of its own, sent only if the user has chosen this
+ * to-do.
+ */
 export async function countShelfLife({ user, preferences }: AppState): Promise<ToDoCounts> {
   if (!preferences.toDoList.includes(WARRANTY)) return unknownShelfLife;
   return { [SHELF_LIFE]: await getItemExpirationCount({ branchNums: user.branchNum, taskComplete: false }) };

@@ -11,7 +11,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 
-/** A shop looks at itself, head office at all its shops. */
+/** Returns a shop itself, and all shops for head office. */
 const firstBranches = ({ branchNum, branchName, branchs }: User): BranchOffer[] =>
   branchNum === HEAD_OFFICE && branchs.length > 0 ? branchs : [{ branchNum, branchName }];
 
@@ -30,7 +30,10 @@ const loadCounts = async (period: Period): Promise<{ period: Period; counts: ToD
   counts: await fetchDoList(period, getSession()),
 });
 
-/** The figures of the chosen branches and the to-dos. What is known of a period shows at once, and is renewed behind. */
+/**
+ * Loads the figures of the chosen branches and the to-dos. Known figures of a period are shown at once and then
+ * updated.
+ */
 export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const [branches, setBranches] = useState(() => firstBranches(getSession().user));
@@ -45,7 +48,8 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     toast: false,
     throttleInterval: 0,
     onSuccess: (loaded) => setFigures((known) => ({ ...known, [loaded.period]: loaded.figures })),
-    // Who only comes back to the page, perhaps from a cold store without a network, has asked for nothing.
+    // A return to the page isn't a request by the user, so a failure stays silent, such as in a cold store without a
+    // network.
     onError(error) {
       const { current } = wanted;
       if (figures[current] && !isRefreshing) return console.warn(error);
@@ -58,7 +62,7 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     toast: false,
     throttleInterval: 0,
     onSuccess: (loaded) => setCounts((known) => ({ ...known, [loaded.period]: loaded.counts })),
-    // The counts known so far stay. A back office that is out of reach is reported with the figures.
+    // The known counts stay. An unreachable back office is already reported by the figures.
     onError: console.warn,
   });
   const { run: renewShelfLife } = useRequest(async () => countShelfLife(getSession()), {
@@ -69,7 +73,7 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   });
   const load = (next: Period) => {
     wanted.current = next;
-    // Figures of yesterday would be read as today's while the new ones can't be loaded.
+    // Removes yesterday's figures, as they would look like today's if the new ones can't be loaded.
     if (day !== today()) {
       setDay(today());
       setFigures({});
@@ -90,7 +94,7 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
 
   const renewAll = useEffectEvent(() => navigation.isFocused() && load(period));
   useEffect(() => followNetwork(() => renewAll()), []);
-  // The app may come to the front on another day.
+  // The app may return to the foreground on another day.
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => state === 'active' && renewAll());
     return () => subscription.remove();
@@ -98,7 +102,7 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
 
   const known = counts[period];
   return {
-    /** The day that the figures are about. */
+    /** The day of the figures. */
     day,
     branches,
     chooseBranches(chosen: BranchOffer[]) {

@@ -11,9 +11,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { getContactInfo } from '#/services/user/resources';
 
-/** The ways to the people who help. */
+/** Shows the contacts of the support staff. */
 export function Contact({ headerShow = true }: { headerShow?: boolean }) {
-  // Without an answer there is still the chat.
+  // Without an answer the chat is still offered.
   const { data: info } = useLoad(() => getContactInfo());
 
   return (

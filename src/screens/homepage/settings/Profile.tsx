@@ -5,7 +5,7 @@ import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { useSession } from '#/services/session/session';
 
-/** Who is signed in, and for whom they work. */
+/** Shows the signed-in user with company and branch. */
 export function Profile() {
   const { userName, bookCode, bookName } = useSession(({ user }) => user);
   const { name, company, simple_roles } = useSession(({ unionUser }) => unionUser);

@@ -13,7 +13,7 @@ import { $t } from '#/services/text/intl';
 import { getApp, oauthToken, thisMachine } from '#/services/user/signIn';
 import { type CompanyAccount, findCurrentCompanyUsers, getUserCenterInfoV2 } from '#/services/user/userCenterService';
 
-/** Lets the user choose among the companies they work for. `known` are those, once they are loaded. */
+/** Lets the user choose one of their companies. `known` holds these if they have loaded. */
 export async function pickAccount(known?: CompanyAccount[]): Promise<CompanyAccount | undefined> {
   if (known && known.length <= 1) return undefined;
   if (!(await agreesToClear($t({ defaultMessage: '切换账户会清空所有数据，是否继续' })))) return undefined;
@@ -39,10 +39,10 @@ function pointTo(env: Readonly<UserEnv>): void {
   setEnv(env);
 }
 
-/** A person's place in a company. */
+/** A person's account in a company. */
 type Seat = Pick<CompanyAccount, 'id' | 'company_id' | 'company_user_id' | 'user_id'>;
 
-/** Trades the refresh token, which serves once, for tokens of a seat. */
+/** Exchanges the refresh token, which works once, for tokens of another account. */
 async function takeSeat({ id, company_id, company_user_id, user_id }: Seat, refresh_token: string) {
   const token = await oauthToken({
     grant_type: 'refresh_token',
@@ -56,7 +56,7 @@ async function takeSeat({ id, company_id, company_user_id, user_id }: Seat, refr
   return { access_token, refresh_token: token.refresh_token, expires: getAccessTokenExpires(access_token) };
 }
 
-/** By which account set and user the next sign-in knows the person. */
+/** Returns the account set and the user for the next sign-in. */
 async function identify(seat: Seat, accessToken: string): Promise<Pick<LastLogin, 'bookCode' | 'userId'>> {
   if (getEnv().environment) return { bookCode: String(seat.company_id), userId: seat.user_id };
   const { company, id } = await getUserCenterInfoV2(accessToken);
@@ -68,9 +68,9 @@ function currentSeat(): Seat {
   return { id, company_user_id: id, company_id: company.id, user_id };
 }
 
-/** Signs in to another company of the same person. When that fails, the user is where they were. */
+/** Signs in to another company of the same person. After a failure the user stays in the present one. */
 export async function enterAccount(account: Seat): Promise<void> {
-  // A renewal that is on its way would spend the token that is traded here.
+  // A running renewal would use up the token that is exchanged here.
   await getAccessToken().catch(() => {});
   const { region, refresh_token } = getSession().login;
   if (!refresh_token) throw new Error($t({ defaultMessage: 'refresh_token不存在，请重新登录后再试' }));
@@ -95,6 +95,6 @@ export async function enterAccount(account: Seat): Promise<void> {
 async function goBackTo(env: Readonly<UserEnv>, refreshToken: string | undefined): Promise<void> {
   pointTo(env);
   await AsyncStorage.setItem(STORE_USER_ENV, JSON.stringify(env));
-  // The refresh token from before is spent, so the new one is traded back.
+  // The earlier refresh token is used up, so the new one is exchanged for the previous account.
   if (refreshToken) dispatch(updateLogin(await takeSeat(currentSeat(), refreshToken)));
 }

@@ -6,7 +6,7 @@ import { noStorehouses, setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** Lets the user choose the branch to work for; answers its number. */
+/** Lets the user choose a branch, and returns its number. */
 export async function pickWorkingBranch(): Promise<number | undefined> {
   if (!(await agreesToClear($t({ defaultMessage: '切换门店会清除所有未保存单据，是否继续' })))) return undefined;
   const { branchNum, branchName } = getSession().user;
@@ -14,7 +14,7 @@ export async function pickWorkingBranch(): Promise<number | undefined> {
   return chosen?.branchNum;
 }
 
-/** Signs in anew at the branch. All that the user has chosen on this device stays, but for the storehouses. */
+/** Signs in again at the branch. The user's preferences stay, except for the storehouses. */
 export async function handleChangeBranch(branchNum: number): Promise<void> {
   const [branch] = await getAllBranches({ branchNums: String(branchNum) });
   if (!branch) throw new Error($t({ defaultMessage: '无法获取门店信息' }));

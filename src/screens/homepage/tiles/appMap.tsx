@@ -42,7 +42,7 @@ let builtFor: AppState | undefined;
 let builtIn: ReturnType<typeof getLookup>;
 let built: Record<TileKind, AppSection[]> = { app: [], report: [] };
 
-/** The sections of one page. They are made anew when something that they depend on has changed, or the language. */
+/** Returns the sections of a page. They are built again after a change of the language or of data that they use. */
 export function getApps(kind: TileKind): AppSection[] {
   const state = getSession();
   if (builtIn !== getLookup() || DECISIVE.some((key) => state[key] !== builtFor?.[key])) {
@@ -59,6 +59,6 @@ function chosen(kind: TileKind, keys: string[], state: AppState): AppTile[] {
   return keys.flatMap((key) => byKey.get(key) ?? []).filter((tile) => tile.filter?.(state) ?? true);
 }
 
-/** The frequent ones, in the user's own order. */
+/** Returns the frequent tiles in the user's order. */
 export const getUsalApps = (state: AppState): AppTile[] => chosen('app', state.preferences.usalApps, state);
 export const getUsalReports = (state: AppState): AppTile[] => chosen('report', state.preferences.usalReports, state);

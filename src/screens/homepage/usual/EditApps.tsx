@@ -17,11 +17,11 @@ import type { AppTile } from '#/trade/tiles/tile';
 
 interface Props {
   list: UsualList;
-  /** Stands beside the title of the chosen tiles. */
+  /** Shown beside the title of the chosen tiles. */
   action?: ReactNode;
 }
 
-/** The chosen tiles above all that the user may open; the sign on a tile moves it in or out. */
+/** Shows the chosen tiles above all available ones. The button on a tile adds or removes it. */
 export function EditApps({ list, action }: Props) {
   const state = useAppInfo(({ user, unionUser, setting, basicData, preferences }) => ({
     user,
@@ -75,7 +75,10 @@ export function EditApps({ list, action }: Props) {
 
 interface ItemProps {
   tile: AppTile;
-  /** What the sign is pressed by: chosen tiles leave their place. */
+  /**
+   * The press area of the button on the tile. On chosen tiles it ignores a second tap, as the next tile has moved
+   * there.
+   */
   Sign: typeof PressArea;
   isChosen: boolean;
   onPress: () => void;
@@ -103,7 +106,7 @@ const SIGN = scaleSize(36);
 
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  // Leaves room for the tiles that can be added.
+  // Leaves space for the tiles that can be added.
   chosen: { maxHeight: scaleSize(520) },
   all: { flex: 1, marginTop: whitespace, backgroundColor: '#fff' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap' },
