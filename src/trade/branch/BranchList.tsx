@@ -9,7 +9,7 @@ interface Props {
   onOpen: (branch: UserCenterBranch) => void;
 }
 
-/** What a branch takes part in. */
+/** Returns the names of the kinds of business that a branch can take part in. */
 const sceneNames = (): Record<string, string> => ({
   OFFLINE: $t({ defaultMessage: '线下业务' }),
   ONLINE: $t({ defaultMessage: '线上业务' }),
@@ -17,13 +17,13 @@ const sceneNames = (): Record<string, string> => ({
   SETTLEMENT: $t({ defaultMessage: '资金业务' }),
 });
 
-/** Nothing where the user centre doesn't say it. */
+/** Returns no tag if the user centre doesn't have the state. */
 const stateOf = ({ enable }: UserCenterBranch): StateTag | undefined => {
   if (enable) return { type: 'process', text: $t({ defaultMessage: '启用', description: 'state' }) };
   return enable === false ? { type: 'warning', text: $t({ defaultMessage: '未启用' }) } : undefined;
 };
 
-/** The company's branches as the user centre knows them. */
+/** The company's branches from the user centre. */
 export function BranchList({ navigation, onOpen }: Props) {
   const names = sceneNames();
   return (

@@ -16,7 +16,7 @@ test.each([
   ['北京市', '北京市', '东城区'],
   ['重庆市', '重庆市', '云阳县'],
   ['浙江省', '杭州市', '上城区'],
-  // Governed by the province itself.
+  // The city belongs directly to the province.
   ['湖北省', '仙桃市', '仙桃市'],
 ])('%s, %s, %s is a region as the map names it', (province, city, district) => {
   expect(path(province, city).map(({ value }) => value)).toContain(district);
@@ -55,7 +55,7 @@ test.each([
   const company = { id: 1, name: '', new_interface_flag: true };
   bindPlainSession({ unionUser: { company, auth: { USER: new Set(rights) } } });
   const record = { ...shop, scenes, ...fields };
-  // The last one reads the record again.
+  // The last check reads the record again, so it is left out.
   const rules = branchKind.checks.slice(0, -1);
   const verdicts = await Promise.all(rules.map((check) => check({ record, opened: record }, { audit: false })));
   expect(verdicts.find((verdict) => typeof verdict === 'string')).toBe(problem);
@@ -80,7 +80,7 @@ test.each([
   expect(asked).toEqual(deliveries);
   expect(opened).toMatchObject({ userCenterBranch: { id: 911 }, vioBranch: { branchNum: 11 } });
 
-  // Without the record there is nothing to open.
+  // Without the record the branch can't be opened.
   faults.push({ path: 'branch.read', reply: { code: 0, result: null } });
   await expect(openBranch(shop)).rejects.toThrow('未查询到门店信息');
 });

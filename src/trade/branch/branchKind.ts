@@ -9,15 +9,15 @@ import { readCompanyBranch } from '#/trade/branch/openedBranch';
 export interface EditedBranch {
   record: UserCenterBranchRecord;
   opened: UserCenterBranchRecord;
-  /** Saved apart, as soon as it is changed. */
+  /** The credit limit, which is saved separately as soon as it is changed. */
   creditLimit?: number;
 }
 
-/** Branches that deliver must be found by their customers. */
+/** Whether the branch needs a position on the map, as customers of online and catering orders must find it. */
 export const needsPlace = ({ scenes = [] }: UserCenterBranchRecord): boolean =>
   scenes.includes('ONLINE') || scenes.includes('CATERING');
 
-/** How a branch is saved: always as a whole, so a second time changes nothing. Its limit is as it was set last. */
+/** How a branch is saved. The whole record is sent, so saving again changes nothing. The last credit limit counts. */
 export const branchKind: SavedKind<EditedBranch, void> = {
   number: { get: ({ record }) => String(record.id), set: (edited) => edited },
   checks: [

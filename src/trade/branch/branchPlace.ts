@@ -2,7 +2,7 @@ import { readPoint } from '#/services/map/coordinates';
 import type { MapPlace } from '#/services/map/mapService';
 import type { UserCenterBranchRecord } from '#/services/user/userCenterService';
 
-/** What a place from the map, or an address that was typed, changes in a branch. */
+/** Returns the changes of a branch for a place on the map or a typed address. */
 export function atPlace({ name, location, pname, cityname, adname }: MapPlace): Partial<UserCenterBranchRecord> {
   if (!readPoint(location)) return { address: name };
   const [longitude, latitude] = location!.split(',');

@@ -4,7 +4,7 @@ import { EDIT_BRANCH } from '#/services/user/userCenterService';
 const ofCompany = (...names: string[]): AppRight => eitherRight(undefined, names, 'USER_MIX');
 const holds = (...names: string[]): boolean => may(ofCompany(...names));
 
-/** What a user may do with the branches of the company. */
+/** The rights for the company's branches. */
 export const EDIT_BRANCH_FEES = ofCompany('企业-门店费用-编辑');
 export const mayEditBranchFees = (): boolean => may(EDIT_BRANCH_FEES);
 export const maySeeBranchPhone = (): boolean =>

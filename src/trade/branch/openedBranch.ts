@@ -12,14 +12,14 @@ import {
   type UserCenterBranchRecord,
 } from '#/services/user/userCenterService';
 
-/** A branch of the company with all that is known of it elsewhere. */
+/** A branch of the company with its data from other services. */
 export interface OpenedBranch {
   userCenterBranch: UserCenterBranchRecord;
-  /** The branch's record in the back office, where it is known there. */
+  /** The branch's record in the back office, if it has one. */
   vioBranch?: BranchRecord;
-  /** How it delivers what the online mall has sold. */
+  /** The delivery rule for orders of the online mall. */
   transferInfoOfZOR2?: DeliveryRule;
-  /** How it delivers what the catering line has sold. */
+  /** The delivery rule for catering orders. */
   transferInfoOfKESTO?: DeliveryRule;
 }
 
@@ -28,14 +28,14 @@ const DELIVERIES = [
   { scene: 'CATERING', appType: APP_TYPE_KESTO, field: 'transferInfoOfKESTO' },
 ] as const;
 
-/** Rejects without the record: there would be nothing to show, and nothing to edit. */
+/** Reads the record of a branch. Rejects if there is none, as the screen would be empty. */
 export async function readCompanyBranch({ id }: UserCenterBranch): Promise<UserCenterBranchRecord> {
   const branch = await getUserCenterBranchById({ branch_id: String(id) });
   if (!branch?.id) throw new Error($t({ defaultMessage: '未查询到门店信息' }));
   return branch;
 }
 
-/** Reads a branch, with what other services know of it. It also opens when these can't be read. */
+/** Reads a branch with its data from other services. If these fail, the branch opens without their data. */
 export async function openBranch(branch: UserCenterBranch): Promise<OpenedBranch> {
   const { system_id, scenes } = branch;
   const { app_types } = getSession().unionUser;

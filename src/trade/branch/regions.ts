@@ -5,14 +5,17 @@ import { $t } from '#/services/text/intl';
 
 const named = (name: string): NestedOption<string> => ({ value: name, label: name });
 
-/** The codes below another one begin like it. */
+/** Returns the entries of a region. Their codes start with the same digits. */
 const below = (list: Record<string, string>, code: string, digits: number) =>
   Object.entries(list).filter(([each]) => each.startsWith(code.slice(0, digits)));
 
-/** Not a city: what its province or municipality governs itself. */
+/** Whether the name isn't a city, but a group of counties that belong directly to a province or municipality. */
 const isCollection = (name: string): boolean => name === '县' || name.includes('直辖');
 
-/** The cities of a province. As on the map, a county without a city above it is its own, or belongs to the municipality. */
+/**
+ * Returns the cities of a province. As on the map, a county without a city is its own city or belongs to the
+ * municipality.
+ */
 function citiesOf(code: string, province: string): NestedOption<string>[] {
   const cities = new Map<string, string[]>();
   for (const [city, name] of below(areaList.city_list, code, 2)) {
@@ -26,7 +29,7 @@ function citiesOf(code: string, province: string): NestedOption<string>[] {
 
 let tree: NestedOption<string>[] | undefined;
 
-/** Provinces, cities and districts by the names that the map gives them. */
+/** Returns provinces, cities and districts with the names used by the map. */
 export const regions = (): readonly NestedOption<string>[] => {
   tree ??= Object.entries(areaList.province_list).map(([code, province]) => ({
     ...named(province),
@@ -35,6 +38,6 @@ export const regions = (): readonly NestedOption<string>[] => {
   return tree;
 };
 
-/** Province, city and district. */
+/** Asks for province, city and district. */
 export const pickRegion = (value: readonly string[]): Promise<string[] | undefined> =>
   pickColumns({ title: $t({ defaultMessage: '选择地区' }), columns: cascade(regions(), 3), value });

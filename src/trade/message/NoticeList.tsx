@@ -19,7 +19,7 @@ interface Props {
   find: () => Promise<CenterNotice[]>;
 }
 
-/** What head office has to tell, the pinned notices first. */
+/** The notices of head office, with pinned ones first. */
 export function NoticeList({ navigation, find }: Props) {
   const found = useLoad(find);
   const open = useOpenNotice(navigation);

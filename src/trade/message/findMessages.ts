@@ -4,23 +4,23 @@ import { getSession } from '#/services/session/session';
 import { MESSAGE_TIME } from '#/trade/message/messageRules';
 import { getMessages, readerOf } from '#/trade/message/messages';
 
-/** The folders with what the user has received. */
+/** The folders of received messages. */
 export const RECEIVED_FOLDERS = ['留言箱', '系统留言', '收藏夹'];
 export const SENT_FOLDER = '已发留言';
 
 interface Wanted {
   folders: readonly string[];
-  /** How far back, up to the beginning of that day. */
+  /** The length of the period, which starts at the beginning of its first day. */
   since: readonly [amount: number, unit: ManipulateType];
   offset?: number;
   limit: number;
   /** Part of the subject or of the sender's name. */
   text?: string;
-  /** Only read or only unread ones; all when absent. */
+  /** Only returns read or only unread messages; all when absent. */
   readFlag?: boolean;
 }
 
-/** The user's messages, by the time they were sent. */
+/** Returns the user's messages of a period, by the time they were sent. */
 export function findMessages({ folders, since, offset = 0, limit, text = '', readFlag }: Wanted) {
   const now = dayjs(serverNow());
   return getMessages({

@@ -2,15 +2,15 @@ import { backOffice } from '#/services/http/calls';
 
 const fund = backOffice('/fund-server/quorix.fund.notification', 'result');
 
-/** Payment orders that wait for an audit. */
+/** The reminder for payment orders that wait for an audit. */
 export const RECEIPT_ORDER_TO_AUDIT = 'RECEIPT_ORDER_TO_AUDIT';
 
 interface FundReminder {
   notify_type: typeof RECEIPT_ORDER_TO_AUDIT;
 }
 
-/** Whether the user wants to be reminded. */
+/** Returns whether the user has turned the reminder on. */
 export const getFundNotificationState = fund.get<boolean, FundReminder>('.state.read');
-/** Switches the reminder on and off. */
+/** Turn the reminder on and off. */
 export const saveFundNotificationState = fund.post<void, FundReminder>('.state.save');
 export const delFundNotificationState = fund.post<void, FundReminder>('.state.delete');

@@ -7,18 +7,18 @@ import type { MessageBoard, MessageBoardDetail, NewMessage } from '#/trade/messa
 
 export const MESSAGE_TIME = 'YYYY-MM-DD HH:mm:ss';
 
-/** A time as lists of news show it. */
+/** Returns a time as lists of messages show it. */
 export const shortTime = (time?: string | null): string => (time ? dayjs(time).format('MM-DD HH:mm:ss') : '');
 
-/** Some copies carry a date long gone in place of none. */
+/** Some unread messages have a very old date instead of none. */
 export const isUnread = ({ messageReadTime }: MessageBoardDetail): boolean =>
   !messageReadTime || dayjs(messageReadTime).year() < 2004;
 
-/** The message that began the thread. */
+/** Returns the id of the first message in the thread. */
 export const threadOf = ({ messageBoardRefId, messageBoardId }: MessageBoard): string =>
   messageBoardRefId || messageBoardId;
 
-/** Messages are kept as HTML: what was typed has to look there as it did in its field. */
+/** Converts a typed text to HTML that looks the same, as messages are stored as HTML. */
 const written = (text: string): string => escapeHtml(text).replace(/\r?\n/g, '<br>');
 
 type Receiver = Pick<MessageBoardDetail, 'appUserNum' | 'messageReceiver' | 'messageReceiverBranch'>;
@@ -61,7 +61,7 @@ export const newMessage = (user: User, { users, topic, content }: Draft): NewMes
     })),
   );
 
-/** Who gets an answer: the sender of the message or, when that is the user, everybody who received it. */
+/** Returns the receivers of an answer: the sender of the message, or all of its receivers if the user has sent it. */
 function otherSide({ appUserNum, messageBoardSender, messageBoardDetails }: MessageBoard, userNum: number): Receiver[] {
   const receivers = appUserNum === userNum ? messageBoardDetails.filter((copy) => copy.appUserNum !== userNum) : [];
   return receivers.length > 0
@@ -73,7 +73,7 @@ function otherSide({ appUserNum, messageBoardSender, messageBoardDetails }: Mess
     : [{ appUserNum, messageReceiver: messageBoardSender, messageReceiverBranch: '' }];
 }
 
-/** An answer to a message, in its thread. */
+/** Returns an answer to a message, in the same thread. */
 export function replyTo(mail: MessageBoard, user: User, text: string): MessageBoard {
   const reply = createMessage(user, `RE:${mail.messageBoardSubject}`, text, otherSide(mail, Number(user.userId)));
   return {

@@ -5,12 +5,12 @@ import type { Notification } from '#/services/session/basicData';
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-/** Whose messages: a store user's or a wholesale client's. */
+/** The owner of messages: a store user or a wholesale client. */
 type Reader = { appUserNum: number } | { wholesaleUserId: number };
 export const readerOf = (userNum: number): Reader =>
   isWholesaleClient() ? { wholesaleUserId: userNum } : { appUserNum: userNum };
 
-/** One receiver's copy of a message. */
+/** A receiver's copy of a message. */
 export interface MessageBoardDetail {
   /** Absent until the message is stored. */
   messageBoardId?: string;
@@ -18,7 +18,7 @@ export interface MessageBoardDetail {
   messageBoardDetailNum: number;
   /** The receiver. */
   appUserNum: number;
-  /** The folder it lies in: "留言箱", "系统留言", "收藏夹" or "已发留言". */
+  /** The folder of the copy: "留言箱", "系统留言", "收藏夹" or "已发留言". */
   messageCategory: string;
   messageReceiver: string;
   messageReceiverBranch: string;
@@ -39,7 +39,7 @@ export interface NewMessage {
   /** The sender. */
   appUserNum: number;
   systemBookCode: string;
-  /** In a list of messages the reader's own copy comes first. */
+  /** The copies of the receivers. In lists the reader's own copy comes first. */
   messageBoardDetails: MessageBoardDetail[];
 }
 
@@ -54,17 +54,17 @@ type MessageQuery = Reader & {
   dateEnd: string;
   offset: number;
   limit: number;
-  /** The time that the range is about. */
+  /** The time that the period refers to. */
   dateType: '发送时间';
   /** Part of the subject or of the sender's name. */
   queryField: string;
-  /** Only read or only unread messages; all when absent. */
+  /** Only returns read or only unread messages; all when absent. */
   readFlag?: boolean;
 };
 
 type ThreadQuery = Partial<Reader> & { receiverUserNum: number; messageBoardId: string };
 
-/** A message as it was stored: other systems leave out what they have no use for. */
+/** A message as it is stored. Other systems leave some fields empty. */
 type WrittenMessage = { [Field in keyof MessageBoard]: MessageBoard[Field] | null };
 
 const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
@@ -81,27 +81,26 @@ const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
     messageBoardDetails: message.messageBoardDetails ?? [],
   }));
 
-// The message board is a resource of the basic service: messages are found, read as whole threads, saved, and marked
-// read a copy at a time.
+// Messages are read as complete threads and marked as read copy by copy.
 
-/** Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. */
+/** Stores a new message, or a reply if `messageBoardId` is empty. Returns its id. */
 export const storeMessage = basic.post<string, NewMessage | MessageBoard>('/messageBoard/save', {
-  // Whoever got a message may answer it.
+  // Every receiver of a message may answer it.
   right: ({ messageBoardRefId }) => (messageBoardRefId ? undefined : '留言编辑'),
 });
 const findMessages = basic.getList<WrittenMessage, MessageQuery>('/messageBoard/find');
 export const getMessages = async (query: MessageQuery) => withoutGaps(await findMessages(query));
 export const getMessageCount = basic.get<number, Reader>('/messageBoard/countUnread');
-/** The whole thread that begins with the message. */
+/** Returns the thread that starts with the message. */
 const readThread = basic.getList<WrittenMessage, ThreadQuery>('/messageBoard/read');
 export const getMessageDetails = async (query: ThreadQuery) => withoutGaps(await readThread(query));
 export const readMessage = basic.post<void, MessageBoardDetail>('/messageBoard/markRead');
 
-/** What head office tells its branches. */
+/** A notice of head office for its branches. */
 export interface CenterNotice {
   noticeId: number | string;
   noticeTitle: string;
-  /** Stands before the others. */
+  /** Whether the notice is pinned. */
   noticeTop?: boolean;
   noticeAuditTime?: string;
   /** The time shown for a notice that isn't pinned. */
@@ -112,9 +111,9 @@ export interface CenterNotice {
   attachments?: { systemImageId: number; systemImageUrl: string }[];
 }
 const findNotices = basic.getList<CenterNotice, { branchNum: number; roleId?: string }>('/centerNotice/find');
-/** The notices for a branch and for roles, their ids joined by ",". */
+/** Returns the notices for a branch and for roles, whose ids are joined by ",". */
 export const getNotices = (branchNum: number, query: { roleId?: string } = {}) => findNotices({ branchNum, ...query });
-/** A notice in full. */
+/** Returns a notice with its content. */
 export const readNotices = byUser(
   basic.get<CenterNotice, { noticeId: number | string }>('/centerNotice/read'),
   whs.get<CenterNotice, { noticeId: number | string }>('centernotice.read'),
@@ -123,7 +122,7 @@ type NoticeIds = { noticeIds: CenterNotice['noticeId'][] };
 export const saveUserNotice = basic.post<void, NoticeIds>('/centerNotice/markRead');
 export const saveWholesaleUserNotice = whs.post<void, NoticeIds & { userId: number | string }>('centernotice.markread');
 
-/** Stores which reminders the user wants, all switches at once. */
+/** Stores all switches for reminders at once. */
 export const updateNotificationState = basic.post<void, Partial<Notification> & { appUserNum: number | string }>(
   '/appMachine/update',
 );
@@ -136,7 +135,7 @@ interface ToDoQuery {
   dateFrom: string;
   dateTo: string;
   branchNum: number;
-  /** Also asks for transfers that wait to be confirmed. */
+  /** Also counts transfers that wait to be confirmed. */
   branchTransferOutOrder?: boolean;
 }
 export const getToDoList = basic.getList<ToDoCount, ToDoQuery>('/toDo/find');

@@ -2,25 +2,25 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CenterNotice, getNotices, readNotices } from '#/trade/message/messages';
 
-/** The notices for the user's branch and roles. */
+/** Returns the notices for the user's branch and roles. */
 export async function findNotices(): Promise<CenterNotice[]> {
   const { branchNum, roleIds } = getSession().user;
   return (await getNotices(branchNum, { roleId: roleIds?.length ? roleIds.join(',') : undefined })) ?? [];
 }
 
-/** A notice in full. It may have been withdrawn since the user heard of it. */
+/** Returns a notice with its content. Throws if it was withdrawn meanwhile. */
 export async function readNotice(noticeId: CenterNotice['noticeId']): Promise<CenterNotice> {
   const notice: CenterNotice | undefined = await readNotices({ noticeId });
   if (!notice) throw new Error($t({ defaultMessage: '未查询到公告信息' }));
   return notice;
 }
 
-/** Pinned notices stand before the others; within both the order stays. */
+/** Returns the notices with pinned ones first, and otherwise in the same order. */
 export const pinnedFirst = (notices: readonly CenterNotice[]): CenterNotice[] => [
   ...notices.filter(({ noticeTop }) => noticeTop),
   ...notices.filter(({ noticeTop }) => !noticeTop),
 ];
 
-/** The time shown beside a notice. */
+/** Returns the time shown beside a notice. */
 export const noticeTime = ({ noticeTop, noticeAuditTime, noticeTopTime }: CenterNotice): string | undefined =>
   (!noticeTop && noticeTopTime) || noticeAuditTime;

@@ -10,7 +10,7 @@ const offUnlessSaid = {
   onlineReturnOrderNotice: false,
 };
 
-/** The reminders that this back-office user has switched on. */
+/** Returns which reminders the user has turned on. */
 export const getNotificationState = basic.get<Partial<Notification>, string | number>(
   (appUserNum) => `/appMachine/find/${appUserNum}`,
   { read: (switches: Partial<Notification>) => ({ ...offUnlessSaid, ...switches }) },

@@ -7,7 +7,7 @@ import { type MessageBoard, type MessageBoardDetail, type NewMessage, storeMessa
 
 type Untimed = Omit<NewMessage | MessageBoard, 'messageBoardCreateTime'>;
 
-/** The id of the last message that the user has sent with this text to the same people. */
+/** Returns the id of the last message that the user has sent with the same text to the same people. */
 async function lastSent({ messageBoardSubject, messageBoardContent, messageBoardDetails }: Untimed) {
   const wanted = { folders: [SENT_FOLDER], since: [1, 'month'], limit: 100, text: messageBoardSubject } as const;
   const sent = await findMessages(wanted);
@@ -20,13 +20,13 @@ async function lastSent({ messageBoardSubject, messageBoardContent, messageBoard
 
 const send = afterLook({
   name: 'message',
-  // A message that is sent once more is the same, whatever the time.
+  // The time isn't part of the message, so that a second try counts as the same message.
   call: (message: Untimed) =>
     storeMessage({ ...message, messageBoardCreateTime: dayjs(serverNow()).format(MESSAGE_TIME) }),
   look: lastSent,
 });
 
-/** Sends a new message or, with an empty `messageBoardId`, a reply; answers its id, where that can be told. */
+/** Sends a new message, or a reply if `messageBoardId` is empty. Returns its id if it is known. */
 export async function sendMessage({ messageBoardCreateTime: _, ...message }: NewMessage): Promise<string | undefined> {
   return (await send(message)) ?? lastSent(message).catch(() => undefined);
 }

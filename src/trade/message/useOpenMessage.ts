@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { isUnread, MESSAGE_TIME, threadOf } from '#/trade/message/messageRules';
 import { getMessageDetails, type MessageBoard, readerOf, readMessage } from '#/trade/message/messages';
 
-/** Opens a message with its whole thread, and marks it read. `onRead` gets it as it is then. */
+/** Opens a message with its thread and marks it as read. `onRead` receives the changed message. */
 export function useOpenMessage(
   navigation: ScreenNavigation,
   onRead: (mail: MessageBoard) => void,
@@ -20,7 +20,7 @@ export function useOpenMessage(
         receiverUserNum: Number(userId),
         messageBoardId: threadOf(mail),
       });
-      // The user has gone elsewhere meanwhile.
+      // The user may have left the screen meanwhile.
       if (!navigation.isFocused()) return;
       navigation.navigate('message/detail', { mails, mail });
 

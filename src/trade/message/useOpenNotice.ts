@@ -3,11 +3,11 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { CenterNotice } from '#/trade/message/messages';
 import { readNotice } from '#/trade/message/notices';
 
-/** Reads a notice in full and opens it. */
+/** Reads a notice and opens it. */
 export function useOpenNotice(navigation: ScreenNavigation): (notice: CenterNotice) => void {
   const { run } = useRequest(({ noticeId }: CenterNotice) => readNotice(noticeId), {
     onSuccess(notice) {
-      // The user may have gone elsewhere meanwhile.
+      // The user may have left the screen meanwhile.
       if (navigation.isFocused()) navigation.navigate('homepage/notice', { notice });
     },
   });

@@ -3,7 +3,7 @@ import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 
-/** A white sign on a coloured ground, as large as the pictures of companies' own apps. */
+/** A white symbol on a coloured background, with the size of the pictures for companies' own apps. */
 export const TileIcon = ({ glyph, color }: { glyph: GlyphName; color: string }) => (
   <View style={[styles.ground, { backgroundColor: color }]}>
     <Icon name={glyph} size={scaleSize(54)} color="#fff" />

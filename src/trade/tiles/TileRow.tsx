@@ -7,7 +7,7 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { openTile } from '#/trade/tiles/openTile';
 import type { AppTile } from '#/trade/tiles/tile';
 
-/** What a tile looks like: its picture above its name. */
+/** The picture of a tile above its name. */
 export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTile; color?: TextColor }) => (
   <>
     {isValidElement(icon) ? icon : <Image source={icon as ImageSourcePropType} style={styles.picture} />}
@@ -17,7 +17,7 @@ export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTi
   </>
 );
 
-/** Tiles side by side, in as many rows as they need. */
+/** Tiles in as many rows as they need. */
 export const TileRow = ({ tiles, perRow }: { tiles: AppTile[]; perRow: number }) => (
   <View style={styles.row}>
     {tiles.map((tile) => (

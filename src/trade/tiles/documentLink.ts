@@ -8,8 +8,8 @@ const SCREENS = {
 } as const;
 
 /**
- * Returns what opens a document that another document names. Undefined where the kind has no screen or the user may not
- * open it.
+ * Returns a function that opens a document named by another one. Returns undefined if the kind has no screen or the
+ * user may not open it.
  */
 export function documentLink(kind: string | null | undefined, number: string): (() => void) | undefined {
   const screen = Object.hasOwn(SCREENS, kind ?? '') ? SCREENS[kind as keyof typeof SCREENS] : undefined;

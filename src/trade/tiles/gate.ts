@@ -6,7 +6,7 @@ import type { AppState, AppTile } from '#/trade/tiles/tile';
 
 interface GateResult {
   visible: boolean;
-  /** Why the tile can't be opened: a text, or a dialog that says it. Empty when it can. */
+  /** Why the tile can't be opened: a text, or a function that shows a dialog. Empty if it can be opened. */
   error: string | (() => void);
 }
 
@@ -17,16 +17,16 @@ function tellMallFailed(): void {
   ]);
 }
 
-/** Whether the user sees a tile, and why not if it can't be opened. */
+/** Returns whether a tile is visible, and why it can't be opened. */
 export function check({ control = {} }: Pick<AppTile, 'control'>, state: AppState): GateResult {
   const { visible, error } = judge(control, state);
   const { module } = control;
   if (module === APP_TYPE_ZOR2 && state.unionUser.zorvaneUserV2?.is_error) return { visible, error: tellMallFailed };
-  // Head office sees what its shops could have.
+  // Head office also sees the functions of its shops.
   return { visible: visible || (module === APP_TYPE_VIO && state.user.branchNum === HEAD_OFFICE), error };
 }
 
-/** The gate in front of an open tile: it says itself what is missing. */
+/** Checks the conditions of a tile when it is opened, and shows the first one that isn't met. */
 export function enter(tile: AppTile, state: AppState): boolean {
   const alert = (text: string) => void Modal.alert($t({ defaultMessage: '提示' }), text);
   for (const condition of tile.control?.others ?? []) {

@@ -18,13 +18,13 @@ import { profitRights } from '#/trade/report/profitRights';
 
 const shop = (authorities?: AuthoritySpec): AppRight => ({ module: APP_TYPE_VIO, authorities });
 const report = (...names: string[]): AppRight => reportRights(names);
-/** Whoever pays an order may see what it is paid from, also without the right to the account itself. */
+/** Users who may pay orders may also see the account they are paid from. */
 const orPayer = (authority: string): AppRight => fundRight([authority, '付款单管理']);
 const everybody: AppRight = {};
-/** Pickers, and parts of a record that its screen hands over: whoever may open that one may open them. */
+/** For pickers and parts of a record, which are only opened by a screen with its own right. */
 const ofItsOpener = everybody;
 
-/** What the screens below a path take, and the tiles that lead there. The nearest entry counts. */
+/** The rights for the screens below a path, and for their tiles. The longest matching path counts. */
 const screenRights: Record<string, AppRight> = {
   common: everybody,
   dealer: everybody,
@@ -37,7 +37,7 @@ const screenRights: Record<string, AppRight> = {
 
   vio: shop(),
   'vio/bills': shop('往来账款查看'),
-  // Who could never save a document isn't let begin one.
+  // A new document can only be started with the right to save it.
   'vio/apply-goods/preselect': shop('新品申请编辑'),
   'vio/assemble-split/preselect': shop(['组合拆分编辑', '组合拆分审核']),
   'vio/purchase-order/preselect': shop('采购订单制单'),
@@ -76,7 +76,7 @@ const screenRights: Record<string, AppRight> = {
   'fund/accounts/bind': orPayer('资金账户'),
   'fund/accounts/recharge': orPayer('资金账户'),
   'fund/accounts-record': fundRight('资金账户流水'),
-  // An account shows its flows, too.
+  // The screen of an account shows its transactions too.
   'fund/accounts-record/citic-detail': fundRight(['资金账户流水', '资金账户']),
   'fund/accounts-record/detail': fundRight(['资金账户流水', '资金账户']),
   'fund/contact': fundRight('往来对账'),
@@ -144,8 +144,8 @@ const screenRights: Record<string, AppRight> = {
 };
 
 /**
- * Wholesale clients have a portal of their own. These are its screens and those that it and the fund pages lead to; all
- * others are for staff, whatever the company has bought.
+ * The screens for wholesale clients: those of their portal, and those opened from there or from the fund pages. All
+ * others are for staff only.
  */
 const CLIENT_SCREENS = [
   'common',
@@ -160,7 +160,7 @@ const CLIENT_SCREENS = [
   'homepage/update-password',
   'message',
   'user',
-  // A client makes its own applications where staff make them for it.
+  // Clients and staff create applications on the same screens.
   'whs/wholesale-inner/create',
   'whs/wholesale-inner/edit',
   'whs/wholesale-inner/goods',
@@ -168,20 +168,20 @@ const CLIENT_SCREENS = [
 ];
 const isForClients = (route: string): boolean => CLIENT_SCREENS.some((path) => `${route}/`.startsWith(`${path}/`));
 
-/** The right that a screen takes. */
+/** Returns the right for a screen. */
 export function rightFor(route: string): AppRight {
   const steps = route.split('/');
   for (let length = steps.length; length > 0; length--) {
     const found = screenRights[steps.slice(0, length).join('/')];
     if (found) return found;
   }
-  // A screen that the table doesn't name is closed to everybody.
+  // Screens without an entry can't be opened.
   return { authorities: [] };
 }
 
-/** Why the user may not see a screen, whatever leads there: a tile, a notice, a link or an outside page. */
+/** Returns why the user may not open a screen, from wherever it is opened: a tile, a notice, a link or a web page. */
 export const refusalOf = (route: string): string | undefined =>
   isWholesaleClient() && !isForClients(route) ? noRight() : refusal(rightFor(route));
 
-/** Whether the user may see a screen. Links to one that would be refused are left out. */
+/** Whether the user may open a screen. Links to other screens are hidden. */
 export const mayOpen = (route: RouteName): boolean => refusalOf(route) === undefined;

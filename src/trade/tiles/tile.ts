@@ -4,40 +4,40 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { AppRight } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
 
-/** What a tile decides by. */
+/** The data that the conditions of a tile use. */
 export type AppState = Pick<SessionState, 'user' | 'unionUser' | 'setting' | 'basicData' | 'preferences'>;
 
-/** What a user needs to see and to open a tile. */
+/** The rights and conditions for a tile. */
 export type Control = AppRight & {
-  /** Further conditions, each answering why it isn't met. */
+  /** Further conditions. Each returns why it isn't met. */
   others?: ((state: AppState) => string | undefined)[];
 };
 
-/** A function of the app, on the pages that list them. */
+/** A function of the app, as a tile on the home page and similar pages. */
 export interface AppTile {
-  /** The route that it opens, unless it has a `path`. */
+  /** The route to open, unless `path` is set. */
   key: string;
   name: string;
-  /** The name in Chinese, where `name` is translated: a company reads one operation log of all its users. */
+  /** The Chinese name, if `name` is translated. The operation log uses it for all users of a company. */
   logName?: string;
   icon: ImageSourcePropType | ReactElement;
   control?: Control;
-  /** The tile only exists where this holds. */
+  /** Whether the tile exists for the user. */
   filter?: (state: AppState) => boolean;
-  /** Where it leads instead of `key`. */
+  /** Returns the route to open instead of `key`. */
   path?: (state: AppState) => { name: RouteName; params?: object };
-  /** The last word before it opens. */
+  /** Runs before the tile opens. Returns false to stop it. */
   beforeEnter?: (state: AppState) => boolean;
-  /** Drawn, but refused when it is pressed. */
+  /** Shows the tile, but doesn't open it. */
   disabled?: boolean;
 }
 
 export interface AppSection {
-  /** The title in Chinese, whatever is spoken: by it companies place their own apps. */
+  /** The title in Chinese, whatever the language is. Companies choose the section for their own apps by it. */
   category: string;
   title: string;
   content: AppTile[];
   filter?: (state: AppState) => boolean;
-  /** Tiles that depend on what the user has. */
+  /** Returns tiles that depend on the user's data. */
   shortcuts?: (state: AppState) => AppTile[];
 }

@@ -6,11 +6,11 @@ import type { AppTile } from '#/trade/tiles/tile';
 
 interface MakeTile {
   (key: RouteName, name: string, glyph: GlyphName, more?: Partial<AppTile>): AppTile;
-  /** A key that is no route needs a path. */
+  /** A key that isn't a route needs a path. */
   (key: string, name: string, glyph: GlyphName, more: Partial<AppTile> & Pick<Required<AppTile>, 'path'>): AppTile;
 }
 
-/** Tiles of one area share a colour. What the user needs for one is what its screen asks for. */
+/** Returns a function that creates tiles in one colour. The rights of a tile are those of its screen. */
 export const tileArea =
   (color: string): MakeTile =>
   (key: string, name: string, glyph: GlyphName, more: Partial<AppTile> = {}) => ({

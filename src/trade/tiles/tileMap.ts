@@ -1,10 +1,10 @@
 import { inChinese } from '#/services/text/intl';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
 
-/** The tiles that the signed-in user has, by their keys. */
+/** The tiles of the signed-in user by key. */
 export const appMap = new Map<string, AppTile>();
 
-/** The sections, with tiles that also know their names in Chinese. */
+/** Returns the sections and adds the Chinese names to their tiles. */
 export function withLogNames(make: () => AppSection[]): AppSection[] {
   const tiles = inChinese(make).flatMap(({ content }) => content);
   const names = new Map(tiles.map(({ key, name }) => [key, name]));

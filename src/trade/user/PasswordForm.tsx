@@ -10,11 +10,11 @@ interface Props<Draft extends NewPassword> {
   draft: Draft;
   setDraft: Dispatch<SetStateAction<Draft>>;
   groups: readonly FormGroup<Draft>[];
-  /** The account set, where the user belongs to one of the back office. */
+  /** The account set, if the user belongs to the back office. */
   bookCode?: string;
-  /** Every field is filled in, unless it says otherwise. */
+  /** Whether the form can be submitted. Default: every field is filled in. */
   isComplete?: boolean;
-  /** Called when the new password was typed twice alike. */
+  /** Runs when both entries of the new password match. */
   onSubmit: () => void;
 }
 

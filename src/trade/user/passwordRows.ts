@@ -7,7 +7,7 @@ export interface NewPassword {
   repeated: string;
 }
 
-/** What a password must hold is said, not checked: the password service has the last word. */
+/** Returns the rules for passwords as a text. The app doesn't check them, as the password service does. */
 export const passwordRule = (): string =>
   [
     $t({ defaultMessage: '密码限制位数为6~20位，必须包含以下任意2项：' }),
@@ -18,13 +18,13 @@ export const passwordRule = (): string =>
 
 interface Look {
   maxLength?: number;
-  /** The title tells the rule for passwords. */
+  /** Whether the title shows the rules for passwords. */
   explained?: boolean;
-  /** The password isn't the user's own. */
+  /** Whether the password belongs to another user. */
   isForeign?: boolean;
 }
 
-/** For whoever may change a password because he knows the one before. */
+/** Returns the field for the old password, which is needed to change it. */
 export const oldPasswordRow = ({ maxLength, isForeign }: Omit<Look, 'explained'> = {}): FormRow<{ old: string }> => ({
   type: 'text',
   title: $t({ defaultMessage: '原密码' }),

@@ -15,7 +15,7 @@ export const costTypes = (): { value: BranchCostType; label: string }[] => [
 
 type Cost = number | null;
 
-/** What a branch has cost in one month. */
+/** The costs of a branch in one month. */
 export interface BranchFeeMonth {
   /** "YYYYMM". */
   archive_date: string;
@@ -26,11 +26,11 @@ export interface BranchFeeMonth {
   adjust_option?: { options?: { option_cost?: Cost }[] | null } | null;
 }
 
-/** A single cost of a branch, as a user has entered it. */
+/** A single cost of a branch, as entered by a user. */
 export interface BranchFeeEntry {
   id: number;
   cost_type: BranchCostType;
-  /** What an adjustment was for. */
+  /** The reason of an adjustment. */
   cost_adjust_detail?: string;
   cost: number;
   created_by: string;
@@ -45,16 +45,16 @@ export interface NewBranchFee {
   cost?: number;
 }
 
-/** Until this day begins, costs of the month before can still be changed. */
+/** The day of the month from which costs of the last month can no longer be changed. */
 const LAST_CALL = 20;
 
-/** The months whose costs can be changed, the present one first. */
+/** Returns the months whose costs can be changed, starting with the current one. */
 export function openMonths(now: Dayjs = dayjs(serverNow())): string[] {
   const months = now.date() < LAST_CALL ? [now, now.startOf('month').subtract(1, 'month')] : [now];
   return months.map((month) => month.format('YYYYMM'));
 }
 
-/** Open months come first, also those without any cost yet. */
+/** Returns the months with the open ones first, even if these have no costs yet. */
 export function withOpenMonths(months: readonly BranchFeeMonth[], open = openMonths()): BranchFeeMonth[] {
   const known = (month: string) => months.find(({ archive_date }) => archive_date === month);
   return [

@@ -7,11 +7,11 @@ import { createBranchFee, getBranchFeeDetail } from '#/trade/branch/fee/branchFe
 
 export interface EditedBranchFee {
   record: NewBranchFee;
-  /** Known only where a lost reply was looked up. */
+  /** The id of the cost, which is only known after a search for a lost reply. */
   id?: string;
 }
 
-/** How a cost is noted. It has no request id: one whose reply was lost is found among those of its month. */
+/** How a cost is saved. It has no request id, so after a lost reply it is found among the costs of its month. */
 export const branchFeeKind: SavedKind<EditedBranchFee, void> = {
   number: member('id'),
   savesOnce: true,

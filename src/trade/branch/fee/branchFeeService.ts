@@ -10,7 +10,7 @@ interface MonthQuery {
   archive_date: string;
 }
 
-/** Months beyond this are out of reach. */
+/** The greatest number of months. Older ones can't be shown. */
 const MOST = 200;
 export const getBranchFeeList = costs.postList<BranchFeeMonth, { branch_id: number }>('page', {
   write: ({ branch_id }) => ({ page: 1, size: MOST, branch_id }),
@@ -18,14 +18,14 @@ export const getBranchFeeList = costs.postList<BranchFeeMonth, { branch_id: numb
 export const getBranchFeeDetail = costs.postList<BranchFeeEntry, MonthQuery>('detail.list');
 export const createBranchFee = costs.post<void, NewBranchFee>('detail.save', { right: EDIT_BRANCH_FEES });
 
-/** The month is where a lost reply is looked up. */
+/** The month isn't sent, but is needed to check the result after a lost reply. */
 type Removal = MonthQuery & { id: number };
 export const deleteBranchFeeDetail = once(
   costs.post<void, Removal>('detail.delete', { right: EDIT_BRANCH_FEES, write: ({ id }) => [id] }),
   async ({ id, ...month }) => !(await getBranchFeeDetail(month)).some((entry) => entry.id === id),
 );
 
-/** What a branch has cost in all. @public */
+/** Returns the total costs of a branch. @public */
 export const statisticBranchFee = costs.post<unknown, { branch_id: number }>('total', {
   write: () => ({}),
   query: (branch) => branch,

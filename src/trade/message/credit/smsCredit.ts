@@ -16,15 +16,15 @@ import {
 import { smsOrderSlice } from '#/trade/message/credit/smsOrder';
 import { decodeHtml } from '#/trade/payment/nextStep';
 
-/** The accounts for short messages that a company has, each with the newest of its secrets. */
+/** Returns the company's accounts for short messages, each with its newest secret. */
 export const smsAccounts = (credentials: readonly SmsApplication[]): SmsApplication[] => [
   ...new Map(credentials.map((each) => [each.slug, each])).values(),
 ];
 
-/** Nobody buys a package that doesn't say how many messages it holds, or what it costs. */
+/** Whether a package has a price and a number of messages. Others can't be sold. */
 const isWhole = ({ fee, amount }: SmsPackage): boolean => Number.isFinite(fee) && amount > 0;
 
-/** What can be bought, priced in yuan. */
+/** Returns the packages that the user can buy, with prices in yuan. */
 export const smsPackages = async ({ slug }: SmsApplication): Promise<SmsPackage[]> =>
   may(BUY_SMS)
     ? (await getShortMessageRechargeRule(slug))
@@ -32,7 +32,7 @@ export const smsPackages = async ({ slug }: SmsApplication): Promise<SmsPackage[
         .map((each) => ({ ...each, fee: percentToYuan(each.fee) }))
     : [];
 
-/** What one message costs, such as "0.050". */
+/** Returns the price of one message, such as "0.050". */
 export const unitPrice = ({ fee, amount }: SmsPackage): string => round(quotient(fee, amount), 3, 'halfUp').toFixed(3);
 
 export interface SmsOrder {
@@ -44,7 +44,7 @@ export interface SmsOrder {
 const PAID = 1;
 const companyId = (): number => getSession().unionUser.company.id;
 
-/** Looks whether the last order of the company has been paid. Then it is closed. */
+/** Checks whether the company's last order was paid, and closes it if so. */
 export async function isLastOrderPaid(): Promise<boolean> {
   const order = draftOf(smsOrderSlice);
   const last = order.get();
@@ -54,11 +54,11 @@ export async function isLastOrderPaid(): Promise<boolean> {
   return isPaid;
 }
 
-/** Orders a package. Nothing is ordered, and nothing returned, where the last order turns out to be paid. */
+/** Orders a package. If the last order turns out to be paid, nothing is ordered and undefined is returned. */
 export async function orderSms(account: SmsApplication, { fee, amount }: SmsPackage): Promise<SmsOrder | undefined> {
   const isPaid = await isLastOrderPaid().catch((error) => {
     if (isUnanswered(error)) throw error;
-    // The payment service has forgotten an old order.
+    // The payment service no longer knows an old order.
     return false;
   });
   if (isPaid) return undefined;

@@ -1,8 +1,8 @@
 import { defineSlice } from '#/services/session/slice';
 
 /**
- * The last order for short messages, while it may still be paid, and the company that has made it. The app may end while its
- * user pays in another one. The company's account for messages isn't kept.
+ * The last order for short messages while it may still be paid, with its company. It is stored, as the app may end
+ * while the user pays in another one. The company's account isn't stored.
  */
 export const smsOrderSlice = defineSlice({
   key: 'smsOrder',

@@ -4,14 +4,14 @@ import { defineSlice, merge, upgraded } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
 export interface AssembleSplitLine extends OrderLine {
-  /** What the split shares the money out by. */
+  /** The sales price, by which a split divides the money between the parts. */
   itemSalePrice: number;
   itemInventoryQty: number;
-  /** Worked out by the back office, on saved orders. */
+  /** The money worked out by the back office, only on saved orders. */
   itemMoney?: number;
 }
 
-/** Goods put together to a kit, or a kit taken apart, within one storehouse. */
+/** An order to assemble a kit from its parts or to split it, within one storehouse. */
 export interface AssembleSplitOrder extends OrderHead {
   assembleSplitType: '组合' | '拆分';
   storehouseNum: number;
@@ -21,13 +21,13 @@ export interface AssembleSplitOrder extends OrderHead {
   itemUnit: string;
   itemCostMode?: string;
   itemBarcode?: string;
-  /** Joined by ",", on saved orders. */
+  /** Joined by ",", only on saved orders. */
   itemBarcodes?: string;
   assembleSplitUseUnit: string;
   assembleSplitUseRate: number;
   assembleSplitUseAmount: number;
   assembleSplitAmount: number;
-  /** For one base unit. */
+  /** The price of one base unit. */
   assembleSplitPrice: number;
   assembleSplitAssistUnit?: string;
   assembleSplitAssistAmount?: number;
@@ -37,7 +37,7 @@ export interface AssembleSplitOrder extends OrderHead {
   details: AssembleSplitLine[];
 }
 
-/** New orders are saved together; a saved one is opened alone. */
+/** The orders of a document. New ones are saved together, a saved one is opened alone. */
 export interface AssembleSplitState {
   orders: AssembleSplitOrder[];
   attempt?: Attempt;
@@ -45,7 +45,7 @@ export interface AssembleSplitState {
 
 const initialState: AssembleSplitState = { orders: [] };
 
-/** Earlier versions kept an order that was made alone beside the others. */
+/** Earlier versions stored a single order in a field of its own. */
 function withOnlyOrder(stored: Partial<AssembleSplitState> & { order?: AssembleSplitOrder }): AssembleSplitState {
   const { order, orders = [], ...rest } = stored;
   return { ...rest, orders: order?.itemNum && !orders.length ? [order] : orders };

@@ -36,7 +36,7 @@ import { isBalanced, kitMoney, partsFollow, reckon } from '#/trade/production/as
 
 export const STOCK_RIGHT = '库存查询';
 
-/** Kits that are being put together or taken apart: the new ones, or a saved one. */
+/** Kits that are being assembled or split: the new ones or a saved one. */
 export type Assembly = DocumentStore<AssembleSplitState>;
 
 export const useAssembly = (): Assembly => useDocument(assembleSplitSlice);
@@ -57,7 +57,7 @@ export const changeOrder = (
   assembly.set({ ...state, orders: state.orders.map((order, at) => (at === index ? change(order) : order)) });
 };
 
-/** The line with what the user has made of it. Where parts may be left out, one without a quantity goes. */
+/** Replaces a line by its edited version. Where parts can be left out, a line without a quantity is removed. */
 export const putLine =
   (line: AssembleSplitLine, edited: AssembleSplitLine) =>
   (order: AssembleSplitOrder): AssembleSplitOrder => {
@@ -70,11 +70,11 @@ export const putLine =
     };
   };
 
-/** What follows from another quantity of a kit or a part. */
+/** Returns the changes that follow from a new quantity of a kit or a part. */
 export const changeAssembled = (line: AssembleSplitLine, useQty: number): Changed<AssembleSplitLine> =>
   changeLine(line, { useQty }, { kind: 'assembly' });
 
-/** Puts a part first in the list, unless it is there. A saved split holds each product once, whatever its lot. */
+/** Adds a part at the start of the list if it is new. A saved split has each product once, whatever its lot. */
 export const addGoods =
   (goods: GoodsRecord, lotItem?: LotRecord) =>
   (order: AssembleSplitOrder): AssembleSplitOrder => {
@@ -91,7 +91,7 @@ export const addGoods =
     return isThere ? order : { ...order, details: [line, ...order.details] };
   };
 
-/** The kit as its editor sees it: as a line of the order. */
+/** Returns the kit as a line, for the editor. */
 export const kitAsLine = (order: AssembleSplitOrder): AssembleSplitLine => ({
   itemNum: order.itemNum,
   itemCode: '',
@@ -109,7 +109,7 @@ export const kitAsLine = (order: AssembleSplitOrder): AssembleSplitLine => ({
   itemSalePrice: 0,
 });
 
-/** The order with what the user has made of its kit. The parts follow the number of kits. */
+/** Returns the order with the edited kit. The quantities of the parts follow the number of kits. */
 export const kitFromLine =
   (line: AssembleSplitLine) =>
   (order: AssembleSplitOrder): AssembleSplitOrder => {
@@ -125,11 +125,16 @@ export const kitFromLine =
     return partsFollow(changed, order);
   };
 
-/** What a line cost. Audited orders say so themselves: their stored price is that of the day they were made. */
+/**
+ * Returns the money of a line. Audited orders have it from the back office, as the stored price is that of the day on
+ * which they were created.
+ */
 export function assembleSplitMoney(line: AssembleSplitLine, { orderState }: AssembleSplitOrder): number {
   return orderState !== 1 && line.itemMoney ? round(line.itemMoney, 2) : lineUseMoney(line);
 }
-/** What one unit cost on a line with `quantity` of them. `price` counts until an audited order knows the money. */
+/**
+ * Returns the price per unit of a line with `quantity` units. `price` is used unless an audited order has the money.
+ */
 export const assemblyPrice = (
   line: AssembleSplitLine,
   { orderState }: AssembleSplitOrder,
@@ -137,11 +142,11 @@ export const assemblyPrice = (
   quantity: number,
 ): number => (orderState !== 1 && line.itemMoney && quantity ? quotient(line.itemMoney, quantity) : price);
 
-/** The stock in the unit that the line is counted in. */
+/** Returns the stock in the unit of the line. */
 export const assembleSplitStock = ({ itemInventoryQty, itemUseRate }: AssembleSplitLine): number =>
   itemInventoryQty ? round(quotient(itemInventoryQty, itemUseRate || 1), 4) : 0;
 
-/** The first product that is kept by lot and names none, as a text. */
+/** Returns a message with the first product that needs a lot but has none. */
 function lotProblem({ assembleSplitType, branchNum, details, ...kit }: AssembleSplitOrder): string | undefined {
   const needsOne = ({ itemCostMode }: Pick<GoodsRecord, 'itemCostMode'>) => isLotItem({ itemCostMode, branchNum });
   const line = details.find((each) => needsOne(each) && !each.itemLotNumber);
@@ -153,8 +158,8 @@ function lotProblem({ assembleSplitType, branchNum, details, ...kit }: AssembleS
 }
 
 /**
- * There is a kit, goods kept by lot name theirs, and what goes in is worth what comes out. New figures are looked at before
- * a save.
+ * Checks that every order has kits, that goods kept by lot have a lot, and that kit and parts have the same value.
+ * Recalculated values are shown before the save.
  */
 const isSound: DocumentCheck<AssembleSplitState> = async (state) => {
   for (const order of state.orders) {
@@ -172,7 +177,7 @@ const isSound: DocumentCheck<AssembleSplitState> = async (state) => {
   return true;
 };
 
-/** The kits, and whether there is as much in stock of what goes out: their parts when they are put together, else the kits. */
+/** Returns the kits to confirm, with warnings if parts are missing for an assembly, or kits for a split. */
 async function assembledGoods({ orders }: AssembleSplitState): Promise<Booked> {
   const kits = orders.map((order) => ({ ...kitAsLine(order), itemMoney: kitMoney(order) }));
   const leaving = orders.flatMap((order) => (order.assembleSplitType === '组合' ? order.details : kitAsLine(order)));
@@ -186,7 +191,7 @@ const number: Field<AssembleSplitState, string> = {
   set: (state, orderFid = '') => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderFid })) }),
 };
 
-/** How kits are saved. The requests have no id, and their replies don't name the orders: they are found by their goods. */
+/** How kits are saved. Requests have no id and replies no order numbers, so lost orders are found by their goods. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   number,
   checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }), assembledGoods)],
@@ -205,7 +210,7 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   isAudited: async ({ orders }) => (await getAssembleSplitOrder(orders[0]!.orderFid)).orderState !== 1,
 };
 
-/** What a kit is made of, as an order keeps and sends it: all but the members' own records. */
+/** Returns the members of a kit as an order stores and sends them, without their product records. */
 export const kitMembersOf = ({ posItemKits }: GoodsRecord): KitMember[] | undefined =>
   posItemKits?.length ? posItemKits.map(({ posItem: _, ...member }) => member) : undefined;
 

@@ -30,7 +30,7 @@ const EXTRA_FIELDS = [
   'itemBranchSalePrice',
 ];
 
-/** Goods with what they cost, sell for and are made of. */
+/** Returns goods with their costs, sales prices and parts. */
 export const getAssembleSplitGoods = (query: Parameters<typeof getGoods>[0]): Promise<GoodsRecord[]> =>
   getGoods(
     {
@@ -56,9 +56,9 @@ export const stockPrice = (goods: GoodsRecord, lot?: LotRecord): number =>
 interface NewLine {
   item: GoodsRecord;
   lotItem?: LotRecord;
-  /** In the use unit. */
+  /** The quantity in the use unit. */
   defaultAmount?: number;
-  /** Goods without a lot get one named after the day. */
+  /** Whether goods without a lot get one named after the day. */
   autoLotNumber?: boolean;
 }
 
@@ -110,7 +110,7 @@ export type ListedAssembleSplit = Pick<
   | 'orderAuditTime'
 >;
 export const getAssembleSplitOrders = orders.getList<ListedAssembleSplit, AssembleSplitQuery>('/find');
-/** Orders of these days that look like a new one. */
+/** Returns recent orders that look like a new one, to find it after a lost reply. */
 export async function findAssembleSplitsLike(order: AssembleSplitOrder, at?: number): Promise<ListedAssembleSplit[]> {
   const { dateFrom, dateTo } = timesAround(at);
   const day = (time: string) => time.slice(0, 10);

@@ -86,7 +86,7 @@ test('five kits take five times their parts; what somebody has corrected stays',
     [7, 7],
     [1, 1],
   ]);
-  // Back through 0, as typing does.
+  // Typing a new number may pass through 0.
   const none = partsFollow({ ...five, assembleSplitAmount: 0 }, five);
   expect(partsFollow({ ...none, assembleSplitAmount: 2 }, none).details[0]).toMatchObject({
     itemQty: 6,

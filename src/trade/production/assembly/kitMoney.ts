@@ -5,21 +5,21 @@ import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/a
 
 export interface CostPrice {
   itemNum: number;
-  /** For one base unit. */
+  /** The price of one base unit. */
   price?: number;
 }
 
 const detailsMoney = ({ details }: AssembleSplitOrder): number => sum(details.map(lineUseMoney));
 
-/** The price of a kit that is put together: what its parts cost. */
+/** Returns the order with the price of an assembled kit, which is the cost of its parts. */
 export const computeMainPrice = (order: AssembleSplitOrder): AssembleSplitOrder =>
   order.assembleSplitAmount
     ? { ...order, assembleSplitPrice: quotient(detailsMoney(order), order.assembleSplitAmount) }
     : order;
 
 /**
- * Shares the money of a kit that is taken apart out to its parts, by what they sell for. The last part that there is any
- * of takes what rounding has left over.
+ * Divides the money of a split kit between its parts by their sales value. The last part with a quantity gets the
+ * difference from rounding.
  */
 export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder {
   const { details, assembleSplitAmount, assembleSplitPrice } = order;
@@ -42,7 +42,7 @@ export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder 
   };
 }
 
-/** Makes the money of the kit and that of its parts the same. */
+/** Returns the order with equal money for the kit and its parts. */
 export const reckon = (order: AssembleSplitOrder): AssembleSplitOrder =>
   order.assembleSplitType === '组合' ? computeMainPrice(order) : computeItemPrice(order);
 
@@ -51,7 +51,7 @@ export const kitMoney = ({ assembleSplitAmount, assembleSplitPrice }: AssembleSp
 
 export const isBalanced = (order: AssembleSplitOrder): boolean => kitMoney(order) === detailsMoney(order);
 
-/** Puts the costs of the stock into the order. Goods without one keep their price. */
+/** Returns the order with the costs of the stock. Goods without a cost keep their price. */
 export function computeItemCostPrice(order: AssembleSplitOrder, costs: readonly CostPrice[]): AssembleSplitOrder {
   const costOf = (itemNum: number): number | undefined => {
     const found = costs.find((cost) => cost.itemNum === itemNum);
@@ -69,7 +69,9 @@ export function computeItemCostPrice(order: AssembleSplitOrder, costs: readonly 
   };
 }
 
-/** What the kit's definition asks of a part, for the number of kits in the order; nothing where it doesn't name the part. */
+/**
+ * Returns the quantity of a part for the number of kits, or undefined if the kit's definition doesn't have the part.
+ */
 function wantedQty({ posItemKits, assembleSplitAmount }: AssembleSplitOrder, line: AssembleSplitLine) {
   const member = posItemKits?.find(({ kitItemNum }) => kitItemNum === line.itemNum);
   return member && product(assembleSplitAmount, member.posItemKitAmount || 0);
@@ -80,7 +82,7 @@ function withQty(line: AssembleSplitLine, itemQty: number): AssembleSplitLine {
   return moneyFollows(counted, line);
 }
 
-/** Each part in the quantity that the kit's definition asks for. */
+/** Returns the order with the quantities from the kit's definition. */
 export const computeQuantities = (order: AssembleSplitOrder): AssembleSplitOrder => ({
   ...order,
   details: order.details.map((line) => {
@@ -89,7 +91,7 @@ export const computeQuantities = (order: AssembleSplitOrder): AssembleSplitOrder
   }),
 });
 
-/** The parts of another number of kits. Those that somebody has corrected stay as they are. */
+/** Returns the order with parts for a new number of kits. Quantities changed by the user are kept. */
 export const partsFollow = (order: AssembleSplitOrder, before: AssembleSplitOrder): AssembleSplitOrder => ({
   ...order,
   details: order.details.map((line) =>

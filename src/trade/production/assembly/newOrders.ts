@@ -14,7 +14,7 @@ import {
 } from '#/trade/production/assembly/assembleSplitService';
 import { computeQuantities } from '#/trade/production/assembly/kitMoney';
 
-/** A kit to put together or to take apart, with its lot where it has one. */
+/** A kit to assemble or to split, with its lot if it has one. */
 export interface ChosenKit {
   goods: GoodsRecord;
   lotItem?: LotRecord;
@@ -27,7 +27,7 @@ interface NewOrders {
   kits: readonly ChosenKit[];
 }
 
-/** An order for one kit, with the goods that it is made of. */
+/** Returns an order for one kit, with the goods that it consists of. */
 async function createOrder(
   { assembleSplitType, branch, storehouse }: NewOrders,
   { goods, lotItem }: ChosenKit,
@@ -74,7 +74,7 @@ async function createOrder(
   });
 }
 
-/** One order for each kit, made one after the other. */
+/** Returns an order for each kit. They are created one after the other. */
 export async function createOrders(wanted: NewOrders): Promise<AssembleSplitOrder[]> {
   const orders: AssembleSplitOrder[] = [];
   for (const kit of wanted.kits) orders.push(await createOrder(wanted, kit));

@@ -16,12 +16,12 @@ import { getMaterialBillGoods } from '#/trade/production/materialBill/materialBi
 
 interface Props {
   bill: Bill;
-  /** Goods that are made are offered; this widens the question. */
+  /** Changes the query, which finds manufactured goods by default. */
   query?: GoodsQuery;
   onPress: (goods: BillGoods) => void;
 }
 
-/** For the question for materials: any product may be one. */
+/** The query for materials, which can be any product. */
 export const anyGoods: GoodsQuery = { itemManufactureFlag: undefined };
 
 /** Goods by category, for a material bill. */
@@ -53,7 +53,7 @@ export function BillShelves({ bill, query, onPress }: Props) {
   );
 }
 
-/** Finds the goods of a bill by words. */
+/** A search for goods of a material bill. */
 export function BillSearch({ bill, query, onPress }: Props) {
   const { branchNum } = useBillOrder(bill);
   return (

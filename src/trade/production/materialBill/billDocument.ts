@@ -28,7 +28,7 @@ import {
 export const BILL_EDIT = '物料调整单制单';
 export const BILL_AUDIT = '物料调整单审核';
 
-/** A material bill that is being worked on. */
+/** A material bill that is being edited. */
 export type Bill = DocumentStore<BillState>;
 
 const { setItem, removeItem } = materialBillSlice.actions;
@@ -43,7 +43,7 @@ export const {
 });
 export const useIsBillEditable = ({ orderState }: MaterialBillOrder): boolean => useMay(BILL_EDIT) && orderState <= 1;
 
-/** Returns goods that can be a material of the entry. */
+/** Asks for a product that can be a material of the entry. */
 export const pickBillMaterial = async (bill: Bill, entry: MaterialBillItem): Promise<BillGoods | undefined> =>
   (await pickFrom<[BillGoods]>('wms/material-bill/deep-goods', { entry, doc: bill.key }))?.[0];
 
@@ -61,13 +61,13 @@ export const billOpening = ({ orderFid }: Pick<MaterialBillOrder, 'orderFid'>): 
   parts: { order: (moments) => layOver(moments, { details: entries }) },
 });
 
-/** What goods are made of. */
+/** Returns the materials of all goods in a bill, for comparisons. */
 const recipesOf = ({ details }: Pick<MaterialBillOrder, 'details'>) =>
   flat(details).map((line) => pick(line, ['itemWorkNum', 'itemMaterialNum', 'posItemMaterialAmount']));
 
 /**
- * How bills are saved. They have no request id, and the reply doesn't name the bill: one whose reply was lost is found by
- * its branches and by what it says.
+ * How bills are saved. They have no request id and the reply doesn't name the bill, so after a lost reply it is found
+ * by its branches and contents.
  */
 export const billKind: SavedKind<BillState, unknown> = {
   number: inOrder('orderFid'),

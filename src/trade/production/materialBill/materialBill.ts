@@ -9,7 +9,7 @@ export interface MaterialBillMaterial {
   itemMaterialCode: string;
   itemMaterialName: string;
   itemMaterialUnit: string;
-  /** For one unit of the processed goods; absent while its field is empty. */
+  /** The quantity for one unit of the processed goods. Empty while its field is empty. */
   posItemMaterialAmount?: number | null;
   posItemMaterialType: '原料' | '辅料';
 }
@@ -23,16 +23,16 @@ interface ProcessedGoods {
   itemMinQuantity?: number;
 }
 
-/** Processed goods with the materials that they are made of. */
+/** Processed goods with their materials. */
 export interface MaterialBillItem extends ProcessedGoods {
   details: MaterialBillMaterial[];
 }
 
-/** What processed goods are made of in some branches. */
+/** The materials of processed goods in some branches. */
 export interface MaterialBillOrder extends OrderHead {
   /** 1 pending, 2 audited, 7 stopped. */
   orderState: number;
-  /** The branches that it holds for. */
+  /** The branches that the bill applies to. */
   branchs: { branchNum: number; branchName: string }[];
   details: MaterialBillItem[];
 }
@@ -67,7 +67,7 @@ export const materialBillSlice = defineSlice({
   }),
 });
 
-/** One material of one product, as it travels. */
+/** A material of a product, as it is sent. */
 export type MaterialBillLine = ProcessedGoods & MaterialBillMaterial;
 
 const goodsOf = (line: ProcessedGoods): ProcessedGoods => ({
@@ -87,7 +87,7 @@ export const materialOf = (line: MaterialBillMaterial): MaterialBillMaterial => 
   posItemMaterialType: line.posItemMaterialType,
 });
 
-/** The lines of a stored bill, by the goods that they belong to. */
+/** Returns the lines of a stored bill grouped by processed goods. */
 export function grouped(lines: readonly MaterialBillLine[]): MaterialBillItem[] {
   const found = new Map<string, MaterialBillItem>();
   for (const line of lines) {
@@ -102,7 +102,7 @@ export const flat = (items: readonly MaterialBillItem[]): MaterialBillLine[] =>
 
 export type BillGoods = GoodsRecord & { itemMinQuantity?: number };
 
-/** A new entry for the goods, or the given one with the goods as one more material. */
+/** Returns a new entry for the goods, or the given entry with the goods as a further material. */
 export function withBillMaterial(goods: BillGoods, entry?: MaterialBillItem): MaterialBillItem {
   if (!entry)
     return {
@@ -125,7 +125,7 @@ export function withBillMaterial(goods: BillGoods, entry?: MaterialBillItem): Ma
   return { ...entry, details: [...entry.details, material] };
 }
 
-/** Says why goods can't be a material of the entry. */
+/** Returns why goods can't be a material of the entry. */
 export function refusedMaterial({ itemNum }: GoodsRecord, entry: MaterialBillItem): string | undefined {
   if (itemNum === entry.itemWorkNum) return $t({ defaultMessage: '选择的物料商品不能和加工成品一样' });
   if (entry.details.some(({ itemMaterialNum }) => itemMaterialNum === itemNum))
@@ -133,7 +133,7 @@ export function refusedMaterial({ itemNum }: GoodsRecord, entry: MaterialBillIte
   return undefined;
 }
 
-/** Says what an entry lacks before it can stand in a bill. */
+/** Returns what an entry still needs before it can be added to the bill. */
 export function missingInEntry({ details }: MaterialBillItem): string | undefined {
   if (!details.length) return $t({ defaultMessage: '请添加物料' });
   if (details.some(({ posItemMaterialAmount }) => !(Number(posItemMaterialAmount) > 0)))

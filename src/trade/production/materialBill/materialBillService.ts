@@ -17,10 +17,10 @@ const bills = backOffice('/vireon-center/v2/basic/posItemMaterialOrder', 'conten
 interface BillQuery extends Paging {
   dateFrom: string;
   dateTo: string;
-  /** The empty text for all. */
+  /** The state, or an empty text for all. */
   orderState: number | '';
   orderFid: string;
-  /** The branches that a bill holds for, and those that made it. */
+  /** The branches that a bill applies to, and the branches that have created bills. */
   applyBranchNums: string;
   branchNums: string;
 }
@@ -30,7 +30,7 @@ export type ListedBill = Pick<
 >;
 export const getMaterialOrders = bills.postList<ListedBill, BillQuery>('/find');
 
-/** The bills of these days for the same branches. */
+/** Returns recent bills for the same branches, to find one after a lost reply. */
 export const findBillsLike = ({ branchNum, branchs }: MaterialBillOrder, at?: number): Promise<ListedBill[]> =>
   getMaterialOrders({
     ...timesAround(at),
@@ -47,7 +47,7 @@ export const getMaterialDetail = bills.get<MaterialBillOrder, string>((orderFid)
   read: (bill: StoredBill) => ({ ...bill, details: grouped(bill.details ?? []) }),
 });
 
-/** What goods are made of at a branch now. */
+/** Returns the current materials of goods at a branch. */
 export const getMaterialItemDetail = bills.postList<MaterialBillLine, { itemWorkNums: number; branchNums: number }>(
   '/findItemDetail',
 );
@@ -61,7 +61,7 @@ export const saveMaterialOrder = ({ attempt: _, ...bill }: MaterialBillOrder, au
 const FIELDS = 'itemManufactureFlag,itemMinQuantity';
 const MADE = { itemManufactureFlag: true };
 
-/** Goods that are made. `itemManufactureFlag: undefined` finds all others too. */
+/** Returns manufactured goods. With `itemManufactureFlag: undefined` it returns all goods. */
 export const getMaterialBillGoods = (query: GoodsCriteria): Promise<BillGoods[]> =>
   getGoods({ ...MADE, ...query }, FIELDS.split(','));
 export const { searchItems: searchMaterialBillGoods } = goodsLookups<BillGoods>({

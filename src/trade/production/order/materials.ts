@@ -1,7 +1,7 @@
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-/** A material as the back office lists it: with its units, and their rates to the base unit. */
+/** A material with its units and their rates to the base unit. */
 export interface MaterialGoods {
   item_num?: number;
   item_name: string;
@@ -18,23 +18,25 @@ export interface MaterialGoods {
   item_wholesale_rate?: number;
   item_assist_unit?: string;
   item_assist_rate?: number;
-  /** Such goods are counted in their inventory unit, and in others; all others in the assist unit alone. */
+  /**
+   * Whether the goods are counted in their inventory unit and others. Other goods are only counted in the assist unit.
+   */
   item_fixed_is?: boolean;
   item_cost_mode?: string;
   item_cost_price?: number;
   inventory_qty?: number;
 }
 
-/** A material that processed goods are made of. */
+/** A material of processed goods. */
 export interface BillMaterial extends MaterialGoods {
   item_material_num: number;
-  /** Base units in one unit of the processed goods. */
+  /** The quantity for one unit of the processed goods, in base units. */
   pos_item_material_amount?: number;
-  /** Of a base unit. */
+  /** The price of a base unit. */
   price?: number;
 }
 
-/** A lot that a storehouse has. */
+/** A lot in a storehouse. */
 export interface MaterialLot {
   inventory_ln_detail_lot_number: string;
   inventory_ln_detail_use_rate?: number;
@@ -42,14 +44,14 @@ export interface MaterialLot {
   inventory_ln_detail_num?: number;
 }
 
-/** What is taken of a material, from one lot. */
+/** The quantity taken of a material from one lot. */
 export interface ProcessingMaterialLine extends BillMaterial {
-  /** Tells the lines apart: one material may come from several lots. */
+  /** The key of the line, as a material may have lines for several lots. */
   _id: string;
   item_use_unit?: string;
-  /** Base units in one use unit. */
+  /** The number of base units in one use unit. */
   processing_order_detail_rate?: number;
-  /** In the use unit. */
+  /** The quantity in the use unit. */
   processing_order_qty?: number;
   inventory_ln_detail_lot_number?: string;
   inventory_ln_detail_producing_date?: string;
@@ -58,13 +60,16 @@ export interface ProcessingMaterialLine extends BillMaterial {
 
 const UNITS = ['purchase', 'wholesale', 'transfer', 'inventory', 'assist'] as const;
 
-/** Base units in the line's use unit: that of the first unit of this name. The base unit itself, and no rate, give 1. */
+/**
+ * Returns the number of base units in the line's use unit. If several units have this name, the first one counts.
+ * Without a rate it is 1.
+ */
 export function getUnitRate(line: ProcessingMaterialLine): number {
   const unit = UNITS.find((each) => !!line.item_use_unit && line[`item_${each}_unit`] === line.item_use_unit);
   return (unit && Number(line[`item_${unit}_rate`])) || 1;
 }
 
-/** The units in which a material can be counted, each once. */
+/** Returns the units in which a material can be counted, without duplicates. */
 export function selectUnitOptionsVio(line: ProcessingMaterialLine, more: (keyof MaterialGoods)[] = []) {
   const keys: (keyof MaterialGoods)[] = [
     'item_inventory_unit',
@@ -78,29 +83,29 @@ export function selectUnitOptionsVio(line: ProcessingMaterialLine, more: (keyof 
   return [...units].map((unit) => ({ label: unit!, value: unit! }));
 }
 
-/** Whether a lot must be named: for some goods everywhere, for others at distribution centres alone. */
+/** Whether a lot is required: for some goods always, for others only at distribution centres. */
 export const isLotItemVio = (
   { item_cost_mode }: Pick<MaterialGoods, 'item_cost_mode'>,
   { branchRdc }: { branchRdc?: unknown },
 ): boolean => item_cost_mode === '手工指定' || (item_cost_mode === '中心手工指定' && !!branchRdc);
 
-/** The unit in which a new line is counted. */
+/** Returns the unit of a new line. */
 const usualUnit = (goods: MaterialGoods) =>
   goods.item_fixed_is
     ? { item_use_unit: goods.item_inventory_unit, processing_order_detail_rate: goods.item_inventory_rate }
     : { item_use_unit: goods.item_assist_unit, processing_order_detail_rate: goods.item_assist_rate };
 
 const rateOf = ({ processing_order_detail_rate: rate }: ProcessingMaterialLine): number => rate || 1;
-/** What a line takes, in base units. */
+/** Returns the quantity of a line in base units. */
 const taken = (line: ProcessingMaterialLine): number => product(line.processing_order_qty ?? 0, rateOf(line));
 const takenBy = (lines: readonly ProcessingMaterialLine[]): number => sum(lines.map(taken));
 
 /**
- * The lines for another quantity of processed goods. What is needed of a material is shared by its lots as before; at
- * first the oldest line takes all of it. Materials that the bill doesn't hold keep their quantity.
+ * Returns the lines for a new quantity of processed goods. The needed quantity of a material is divided between its
+ * lots as before; without earlier quantities the first line gets all of it. Materials outside the bill keep theirs.
  */
 export function linesFor(lines: readonly ProcessingMaterialLine[], made: number): ProcessingMaterialLine[] {
-  // While another number is typed, the field is empty for a moment.
+  // The field may be empty for a moment while a new number is typed.
   if (!made) return [...lines];
   const inBill = lines.filter((line) => line.pos_item_material_amount);
   return lines.map((line) => {
@@ -119,7 +124,7 @@ export const billLine = (material: BillMaterial, _id: string): ProcessingMateria
   _id,
 });
 
-/** The line of a material that the user adds, with what the other lines leave of the need for it. */
+/** Returns a new line for a material, with the quantity that is still needed besides the other lines. */
 export function addedLine(
   goods: MaterialGoods,
   _id: string,
@@ -143,13 +148,13 @@ export function addedLine(
 }
 
 interface LotChoice {
-  /** Some companies keep a rate for each lot. A base unit is one, whatever lot it is from. */
+  /** Whether the company keeps a rate for each lot. The rate of the base unit is always 1. */
   hasOwnRate?: boolean;
-  /** The goods that are made say how much it is. Otherwise the number stays that somebody has typed. */
+  /** Whether the quantity follows from the processed goods. Otherwise the typed number stays. */
   isSettled?: boolean;
 }
 
-/** The line from another lot. */
+/** Returns the line with another lot. */
 export function materialFromLot(
   line: ProcessingMaterialLine,
   lot: MaterialLot,
@@ -186,7 +191,7 @@ export const materialInUnit = (
   };
 };
 
-/** Says what is missing in a line that is being edited. */
+/** Returns what is missing in a line that is being edited. */
 export function missingInLine(
   line: ProcessingMaterialLine,
   others: readonly ProcessingMaterialLine[],
@@ -208,7 +213,7 @@ interface MadeOf {
   processing_order_details: readonly ProcessingMaterialLine[];
 }
 
-/** Says what is missing before goods can be made of their lines. */
+/** Returns what is missing in the materials of processed goods. */
 export function missingInLines(goods: MadeOf, needsLot: (line: ProcessingMaterialLine) => boolean): string | undefined {
   for (const line of goods.processing_order_details) {
     const name = line.item_name;

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { product, round, sum } from '#/services/numbers/round';
 import type { ProcessingMaterialLine } from '#/trade/production/order/materials';
 
-/** Goods that are made in one run, with the materials that they take. */
+/** Goods produced in one run, with the materials used. */
 export interface ProcessingGoods {
   item_num: number;
   item_name: string;
@@ -10,7 +10,7 @@ export interface ProcessingGoods {
   processing_order_details?: ProcessingMaterialLine[];
 }
 
-/** Where the materials come from and the goods go to. */
+/** The storehouse that the materials come from, and the one that receives the goods. */
 export interface Storehouses {
   storehouse_num: number;
   in_storehouse_num: number;
@@ -40,7 +40,7 @@ const copied = [
 ] as const satisfies readonly (keyof ProcessingMaterialLine)[];
 
 function detailOf(line: ProcessingMaterialLine, system_book_code: string) {
-  // The rate that the line is counted by, which its lot may have brought.
+  // The rate of the line, which may be that of its lot.
   const rate = line.processing_order_detail_rate;
   const qty = round(product(line.processing_order_qty ?? 0, rate || 1), 4);
   const kept = Object.fromEntries(copied.map((key) => [key, line[key]])) as Pick<
@@ -69,7 +69,7 @@ function detailOf(line: ProcessingMaterialLine, system_book_code: string) {
   };
 }
 
-/** One run as it is sent. Its money is that of its lines, in the same base quantities. */
+/** Returns a run as it is sent. Its money is the sum of its lines, with the same rounded quantities. */
 export function processingOrder(goods: ProcessingGoods, storehouses: Storehouses, maker: Maker, now = dayjs()) {
   const details = (goods.processing_order_details ?? []).map((line) => detailOf(line, maker.bookCode));
   const time = now.format('YYYY-MM-DD HH:mm:ss');

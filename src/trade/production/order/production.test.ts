@@ -65,7 +65,7 @@ test('materials follow the quantity that is made, as far as the bill knows them'
 test.each([
   ['公斤', true, 20, 1],
   ['个', true, 80, 0.25],
-  // Two were typed, and two they are.
+  // A typed number of two stays two.
   ['公斤', false, 2, 1],
 ])('two boxes in the unit %s, settled %s, are %d', (unit, isSettled, processing_order_qty, rate) => {
   const changed = materialInUnit(line({ processing_order_qty: 2 }), unit, { isSettled });
@@ -111,7 +111,7 @@ test('the money of an order is that of its lines, also after a change of lot', (
   });
   const inBaseUnits = line({ item_use_unit: '公斤', processing_order_detail_rate: 1 });
   expect(materialFromLot(inBaseUnits, lot, { hasOwnRate: true }).processing_order_detail_rate).toBe(1);
-  // What the bill asks for is as much from every lot.
+  // The quantity from the bill is the same for every lot.
   expect(
     materialFromLot(line({ processing_order_qty: 2.2 }), lot, { hasOwnRate: true, isSettled: true }),
   ).toMatchObject({
@@ -119,7 +119,7 @@ test('the money of an order is that of its lines, also after a change of lot', (
     processing_order_detail_rate: 11,
   });
   const loose = { ...billLine({ ...apple, item_fixed_is: false }, '2'), processing_order_qty: 3 };
-  // A missing rate is 1, whatever the assist unit counts.
+  // A missing rate counts as 1, whatever the assist unit is.
   const unrated = line({ processing_order_detail_rate: undefined, processing_order_qty: 2 });
   const order = processingOrder(
     { item_num: 1, item_name: '果切', processing_order_qty: 8, processing_order_details: [fromLot, loose, unrated] },

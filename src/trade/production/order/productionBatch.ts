@@ -15,7 +15,7 @@ interface ProductionBatch {
   order: { goods: ProcessingGoods[] };
 }
 
-/** Runs that are saved together. They live as long as their screen. */
+/** The runs that are saved together. They aren't stored on the device. */
 export const productionBatchSlice = defineSlice({
   key: 'productionBatch',
   initialState: { order: { goods: [] } } as ProductionBatch,
@@ -25,7 +25,7 @@ export const productionBatchSlice = defineSlice({
 const names = (goods: ProcessingGoods[]): string =>
   goods.map(({ item_name }) => item_name).join($t({ defaultMessage: '、' }));
 
-/** The first thing that is missing in a batch. */
+/** Returns the first fault of a batch. */
 function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storehouses>): string | undefined {
   const bare = goods.filter(({ processing_order_details }) => !processing_order_details?.length);
   if (bare.length) return $t({ defaultMessage: '以下商品未添加原料明细：{names}' }, { names: names(bare) });
@@ -37,7 +37,10 @@ function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storeho
   return undefined;
 }
 
-/** How a batch is saved: in one call, which audits it too. Its runs have no request id: they are found by their goods. */
+/**
+ * How a batch is saved. One request saves and audits it. The runs have no request id, so after a lost reply they are
+ * found by their goods.
+ */
 export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch, void> {
   const isWhole: DocumentCheck<ProductionBatch> = ({ order }) => missingInBatch(order.goods, from) ?? true;
   return {
@@ -59,6 +62,6 @@ export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch
   };
 }
 
-/** Without their storehouse materials have no lots, no prices and no stock: all goods begin anew. */
+/** Removes materials and quantities after a change of the storehouse, which determines lots, prices and stock. */
 export const withoutMaterials = (goods: readonly ProcessingGoods[]): ProcessingGoods[] =>
   goods.map(({ processing_order_details: _, processing_order_qty: __, ...rest }) => rest);

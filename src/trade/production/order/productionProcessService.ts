@@ -8,7 +8,7 @@ import { resolveCentre } from '#/trade/warehouse/logisticsService';
 const processing = backOffice('/vireon-center/center/processing/quorix.vio.', 'data');
 const base = backOffice('/vireon-center/center/base/quorix.vio.', 'data');
 
-/** The centre that supplies the user's branch keeps what is made there, and of what. */
+/** Returns the centre that supplies the user's branch, which stores the goods to produce and their materials. */
 async function atCentre() {
   const { bookCode, branchNum } = getSession().user;
   return { system_book_code: bookCode, dc_branch_num: await resolveCentre(branchNum) };
@@ -27,13 +27,13 @@ const all = (limit: number): Slice => ({ limit, offset: 0 });
 const findGoods = processing.postList<ProcessingGoods, Centre & OwnBranch & Slice & { page: true }>(
   'positemmaterial.listitem',
 );
-/** All goods that the branch can make. */
+/** Returns all goods that the branch can produce. */
 export const getProcessingItems = async () =>
   findGoods({ ...(await atCentre()), ...ownBranch(), ...all(10_000), page: true });
 
 interface MaterialQuery extends Centre, Slice {
   filterInElementKit: false;
-  /** Raw materials. */
+  /** The type of raw materials. */
   itemType: 11;
   keyword: '';
   paging: true;
@@ -41,7 +41,7 @@ interface MaterialQuery extends Centre, Slice {
   sort_type: 'asc';
 }
 const findMaterials = processing.postList<MaterialGoods, MaterialQuery>('processingbaseinfo.listpositem');
-/** All raw materials of the centre. */
+/** Returns all raw materials of the centre. */
 export const getMaterialVioItems = async () =>
   findMaterials({
     ...(await atCentre()),
@@ -58,7 +58,7 @@ const findBill = processing.postList<
   BillMaterial,
   Centre & OwnBranch & { item_work_nums: number[]; storehouse_num: number }
 >('positemmaterial.findbywork');
-/** What goods are made of, with the stock that a storehouse has of it. */
+/** Returns the materials of goods, with their stock in a storehouse. */
 export const getMaterialItems = async (itemNum: number, storehouse_num: number) =>
   findBill({ ...(await atCentre()), ...ownBranch(), item_work_nums: [itemNum], storehouse_num });
 
@@ -70,7 +70,7 @@ interface LotQuery extends Centre {
   sortField: 'inventory_ln_detail_producing_date';
 }
 const findLots = processing.postList<MaterialLot, LotQuery>('processingorder.listinventoryln');
-/** The lots that a storehouse has of a material, oldest first. */
+/** Returns the lots of a material in a storehouse, oldest first. */
 export const processingorderListinventoryln = async (itemNum: number, storehouse_num: number) =>
   findLots({
     ...(await atCentre()),
@@ -81,7 +81,7 @@ export const processingorderListinventoryln = async (itemNum: number, storehouse
     sortField: 'inventory_ln_detail_producing_date',
   });
 
-/** Whether lots have rates of their own. */
+/** Returns whether each lot has its own rate. */
 export const positemparamRead = base.get<{ enable_inventory_ln_detail_rate?: boolean } | undefined>(
   'positemparam.read',
 );
@@ -104,7 +104,7 @@ interface OrderQuery extends OwnBranch, Slice {
   fid_keyword: string;
 }
 const findOrders = processing.postList<ListedProcessing, OrderQuery>('processingorder.orderlist');
-/** The audited runs of the user's branch. */
+/** Returns the audited runs of the user's branch. */
 export const getProcessingOrders = (
   page: number,
   limit: number,

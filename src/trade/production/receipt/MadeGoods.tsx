@@ -20,17 +20,17 @@ import { useIsProductionEditable } from '#/trade/production/receipt/processDocum
 interface Props<Line> {
   order: Omit<BranchProcessOrder, 'details'> & { details: Line[] };
   keyOf: (line: Line) => string;
-  /** Facts about a line, below its name. */
+  /** Returns facts about a line, shown below its name. */
   factsOf: (line: Line) => (string | false)[];
   onChange: (changes: Partial<Pick<BranchProcessOrder, 'orderDate' | 'memo'>>) => void;
   onSaveLine: (line: Line) => void;
   onRemoveLine: (line: Line) => void;
   onPressLine?: (line: Line) => void;
-  /** Gets whether there is something that the user may take in. */
+  /** Returns the buttons. `isReady` tells whether there are goods that the user can receive. */
   actions: (isReady: boolean) => (FooterAction | false)[];
 }
 
-/** Made goods that are taken into a storehouse: when, which, and how many. */
+/** The day and the lines of produced goods that a storehouse receives. */
 export function MadeGoods<Line extends BranchProcessLine>({ order, keyOf, factsOf, actions, ...on }: Props<Line>) {
   const { details } = order;
   const isEditable = useIsProductionEditable(order);
@@ -72,7 +72,7 @@ export function MadeGoods<Line extends BranchProcessLine>({ order, keyOf, factsO
   );
 }
 
-/** Deletes made goods, and goes back to their list. */
+/** Deletes an order of produced goods and returns to the list. */
 export const madeGoodsRemoval = <Order,>(
   list: RouteName,
   step: Pick<Required<Step<Order>>, 'isOffered' | 'act'>,

@@ -13,7 +13,7 @@ interface Props {
   onChange: (changes: Partial<Pick<Head, 'orderDate' | 'memo'>>) => void;
 }
 
-/** Where made goods are taken in, when, and by whom. Day and remark can be changed while the order is pending. */
+/** The storehouse, day and user of an order for produced goods. A pending order can get another day and remark. */
 export function MadeGoodsHead({ order, onChange }: Props) {
   const branch = [$t({ defaultMessage: '门店：' }), order.branchName] as const;
   const storehouse = [$t({ defaultMessage: '仓库：' }), order.storehouseName] as const;

@@ -6,14 +6,14 @@ import { $t } from '#/services/text/intl';
 
 export type BranchProcessLine = OrderLine & { itemProductDate?: string; itemMoney?: number };
 
-/** Goods that a branch has made, and takes into one of its storehouses. */
+/** Goods produced by a branch, to be received in one of its storehouses. */
 export interface BranchProcessOrder {
   branchNum: number;
   branchName: string;
   storehouseNum: number;
   storehouseName: string;
   fromWms: boolean;
-  /** Who made the header of a new order. */
+  /** The user who has created the header of a new order. */
   operator?: string;
   creator: string;
   createTime: string;
@@ -21,7 +21,7 @@ export interface BranchProcessOrder {
   auditTime: string;
   orderFid: string;
   memo: string;
-  /** "YYYY-MM-DD"; the time of day is that of the save. */
+  /** "YYYY-MM-DD". The time of the save is added when the order is sent. */
   orderDate: string;
   /** 1 while the order is pending. */
   state: { stateCode: number; stateName: string };
@@ -50,7 +50,7 @@ const initialState = { order: emptyProcess };
 export type BranchProcessState = typeof initialState;
 type State = BranchProcessState;
 
-/** A new line has no number yet. A saved order may name goods twice, such as in two lots. */
+/** A new line has no number yet. A saved order may have several lines of the same goods, such as for two lots. */
 const sameLine = by<Pick<BranchProcessLine, 'itemNum' | 'orderDetailNum'>>('itemNum', 'orderDetailNum');
 const rules = draftLines<State, BranchProcessLine>({
   lines: ({ order }) => order.details,

@@ -20,7 +20,7 @@ export const PROCESS_DELETE = '生产入库单删除';
 
 const orders = backOffice('/vireon-center/v2/basic/processingInOrder', 'content');
 
-/** Only goods that are made can be taken in. */
+/** The query for manufactured goods, as only these can be received. */
 const PROCESSING_ITEM_QUERY: GoodsQuery = { itemManufactureFlag: true };
 const PROCESSING_ITEM_FIELDS =
   'itemProductDate,itemInventoryRate,itemInventoryUnit,itemCostMode,posImageDTOS,itemManufactureFlag,itemBasicPrice';
@@ -36,7 +36,7 @@ export const {
   extra: PROCESSING_ITEM_FIELDS,
 });
 
-/** A new line in the goods' inventory unit, at its rounded price. */
+/** Returns a new line in the inventory unit of the goods, with a rounded price. */
 export function createProcessLine(
   goods: GoodsRecord & { itemBasicPrice?: number; itemProductDate?: string },
   setting: Setting,
@@ -76,7 +76,7 @@ export type ListedProcess = Pick<BranchProcessOrder, 'orderFid' | 'branchName' |
 export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProcessQuery>('/find', {
   defaults: { state: UNKNOWN_STATE },
 });
-/** The orders of these days. */
+/** Returns recent orders of the branch, to find one after a lost reply. */
 export const findProcessOrdersLike = ({ branchNum }: BranchProcessOrder, at?: number): Promise<ListedProcess[]> =>
   getBranchProcessOrders({
     ...timesAround(at),
@@ -86,13 +86,13 @@ export const findProcessOrdersLike = ({ branchNum }: BranchProcessOrder, at?: nu
     branchNums: String(branchNum),
   });
 
-/** Stands for fields that the back office leaves out when they are empty. */
+/** The values of fields that the back office leaves out when they are empty. */
 export const ORDER_DEFAULTS = { state: UNKNOWN_STATE, memo: '', details: [] };
 export const getBranchProcessOrder = orders.get<BranchProcessOrder, { orderFid: string }>('/read', {
   defaults: ORDER_DEFAULTS,
 });
 
-/** Made goods as they travel: their day gets the time of the call. */
+/** Returns an order as it is sent, with the current time added to its day. */
 export const sentNow = <Order extends Pick<BranchProcessOrder, 'orderDate' | 'attempt'>>({
   attempt: _,
   ...order
@@ -103,7 +103,7 @@ export const sentNow = <Order extends Pick<BranchProcessOrder, 'orderDate' | 'at
 type SentProcess = Omit<BranchProcessOrder, 'attempt'>;
 
 const check = orders.post<string | undefined, SentProcess>('/check');
-/** What the user has to agree to before the audit; nothing where there is no objection. */
+/** Returns a question to confirm before the audit, if there is one. */
 export const checkBranchProcess = (order: BranchProcessOrder) => check(sentNow(order));
 
 const save = orders.post<unknown, SentProcess & { auditFlag: boolean }>('/saveOrUpdate', {

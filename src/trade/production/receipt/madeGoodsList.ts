@@ -13,12 +13,12 @@ import type { BranchProcessQuery } from '#/trade/production/receipt/branchProces
 
 export interface MadeGoodsFilter {
   dateType: number;
-  /** Sent as it stands; the empty text for all. */
+  /** The state as it is sent, or an empty text for all. */
   state: string;
   branches: Option<number>[];
 }
 
-/** What lists of made goods are filtered by. */
+/** Returns the filters for lists of produced goods. */
 export const madeGoodsFilter = (dateLabel: string) => ({
   defaultValue: { dateType: PRESET.threeDays, state: '', branches: [] } as MadeGoodsFilter,
   data: [
@@ -37,7 +37,7 @@ export const madeGoodsFilter = (dateLabel: string) => ({
   ] satisfies FilterField<MadeGoodsFilter>[],
 });
 
-/** One page of them; without chosen branches those of all that the user works for. */
+/** Returns the request for one page. Without chosen branches it has all branches of the user. */
 export function madeGoodsQuery({ page, limit, keywords, filter }: DocumentQuery<MadeGoodsFilter>): BranchProcessQuery {
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   const chosen = filter.branches.map(({ value }) => value);

@@ -29,7 +29,7 @@ import {
 
 const { setItem, removeItem } = branchProcessSlice.actions;
 
-/** An order of made goods that is being worked on. */
+/** An order of produced goods that is being edited. */
 export type Process = DocumentStore<BranchProcessState>;
 
 export const {
@@ -44,7 +44,7 @@ export const {
 export const useIsProductionEditable = ({ state }: BranchProcessOrder): boolean =>
   useMay(PROCESS_EDIT) && state.stateCode === 1;
 
-/** The line that the goods stand on already, or a new one. */
+/** Returns the line that the order already has for the goods, or a new one. */
 export const processLineFor = ({ get }: Process, goods: GoodsRecord): BranchProcessLine =>
   get().order.details.find(({ itemNum }) => itemNum === goods.itemNum) ??
   createProcessLine(goods, getSession().setting);
@@ -52,7 +52,7 @@ export const processLineFor = ({ get }: Process, goods: GoodsRecord): BranchProc
 const hasDate: DocumentCheck<BranchProcessState> = ({ order }) =>
   !!order.orderDate || $t({ defaultMessage: '请选择入库时间' });
 
-/** Before an audit the back office may have something that the user has to agree to. */
+/** Before an audit the back office may return a question that the user has to confirm. */
 const agreesToAudit: DocumentCheck<BranchProcessState> = async ({ order }, { audit }) => {
   const objection = audit ? await checkBranchProcess(order) : undefined;
   return !objection || confirm(objection);
@@ -60,7 +60,10 @@ const agreesToAudit: DocumentCheck<BranchProcessState> = async ({ order }, { aud
 
 const madeGoods = ({ order }: BranchProcessState): Booked => ({ lines: order.details, seesMoney: true });
 
-/** How made goods are saved. They have no request id, and the reply doesn't name the order: it is found by its goods. */
+/**
+ * How produced goods are saved. They have no request id and the reply doesn't name the order, so after a lost reply it
+ * is found by its goods.
+ */
 export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
   checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' }), madeGoods), agreesToAudit],

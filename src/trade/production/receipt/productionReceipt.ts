@@ -20,13 +20,13 @@ import {
   sentNow,
 } from '#/trade/production/receipt/branchProcessService';
 
-/** Finished goods of one production order. */
+/** Finished goods of a production order. */
 interface ProductionReceiptLine extends OrderLine {
   processingOrderFid: string;
   itemMoney?: number;
 }
 
-/** Goods that production has finished, and that are to be taken into a storehouse. The back office makes it. */
+/** Finished goods from production, to be received in a storehouse. The back office creates the receipt. */
 export interface ProductionReceipt extends Omit<BranchProcessOrder, 'details'> {
   details: ProductionReceiptLine[];
 }
@@ -45,7 +45,7 @@ export const deleteProductionReceipt = once(
   isGone(getProductionReceiptOrder),
 );
 
-/** Takes the goods in. */
+/** Audits a receipt, which books the goods into the storehouse. */
 const saveProductionReceipt = receipts.post<void, ProductionReceipt>('/audit', {
   right: PROCESS_AUDIT,
   write: sentNow<ProductionReceipt>,
@@ -56,7 +56,7 @@ interface ReceiptState {
 }
 export type OpenReceipt = DocumentStore<ReceiptState>;
 
-/** The same goods may come from several production orders. */
+/** A receipt may have the same goods from several production orders. */
 const sameLine = by<ProductionReceiptLine>('itemNum', 'processingOrderFid');
 const rules = draftLines<ReceiptState, ProductionReceiptLine>({
   lines: ({ order }) => order.details,
@@ -65,7 +65,7 @@ const rules = draftLines<ReceiptState, ProductionReceiptLine>({
 
 export const productionReceiptSlice = defineSlice({
   key: 'productionReceipt',
-  // Only opened receipts are worked on: there is no unfinished one.
+  // Only saved receipts are edited, so there is no empty one.
   initialState: { order: { details: [] as ProductionReceiptLine[] } } as unknown as ReceiptState,
   reducers: { setOrder: merge<ReceiptState>, setItem: rules.setItem, removeItem: rules.removeBy(sameLine) },
   work: ({ order }) => ({ name: $t({ defaultMessage: '生产入库单' }), lines: order.details.length }),
@@ -78,7 +78,7 @@ export const productionReceiptOpening = ({ orderFid }: Pick<ProductionReceipt, '
   isEditable: ({ order }) => order.state.stateCode === 1,
 });
 
-/** The audit is the only way in which changes reach the back office. */
+/** Changes of a receipt are only saved with its audit. */
 export const productionReceiptKind: SavedKind<ReceiptState, void> = {
   number: inOrder('orderFid'),
   checks: [

@@ -5,14 +5,14 @@ import { $t } from '#/services/text/intl';
 import { isMobile } from '#/services/user/phone';
 import type { UserApplication, UserApplicationForm, UserApplicationState } from '#/services/user/userCenterService';
 
-/** An application that is being written, or was read. */
+/** An application that is being written or was read. */
 export type UserApplicationDraft = Omit<UserApplication, 'id'> & { id?: number };
 
 export const newApplication = (): UserApplicationDraft => ({
   state: 'CREATED',
   name: '',
   phone: '',
-  // Only a whole number can be unknown, and is asked about then.
+  // Only complete phone numbers are looked up, so the user counts as known until then.
   exists_flag: true,
   type: 'NORMAL',
   roles: [],
@@ -22,11 +22,11 @@ export const newApplication = (): UserApplicationDraft => ({
 
 type SettingsOf = { item_departments?: string[]; out_sub_ids?: string[]; group_ids?: number[] };
 
-/** The wishes for one system. */
+/** Returns the requested settings for one system. */
 export const settingsFor = ({ settings }: Pick<UserApplicationDraft, 'settings'>, appType: string): SettingsOf =>
   settings?.[appType] ?? {};
 
-/** Changes the wishes for one system and keeps the others. */
+/** Changes the requested settings for one system and keeps those for others. */
 export const withSettings = (
   { settings }: UserApplicationDraft,
   appType: string,
@@ -35,7 +35,7 @@ export const withSettings = (
   settings: { ...settings, [appType]: { ...settings?.[appType], ...changes } },
 });
 
-/** What is missing in an application, if anything. */
+/** Returns the first fault of an application, if any. */
 export function userApplicationProblem(draft: UserApplicationDraft): string | undefined {
   if (!draft.name) return $t({ defaultMessage: '请输入用户名' });
   if (!draft.phone) return $t({ defaultMessage: '请输入手机号' });
@@ -69,11 +69,11 @@ type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 
 export const mayApply = (signed: Signed): boolean => may('用户申请单新增', signed);
 
-/** Whether the user has written the application. A new one belongs to whoever writes it. */
+/** Whether the user has written the application. A new one always belongs to the user. */
 export const isOwn = ({ id, creator }: UserApplicationDraft, { unionUser }: Signed): boolean =>
   id === undefined || (creator?.id !== undefined && creator.id === unionUser.id);
 
-/** Nobody gives access to a system that the company doesn't have. */
+/** Whether the user may decide on an application. It can't grant access to systems that the company doesn't have. */
 export const mayDecide = ({ app_types }: UserApplicationDraft, signed: Signed): boolean =>
   app_types.every((type) => signed.unionUser.app_types.includes(type)) &&
   (['OWNER', 'ADMIN'].includes(signed.unionUser.type ?? '') || may('用户申请单审核', signed));
@@ -85,6 +85,6 @@ export const applicationStates = (): { key: UserApplicationState; title: string 
   { key: 'REJECTED', title: $t({ defaultMessage: '已驳回' }) },
 ];
 
-/** Payments of the chosen sub-merchants. Choosing none leaves what was wished before. */
+/** Returns the requested access to the payments of sub-merchants. An empty choice changes nothing. */
 export const withSubMerchants = (draft: UserApplicationDraft, out_sub_ids: string[]): Partial<UserApplicationDraft> =>
   out_sub_ids.length ? withSettings(draft, APP_TYPE_TRELIX, { out_sub_ids }) : {};

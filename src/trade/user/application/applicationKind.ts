@@ -25,13 +25,13 @@ export interface EditedApplication {
 const PAGE = 100;
 
 /**
- * How an application is saved, and submitted, which takes the place of an audit. It has no request id: one whose reply was
- * lost is found by name and phone.
+ * How an application is saved. Submitting takes the place of an audit. It has no request id, so after a lost reply it
+ * is found by name and phone.
  */
 export const userApplicationKind: SavedKind<EditedApplication, UserApplication> = {
   number: idInRecord('id'),
   checks: [
-    // The answer about a number that was just typed may still be on its way.
+    // Looks the phone number up again, as the reply for a number that was just typed may be missing.
     async (edited) => {
       const { phone, exists_flag: known } = edited.record;
       const exists_flag = isMobile(phone) ? await isPhoneKnown({ phone }) : known;

@@ -29,10 +29,10 @@ export const withdrawApplication = decide('reverse', 'CREATED');
 export const rejectApplication = decide('reject', 'REJECTED');
 const admit = decide('audit', 'AUDITED');
 
-/** The wholesale system, whose users are also users of the shops' back office. */
+/** The wholesale system. Its users also need an account in the back office of the shops. */
 const APP_TYPE_WHS = 'WHS';
 
-/** One thing that an approved user needs beside the account of the company. */
+/** An account or setting that an approved user needs besides the company account. */
 interface Access {
   name: () => string;
   isWanted: (application: UserApplication) => boolean;
@@ -59,7 +59,7 @@ const vioAccount: Access = {
       company_user_id: user.id,
       app_user_department: (settingsFor(application, APP_TYPE_VIO).item_departments ?? []).join(),
       app_user_code: codeOf(user),
-      // The user signs in through the user centre and never needs it.
+      // The user signs in through the user centre, so this password is never used.
       app_user_password: randomPassword(),
       user_center_branch_id: user.branch_id,
     }),
@@ -68,7 +68,7 @@ const vioAccount: Access = {
 const settingsIn = (app_type: string, key: 'out_sub_ids' | 'group_ids', name: Access['name']): Access => ({
   name,
   isWanted: ({ app_types }) => app_types.includes(app_type),
-  // A new user may have an entry without settings. That is right only where the application has none.
+  // A new user may have an entry without settings, which is only complete if the application has none either.
   isOpen: async (application, { id }) => {
     const said = (await getUserAppSettings({ company_user_id: id })).find((each) => each.app_type === app_type);
     const isEmpty = (values: unknown) => !Array.isArray(values) || values.length === 0;
@@ -89,7 +89,7 @@ const accesses: readonly Access[] = [
 ];
 
 const PAGE = 100;
-/** Whom an approved application has become. */
+/** Returns the company user that an approved application has created. */
 async function companyUserOf({ name, phone }: UserApplication): Promise<NewCompanyUser | undefined> {
   const page = await getCompanyUsers({ keywords: name, page: 1, size: PAGE });
   const found = page?.content?.find((user) => user.phone === phone);
@@ -103,20 +103,22 @@ async function missingOf(application: UserApplication, user: NewCompanyUser): Pr
   return missing;
 }
 
-/** The names of what an approved user still lacks, because a step after the approval has failed. */
+/** Returns the names of what an approved user still lacks after a step has failed. */
 export async function missingAccess(application: UserApplication): Promise<string[]> {
   const user = await companyUserOf(application);
   return user ? (await missingOf(application, user)).map(({ name }) => name()) : [];
 }
 
-/** Gives an approved user what is still missing, each thing once. */
+/** Creates everything that an approved user still lacks. */
 export async function completeAccess(application: UserApplication, known?: NewCompanyUser): Promise<void> {
   const user = known ?? (await companyUserOf(application));
   if (!user) throw new Error($t({ defaultMessage: '未查询到新建的用户，请稍后重试' }));
   for (const access of await missingOf(application, user)) await access.open(application, user);
 }
 
-/** Makes the company user, and then all that goes with it. What fails on the way can be completed later. */
+/**
+ * Creates the company user and everything that belongs to it. If a step fails, `completeAccess` can finish it later.
+ */
 export async function approveApplication(application: UserApplication, branch_group_ids: number[]): Promise<void> {
   await completeAccess(application, await admit({ id: application.id, branch_group_ids }));
 }

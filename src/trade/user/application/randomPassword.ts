@@ -5,10 +5,10 @@ const CLASSES = [LETTERS, '0123456789', '~!@#$%^&*'];
 const SIGNS = CLASSES.join('');
 const LENGTH = 20;
 
-/** Bytes from here on would make the first signs likelier than the others. */
+/** Bytes from this value on are dropped, as they would make some characters more likely. */
 const FAIR = 256 - (256 % SIGNS.length);
 
-/** A password that nobody will ever type, with signs of at least two classes. */
+/** Returns a random password with characters of at least two classes. It is never typed by a user. */
 export function randomPassword(): string {
   for (;;) {
     const bytes = [...getRandomBytes(4 * LENGTH)].filter((byte) => byte < FAIR);
