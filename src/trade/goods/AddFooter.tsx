@@ -5,11 +5,11 @@ import { $t } from '#/services/text/intl';
 interface Props {
   onAdd: () => void;
   onConfirm: () => void;
-  /** What adds a line; "添加" unless given. */
+  /** The text of the button that adds a line. Default: "添加". */
   children?: string;
 }
 
-/** The foot of a list that is part of a product: adds a line, or hands all of them back. */
+/** The footer of a list that is part of a product, with buttons to add a line and to return all lines. */
 export const AddFooter = ({ onAdd, onConfirm, children = $t({ defaultMessage: '添加' }) }: Props) => (
   <Footer>
     <ButtonGroup

@@ -15,15 +15,15 @@ interface Props {
   type?: number;
   code?: string;
   barcode?: string;
-  /** Who applies, and when. */
+  /** The applicant's branch and the time of the application. */
   branchName?: string;
   time?: string;
-  /** Why the application was rejected. */
+  /** The reason for a rejection. */
   memo?: string;
   onPress: () => void;
 }
 
-/** An application for new goods in its list. */
+/** An application for new goods in the list. */
 export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchName, time, memo, onPress }: Props) {
   const typeName = itemTypes()[type];
   return (
@@ -72,7 +72,7 @@ export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchN
 const styles = StyleSheet.create({
   lines: { gap: whitespace_xs },
   head: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
-  // The short code of a long name has a line of its own.
+  // A long name moves its short code to the next line.
   names: {
     flex: 1,
     flexDirection: 'row',

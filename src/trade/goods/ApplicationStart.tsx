@@ -7,12 +7,12 @@ import { $t } from '#/services/text/intl';
 interface Props<Goods> {
   pickSimilar: (name: string) => Promise<Goods | undefined>;
   nameOf: (similar: Goods) => string;
-  /** Receives the name as it was typed, without blanks around it. */
+  /** Receives the trimmed name. */
   onStart: (name: string, similar?: Goods) => void;
   disabled?: boolean;
 }
 
-/** Where an application for new goods begins: with a name, and goods that are like the wanted ones. */
+/** The first screen of an application for new goods. The user types a name and can choose similar goods. */
 export function ApplicationStart<Goods>({ pickSimilar, nameOf, onStart, disabled = false }: Props<Goods>) {
   const [name, setName] = useState('');
   const [similar, setSimilar] = useState<Goods>();

@@ -10,14 +10,14 @@ interface Props<Line> {
   lines: Line[];
   keyOf: (line: Line) => string;
   draw: (line: Line, index: number) => ReactNode;
-  /** Appear when the line is swiped. */
+  /** Actions that appear when the user swipes a line. */
   actionsOf: (line: Line, index: number) => SwipeAction[];
   editable: boolean;
   onAdd: () => void;
   onConfirm: () => void;
 }
 
-/** A list that is part of a product, such as its specs, with a screen for each line. */
+/** A list that is part of a product, such as its specs. Each line has its own screen. */
 export const PartList = <Line,>({ lines, keyOf, draw, actionsOf, editable, onAdd, onConfirm }: Props<Line>) => (
   <Page>
     <VirtualList

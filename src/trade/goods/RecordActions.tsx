@@ -10,11 +10,11 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   actions: HeaderAction[];
-  /** Can be saved on the device, where there are any. */
+  /** Pictures that the user can save on the device. */
   pictures?: { id: number | string; url: string }[];
 }
 
-/** The menu of a product's detail. Of several pictures the user chooses the one to save. */
+/** The menu of a product's details. If there are several pictures, the user chooses the one to save. */
 export function RecordActions({ actions, pictures = [] }: Props) {
   const [isChoosing, setChoosing] = useState(false);
   const [first, second] = pictures;

@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** What the records of a shop and of the company are held to alike. */
+/** A check for the records of shops and of the company. */
 export type GoodsCheck = [fails: boolean, text: string];
 
 export const firstOf = (checks: readonly GoodsCheck[]): string | undefined => checks.find(([fails]) => fails)?.[1];
@@ -15,7 +15,7 @@ export const remindCheck = (days: number | undefined): GoodsCheck => [
   $t({ defaultMessage: '过期催销天数在0-10000范围内' }),
 ];
 
-/** A barcode with a unit counts in a unit that the goods still have. */
+/** Checks that the units of barcodes still exist on the product. */
 export const barUnitCheck = (
   inBars: readonly (string | undefined)[],
   units: readonly (string | undefined)[],
@@ -26,7 +26,7 @@ export const barUnitCheck = (
 
 const AVERAGE = '加权平均法';
 const LATEST = '最后进价法';
-/** Combined goods have no lots of their own. */
+/** Kits have no lots, which limits their cost modes. */
 const canCostKits = (mode: string | undefined): boolean => mode === AVERAGE || mode === LATEST;
 export const kitCostCheck = (isKit: boolean, mode: string | undefined): GoodsCheck => [
   isKit && !canCostKits(mode),

@@ -2,7 +2,7 @@ import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
 
-/** A fact that the record may not hold. */
+/** A fact whose value may be missing in the record. */
 export type MaybeFact = readonly [label: string, value: string | number | undefined];
 
 type Known = readonly [label: string, value: string | number];
@@ -14,14 +14,14 @@ export interface FactGroup {
 
 const isKnown = (fact: MaybeFact): fact is Known => fact[1] !== undefined && fact[1] !== '';
 
-/** What a record says of itself, in groups. What it doesn't hold is left out. */
+/** Returns the facts of a record in groups, without missing values. */
 export const factSheet = (groups: readonly (readonly [title: string, facts: readonly MaybeFact[]])[]): FactGroup[] =>
   groups.map(([title, facts]) => ({ title, facts: facts.filter(isKnown) })).filter(({ facts }) => facts.length > 0);
 
 interface States {
   isNotSold?: boolean;
   isNotBought?: boolean;
-  /** Any number but 0 is dormant. */
+  /** 0 for active goods; other numbers are dormant. */
   status?: number;
   isWeighed?: boolean;
   isBargained?: boolean;
@@ -39,7 +39,7 @@ export const stateFacts = (of: States): MaybeFact[] => [
   [$t({ defaultMessage: '是否折扣' }), yesOrNo(of.isDiscounted)],
 ];
 
-/** The states of a record that head office keeps, as facts. */
+/** Returns the states of a record of head office as facts. */
 export const recordStateFacts = (item: Omit<GoodsInfoItem, 'posItemGrades'>): MaybeFact[] =>
   stateFacts({
     isNotSold: item.itemSaleCeaseFlag,
@@ -51,7 +51,7 @@ export const recordStateFacts = (item: Omit<GoodsInfoItem, 'posItemGrades'>): Ma
     isDiscounted: item.itemDiscounted,
   });
 
-/** The prices of a product, each in words, in the order in which they are read. */
+/** The prices of a product as texts, in the order of the list. */
 interface Prices {
   regular?: string;
   level2?: string;

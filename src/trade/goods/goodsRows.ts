@@ -7,8 +7,8 @@ import type { Option } from '#/services/text/sharedEnums';
 import { BY_AMOUNT } from '#/trade/goods/markup';
 
 /**
- * What the forms of a shop's and of the company's goods records have in common: the rows with their titles, in their
- * order. Each record says where it keeps what a row is about, what follows from a change, and who may see it.
+ * Form rows that the goods records of shops and of the company share, with their titles and order. Each record defines
+ * the fields, the effects of a change and the rights.
  */
 type RowType = FormRow<object>['type'];
 type Own<Row> = Row extends unknown ? Omit<Row, 'type' | 'title'> : never;
@@ -37,7 +37,7 @@ interface StateRows<Draft> {
   isMade: Bound<Draft, 'switch'>;
 }
 
-/** How the goods are sold, bought and labelled. */
+/** Returns the rows for selling, buying and labelling the goods. */
 export function stateRows<Draft>(of: StateRows<Draft>, more: readonly FormRow<Draft>[] = []): FormGroup<Draft> {
   const repricing = {
     ...of.repricing,
@@ -74,14 +74,14 @@ export function stateRows<Draft>(of: StateRows<Draft>, more: readonly FormRow<Dr
 
 interface CommissionRows<Draft> {
   kind: Bound<Draft, 'options'>;
-  /** The title says what the amount is in. */
+  /** The title contains the unit of the amount. */
   amount: Bound<Draft, 'number'> & { title: string };
   base: Bound<Draft, 'number'>;
   onlyAtFullPrice: Bound<Draft, 'switch'>;
   place: Bound<Draft, 'text'>;
 }
 
-/** What selling the goods earns, and where they lie. */
+/** Returns the rows for commissions and storage. */
 export const commissionRows = <Draft>(of: CommissionRows<Draft>): FormGroup<Draft> => ({
   title: $t({ defaultMessage: '提成与仓储' }),
   rows: [
@@ -103,7 +103,7 @@ interface MarkupRows<Draft> {
   amount: Bound<Draft, 'number'>;
 }
 
-/** Whether a price keeps to a markup above the cost price, and to which. */
+/** Returns the rows for a fixed markup on the cost price. */
 export function markupRows<Draft>(
   of: MarkupRows<Draft>,
   { isTransfer, isAmount }: { isTransfer: boolean; isAmount: boolean },
@@ -129,7 +129,7 @@ export function markupRows<Draft>(
 interface TermRows<Draft> {
   supplier: Bound<Draft, 'choice'>;
   contract: Bound<Draft, 'choice'>;
-  /** How the goods are dealt in. A contract says so; without one somebody has to. */
+  /** The form of business with the supplier. A contract defines it; without one the user chooses it. */
   style: { inContract?: Bound<Draft, 'text'> | false; chosen: Bound<Draft, 'options'> };
   isMain: Bound<Draft, 'switch'>;
   discount: Bound<Draft, 'number'>;
@@ -138,7 +138,7 @@ interface TermRows<Draft> {
   price: Bound<Draft, 'number'>;
 }
 
-/** How the shops deal with the supplier of the goods. */
+/** Returns the rows for the terms between the shops and the supplier. */
 export function termRows<Draft>(of: TermRows<Draft>): FormRow<Draft>[] {
   const style = $t({ defaultMessage: '经营方式' });
   const { inContract, chosen } = of.style;
@@ -156,7 +156,7 @@ export function termRows<Draft>(of: TermRows<Draft>): FormRow<Draft>[] {
   ];
 }
 
-/** A contract is made with one supplier. */
+/** Asks the user to choose a supplier first, as a contract belongs to one supplier. */
 export function askForSupplier(): undefined {
   Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请先选择供应商' }), [
     { text: $t({ defaultMessage: '确定' }) },
@@ -187,7 +187,7 @@ interface Attribute<Draft> {
   follow: (draft: Draft, value: string) => Partial<Draft>;
 }
 
-/** An attribute that an account set or a company has added to its goods. */
+/** Returns the row for an additional attribute of an account set or a company. */
 export function attributeRow<Draft>(attribute: Attribute<Draft>): FormRow<Draft> {
   const { kind, options = [], maxLength, value = '', follow, ...head } = attribute;
   const bound = { ...head, value, follow: (held: Draft, text: string | number) => follow(held, String(text)) };
@@ -196,7 +196,7 @@ export function attributeRow<Draft>(attribute: Attribute<Draft>): FormRow<Draft>
   return { type: 'options', ...bound, options: [{ value: '', label: $t({ defaultMessage: '请选择' }) }, ...options] };
 }
 
-/** How many there are, and nothing for none. */
+/** Returns the length of a list, or an empty text for an empty one. */
 export const countOrNothing = (list: readonly unknown[] | undefined): string =>
   list?.length ? String(list.length) : '';
 export const joinedNames = (names: (string | undefined)[] | undefined): string =>

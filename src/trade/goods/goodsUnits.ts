@@ -5,7 +5,7 @@ import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 
-/** The units of fixed rate beside the base unit, in the order in which they are shown and compared. */
+/** Units with a fixed rate in addition to the base unit, in the order of display and comparison. */
 export const PACKS = ['Purchase', 'Transfer', 'Wholesale', 'Inventory'] as const;
 type Pack = (typeof PACKS)[number];
 
@@ -24,7 +24,7 @@ const packsIn = (itemUnit: string, packs: readonly Pack[] = PACKS): Partial<Unit
 const WEIGHTS = ['公斤', '千克', '斤', 'kg'];
 export const isWeight = (unit: string): boolean => WEIGHTS.includes(unit.toLowerCase());
 
-/** A new base unit. The other units stay with it where they were the base unit. */
+/** Changes the base unit. Units that were equal to the old base unit change with it. */
 export function withGoodsBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> {
   const followers = PACKS.filter(
     (pack) => draft[`item${pack}Rate`] === 1 || (!isNew(draft) && !draft[`item${pack}Unit`]),
@@ -32,20 +32,20 @@ export function withGoodsBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<
   return { itemUnit, itemWeightFlag: isWeight(itemUnit), ...packsIn(itemUnit, followers) };
 }
 
-/** Goods that are applied for have no other units until their base unit is known. */
+/** Changes the base unit of an application's goods and resets all other units to it. */
 export const withOnlyUnit = (_: GoodsDraft, itemUnit: string): Partial<GoodsDraft> => ({
   itemUnit,
   ...packsIn(itemUnit),
   ...(itemUnit === '公斤' && { itemWeightFlag: true }),
 });
 
-/** An assist unit counts in a rate of its own, so all others become the base unit. */
+/** Sets the assist unit and resets all other units to the base unit, as the assist unit has its own rate. */
 export const withGoodsAssistUnit = ({ itemUnit }: Pick<GoodsDraft, 'itemUnit'>, itemAssistUnit: string) => ({
   itemAssistUnit,
   ...packsIn(itemUnit),
 });
 
-/** Whether goods may have an assist unit. Those whose lots have rates of their own may not. */
+/** Returns whether goods can have an assist unit. That excludes goods whose lots have separate rates. */
 export function hasAssistUnit(
   { itemCostMode = '' }: Pick<GoodsDraft, 'itemCostMode'>,
   user: Pick<User, 'branchProduct'>,
@@ -61,7 +61,7 @@ interface LabelledUnit {
   rate?: number;
 }
 
-/** The first two units of one name that count differently, the later one first. */
+/** Returns the first two units with the same name and different rates, the later one first. */
 export function conflictingUnits(
   units: readonly LabelledUnit[],
 ): [later: LabelledUnit, earlier: LabelledUnit] | undefined {
@@ -72,7 +72,9 @@ export function conflictingUnits(
   return undefined;
 }
 
-/** The units that a further barcode can stand for, each name once. One without a rate can't be counted in. */
+/**
+ * Returns the units for additional barcodes, without repeated names. A unit without a rate can't be used for counting.
+ */
 export function goodsBarUnits(item: Units): { unit: string; rate?: number }[] {
   const offered = new Map([[item.itemUnit, 1 as number | undefined]]);
   for (const pack of ['Purchase', 'Inventory', 'Transfer', 'Wholesale'] as const) {
@@ -82,7 +84,7 @@ export function goodsBarUnits(item: Units): { unit: string; rate?: number }[] {
   return [...offered].flatMap(([unit, rate]) => (unit ? { unit, rate } : []));
 }
 
-/** What is wrong with the packs of a product and their base unit. */
+/** Returns a message about units with the same name and different rates. */
 export function packProblem(unit: string | undefined, packs: readonly LabelledUnit[]): string | undefined {
   const conflict = conflictingUnits([{ label: $t({ defaultMessage: '基本单位' }), unit, rate: 1 }, ...packs]);
   if (!conflict) return undefined;
@@ -90,7 +92,7 @@ export function packProblem(unit: string | undefined, packs: readonly LabelledUn
   return $t({ defaultMessage: '{later}和{earlier}换算率不一致' }, { later, earlier });
 }
 
-/** What is wrong with the units of a record. */
+/** Returns the problem of a record's units. */
 export function unitProblem(item: Units): string | undefined {
   const labels = packLabels();
   return packProblem(

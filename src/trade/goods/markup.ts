@@ -1,6 +1,6 @@
 import { difference, product, quotient, sum } from '#/services/numbers/round';
 
-/** A markup is a percentage of the cost price (1, also when nothing is said) or an amount above it (2). */
+/** A markup is a percentage of the cost price (1, the default) or an amount above it (2). */
 export const BY_AMOUNT = 2;
 
 interface Markup {
@@ -8,22 +8,22 @@ interface Markup {
   type?: number;
 }
 
-/** The price that carries a markup. */
+/** Returns the price with a markup. */
 export const priceWithMarkup = (markup: number, { cost = 0, type }: Markup): number =>
   type === BY_AMOUNT ? sum([cost, markup]) : sum([cost, quotient(product(cost, markup), 100)]);
 
-/** The markup that a price carries. Without a cost price there is none. */
+/** Returns the markup of a price, or 0 without a cost price. */
 export function markupOf(price: number, { cost = 0, type }: Markup): number {
   if (cost <= 0) return 0;
   const above = difference(price, cost);
   return type === BY_AMOUNT ? above : quotient(product(above, 100), cost);
 }
 
-/** The gross-profit rate of a sale price in percent, without rounding. */
+/** Returns the profit rate of a sale price in percent, without rounding. */
 export const grossRate = (price: number, base = 0): number =>
   price ? quotient(product(difference(price, base), 100), price) : 0;
 
-/** The sale price with this gross-profit rate. Undefined above 100 percent, which no price can reach. */
+/** Returns the sale price for a profit rate. Undefined above 100 percent, which no price can reach. */
 export function priceAtGrossRate(rate: number, base = 0): number | undefined {
   if (rate > 100) return undefined;
   return rate === 100 ? base : quotient(base, difference(1, quotient(rate, 100)));

@@ -4,35 +4,38 @@ import { getGradeItem } from '#/services/goods/goodsService';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
-/** Types of goods that are sold in grades. */
+/** Returns whether the goods are sold in grades. */
 export const isGraded = ({ itemType }: Pick<GoodsRecord, 'itemType'>): boolean => itemType === 10 || itemType === 12;
 
-/** The grades on sale at a branch. The screen is covered until they are there. */
+/** Reads the grades on sale at a branch. The screen is covered during the request. */
 export const readGrades = (itemNum: number, branchNum?: number): Promise<GoodsGrade[]> =>
   during($t({ defaultMessage: '加载中' }), getGradeItem(itemNum, branchNum));
 
-/** Goods as they are sold: graded ones by their grade. */
+/** A product, with the chosen grade if it is graded. */
 export interface GradedGoods<Goods> {
   goods: Goods;
   grade?: GoodsGrade;
 }
 
 interface Options {
-  /** What the choice is called; "选择分级明细" unless given. */
+  /** The title of the choice. Default: "选择分级明细". */
   title?: string;
-  /** Whose grades are offered; those of the user's branch unless given. */
+  /** The branch whose grades are offered. Default: the user's branch. */
   branchNum?: number;
-  /** A scanned code may name the grade itself. */
+  /** A scanned code. It may be that of a grade. */
   code?: string;
-  /** Refuses a code that names no grade, in place of asking for one. */
+  /** Refuses a code that doesn't identify a grade. Default: the user chooses one. */
   needsGradeCode?: boolean;
-  /** Takes graded goods without a grade as they are; else they can't be picked. */
+  /** Accepts graded goods that have no grades. Default: they can't be chosen. */
   takesPlain?: boolean;
-  /** Why a grade can't be taken, such as one that is sold no more. The text is thrown. */
+  /** Returns why a grade is refused, for example when it is no longer sold. `pickGrade` throws the text. */
   refuse?: (grade: GoodsGrade) => string | undefined;
 }
 
-/** Asks for the grade of graded goods. Nothing where none was chosen; rejects where the grades can't be read. */
+/**
+ * Lets the user choose a grade of graded goods. Returns nothing when the user cancels. Throws when the grades can't be
+ * read.
+ */
 export async function pickGrade<Goods extends Pick<GoodsRecord, 'itemNum' | 'itemType'>>(
   goods: Goods,
   { title, branchNum, code, needsGradeCode = false, takesPlain = false, refuse }: Options = {},

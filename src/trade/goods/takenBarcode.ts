@@ -8,8 +8,8 @@ import { $t } from '#/services/text/intl';
 type Asked = Parameters<typeof checkBarcode>[0];
 
 /**
- * Returns what a check has against a code; nothing when it is free. A check without an answer is an objection, too, which the
- * user may overrule. It rejects with `mustAnswer`, for whoever has to know that the code is taken.
+ * Returns the problem that a check has found, or nothing if the code is free. A failed check counts as a problem, which
+ * the user can ignore. With `mustAnswer` it throws instead.
  */
 export const objectionOf = (check: Promise<void>, mustAnswer = false): Promise<string | undefined> =>
   check.then(
@@ -20,18 +20,18 @@ export const objectionOf = (check: Promise<void>, mustAnswer = false): Promise<s
     },
   );
 
-/** Returns what the back office has against the barcodes, or rejects with it where barcodes must not repeat. */
+/** Returns the back office's objection to the barcodes. Throws it if the account set forbids repeated barcodes. */
 export async function barcodeWarning(asked: Asked): Promise<string | undefined> {
   const objection = await objectionOf(checkBarcode(asked));
   if (objection && getSession().setting.itemBarcodeCannotRepeat && !isSupermarket()) throw new Error(objection);
   return objection;
 }
 
-/** Asks before something is saved that the user has been warned about. */
+/** Asks whether to save despite a warning. */
 export const confirmDespite = (warning: string, title?: string): Promise<boolean> =>
   confirm($t({ defaultMessage: '{warning}，是否继续保存?' }, { warning }), { title });
 
-/** Asks before a product is saved, with what the user should know about it. */
+/** Asks before a product is saved, and shows the warning if there is one. */
 export const confirmGoods = (warning: string | undefined): Promise<boolean> => {
   const title = $t({ defaultMessage: '保存商品' });
   return warning ? confirmDespite(warning, title) : confirm($t({ defaultMessage: '请确认是否保存商品?' }), { title });

@@ -46,7 +46,7 @@ test('an application says where the goods are sold, and names all their barcodes
   const itemBars = [{ itemBarCode: '691' }];
   const saved = applicationOf(application, { ...draft, itemBars, itemScopes: ['OFFLINE', 'ONLINE'] }, false);
   expect(saved.posItemV2DTO.itemScope).toBe('OFFLINE,ONLINE');
-  // The first one is that of the goods themselves.
+  // The first barcode is that of the goods themselves.
   expect(appliedGoodsRecord(saved, []).itemBars).toEqual([{ itemBarCode: '' }, ...itemBars]);
 });
 

@@ -18,16 +18,19 @@ import {
 /** The kind of lock that an application has while it is open. */
 export const APPLICATION_LOCK = '新品申请';
 
-/** The room that one product takes. */
+/** The size and volume of one product. */
 interface ItemArea {
   posItemAreaLength?: number;
   posItemAreaWidth?: number;
   posItemAreaHigh?: number;
-  /** The product of the other three. */
+  /** The product of length, width and height. */
   posItemAreaSize?: number;
 }
 
-/** How the shops deal with the supplier, with rates as parts of 1. What else the back office says stays as it is. */
+/**
+ * The terms between the shops and the supplier, with rates as fractions. Other fields of the back office stay
+ * unchanged.
+ */
 interface StoreItemSupplier {
   supplierDTO?: KnownSupplier;
   supplierAgreements?: KnownAgreement[];
@@ -39,7 +42,7 @@ interface StoreItemSupplier {
   storeItemSupplierCost?: number;
 }
 
-/** Goods that do not exist yet, and so have no number. */
+/** Goods without a number, as they don't exist yet. */
 export interface AppliedGoods extends Omit<GoodsOpened, 'manageTemplates'> {
   supplier?: KnownSupplier;
   posItemArea?: ItemArea;
@@ -55,7 +58,7 @@ export enum GoodsApplicationState {
   Rejected,
 }
 
-/** A shop's wish for goods that the account set does not carry yet. */
+/** A shop's application for goods that the account set doesn't have yet. */
 export interface NewGoodsApplication {
   /** Empty before the first save. */
   applyPositemFid?: string;
@@ -74,7 +77,7 @@ export interface GoodsApplicationDraft extends GoodsDraft {
   posItemArea?: ItemArea;
 }
 
-/** What the draft says of the dealings with the supplier, beside the rates. */
+/** Fields of the draft for the terms with the supplier, without the rates. */
 const DEALINGS = [
   'supplierAgreements',
   'managementStyleType',
@@ -92,7 +95,7 @@ export function draftOfApplication(
   const { grossRate, specialGrossRate, supplierDTO, ...dealings } = goods.storeItemSupplier ?? {};
   return {
     ...goodsDraftOf({ ...goods, itemNum: 0, manageTemplates: goods.managementTemplates }, [], base),
-    // Its other fields, such as the number of its goods, aren't the record's.
+    // Other fields, such as the number of the goods, don't belong to the record.
     ...pick(dealings, DEALINGS),
     grossRate: inPercent(grossRate),
     specialGrossRate: inPercent(specialGrossRate),
@@ -102,14 +105,17 @@ export function draftOfApplication(
   };
 }
 
-/** The dealings as an application was opened with them, but without the agreements. Another supplier begins with these. */
+/**
+ * Returns the terms from the opening of the application, without the agreements. They are the start for another
+ * supplier.
+ */
 export const openDealings = (opened: GoodsApplicationDraft): Partial<GoodsApplicationDraft> => ({
   ...Object.fromEntries([...DEALINGS, ...RATES].map((field) => [field, opened[field]])),
   supplierAgreements: [],
   managementStyleType: '',
 });
 
-/** What the editor knows beside the goods. */
+/** Fields of the draft that only the editor uses. */
 const EDITOR_ONLY = [
   'images',
   'itemExtends',
@@ -120,7 +126,7 @@ const EDITOR_ONLY = [
   'supplierAgreement',
 ] as const;
 
-/** The application as it is saved, with the goods as they were edited. */
+/** Returns the application for saving, with the edited goods. */
 export function applicationOf(
   order: NewGoodsApplication,
   draft: GoodsApplicationDraft,
@@ -154,7 +160,10 @@ export function applicationOf(
   };
 }
 
-/** The goods of an application, to be looked at. Their own barcode stands first, as in records of the archive. */
+/**
+ * Returns the goods of an application for a read-only view. Their own barcode stands first, as in records of the
+ * archive.
+ */
 export function appliedGoodsRecord({ posItemV2DTO: goods }: NewGoodsApplication, images: GalleryImage[]): ShownGoods {
   const { itemBarcode = '', itemBars = [] } = goods;
   return {
@@ -168,7 +177,7 @@ export function appliedGoodsRecord({ posItemV2DTO: goods }: NewGoodsApplication,
   };
 }
 
-/** Changes a length, and with it the room that the goods take. */
+/** Changes a length and recalculates the volume. */
 export function withLength(
   { posItemArea = {} }: GoodsApplicationDraft,
   side: 'Length' | 'Width' | 'High',

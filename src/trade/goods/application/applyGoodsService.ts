@@ -17,7 +17,7 @@ interface ApplicationQuery {
   dateFrom: string;
   dateTo: string;
   state: GoodsApplicationState;
-  /** Joined by ",". */
+  /** Branch numbers joined by ",". */
   branchNums: string;
   keywords?: string;
 }
@@ -30,18 +30,18 @@ const save = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/s
 export const auditNewGoodsApplication = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
 export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
 
-/** The applications in this state that the branch has made around a time. */
+/** Reads the applications in this state that the branch created around a time. */
 const madeAround = (state: GoodsApplicationState, branchNum: number, at?: number): Promise<NewGoodsApplication[]> =>
   getNewGoodsApplications({ ...timesAround(at), state, branchNums: String(branchNum) });
 
-/** Whether an application is in this state by now. Only lists say so. */
+/** Returns whether an application has reached this state. Only lists contain the state. */
 export async function isNow(state: GoodsApplicationState, order: NewGoodsApplication): Promise<boolean> {
   const { applyPositemFid, applyPositemCreateTime: time, branchNum } = order;
   const found = await madeAround(state, branchNum, time ? dayjs(time).valueOf() : undefined);
   return found.some((each) => each.applyPositemFid === applyPositemFid);
 }
 
-/** The user's own applications for goods of this name that wait. */
+/** Returns the user's own pending applications for goods with this name. */
 async function waitingFor(order: NewGoodsApplication, at?: number): Promise<NewGoodsApplication[]> {
   const naming = ({ applyPositemCreator, posItemV2DTO }: NewGoodsApplication) =>
     `${applyPositemCreator}/${posItemV2DTO?.itemName}`;
@@ -49,7 +49,7 @@ async function waitingFor(order: NewGoodsApplication, at?: number): Promise<NewG
   return waiting.filter((each) => naming(each) === naming(order));
 }
 
-/** Saves an application. Where an earlier try has made it without a reply, that one is gone on with. */
+/** Saves an application. If an earlier save without a reply has created one, that one is changed. */
 export async function saveNewGoodsApplication(order: NewGoodsApplication): Promise<ApplicationNumber> {
   if (order.applyPositemFid) return save(order);
   const name = `newGoodsApplication/${order.posItemV2DTO.itemName}`;
@@ -69,12 +69,12 @@ export async function saveNewGoodsApplication(order: NewGoodsApplication): Promi
   return sendNoted(name, { before }, () => save(order));
 }
 
-// The back office writes this path in its own way.
+// The path of this call has its own spelling in the back office.
 export const deleteNewGoodsApplication = once(
   basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }), right: '新品申请删除' }),
 );
 
-/** What applications of a branch begin with, where head office has said so. */
+/** Returns head office's template for a branch's applications, if there is one. */
 export const getTemplateInitial = basic.get<AppliedGoods | undefined, number>(
   (branchNum) => `/applyPosItem/model/read/${branchNum}`,
   { headers: (branchNum) => ({ 'x-branch-nums': String(branchNum) }) },

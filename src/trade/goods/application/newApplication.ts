@@ -13,7 +13,7 @@ import {
 import { getTemplateInitial } from '#/trade/goods/application/applyGoodsService';
 import { gradesLike } from '#/trade/goods/record/gradeLines';
 
-/** Goods of which nothing is known but their name. They count in the first unit of fixed rate. */
+/** Returns goods with only a name. Their unit is the first one with a fixed rate. */
 function plainGoods(itemName: string, units: readonly GoodsUnit[], user: User): AppliedGoods {
   const { itemUnitName = '', itemUnitRate = 0 } = units.find(({ itemUnitType }) => itemUnitType === '固定换算') ?? {};
   return {
@@ -77,20 +77,23 @@ function plainGoods(itemName: string, units: readonly GoodsUnit[], user: User): 
   };
 }
 
-/** Goods that are like others. They keep code and barcode, which head office renews where they are taken. */
+/**
+ * Returns a copy of similar goods. It keeps code and barcode, which head office replaces when it accepts the
+ * application.
+ */
 const copyOf = (similar: GoodsInfoItem, itemName: string): AppliedGoods => ({
   ...similar,
   itemName: itemName || similar.itemName,
   posItemGrades: gradesLike(similar),
 });
 
-/** The supplier of the goods; where new goods say how the shops deal with one, the supplier that they deal with. */
+/** Returns the supplier of the goods. Where new goods need terms with a supplier, it is the supplier of those terms. */
 function supplierOf({ supplier, storeItemSupplier }: AppliedGoods, user: User) {
   const hasDealings = isSupermarket(user) && getSession().setting.addItemMustAddStoreItemSupplier;
   return (hasDealings && storeItemSupplier?.supplierDTO) || supplier;
 }
 
-/** What an application begins with: similar goods, else the template of head office, else a name alone. */
+/** Returns a new application, based on similar goods, on the template of head office, or only on a name. */
 export async function newGoodsApplication(
   itemName: string,
   similar: GoodsInfoItem | undefined,

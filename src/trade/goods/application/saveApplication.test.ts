@@ -15,7 +15,7 @@ const application = {
   posItemV2DTO: { itemName: '香梨' },
 };
 
-// A browser reads a chosen file by its address.
+// Browsers read a chosen file through `fetch`.
 beforeAll(() =>
   Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
 );

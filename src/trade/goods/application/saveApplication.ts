@@ -11,7 +11,7 @@ interface SavedApplication {
   hasPictures: boolean;
 }
 
-/** Saves an application and its pictures. It counts as saved when its pictures do not arrive. */
+/** Saves an application and its pictures. If the pictures fail, the application still counts as saved. */
 export async function saveApplication(
   order: NewGoodsApplication,
   images: GalleryImage[],
@@ -31,8 +31,8 @@ export async function saveApplication(
 async function storePictures(number: string, images: GalleryImage[], { branchNum }: User): Promise<boolean> {
   const removed = images.flatMap(({ id, deleted }) => (deleted ? String(id) : []));
   try {
-    // New pictures have no number here, also those that an earlier save has stored. So the ones that stay are read, and
-    // named before further ones arrive.
+    // New pictures have no number here, even if an earlier save has stored them. The stored ones are read first, and
+    // their numbers are sent before further pictures.
     const stored = await getImages(PICTURES, number);
     const ossFids = stored.flatMap(({ id }) => (id === undefined || removed.includes(String(id)) ? [] : id));
     await updateImagesRef({ refBill: number, ossFids });

@@ -21,7 +21,7 @@ interface Props extends Omit<ComponentProps<typeof CategoryTree>, 'categories' |
   footer?: ReactNode;
 }
 
-/** The company's categories, which the goods centre searches. */
+/** The company's categories with a search bar. The goods centre runs the search. */
 export function CategorySearch({ navigation, actionsOf, footer, ...tree }: Props) {
   const [keyword, setKeyword] = useState('');
   const search = useDebounce(setKeyword, 300);

@@ -17,11 +17,11 @@ import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 interface Row extends CategoryNode {
   depth: number;
   isOpen: boolean;
-  /** It comes in with the category above it that was just opened. */
+  /** The row belongs to a category that was just opened, and slides in. */
   isNew: boolean;
 }
 
-/** The categories that are to be seen, as far as the ones above them are open. `unfolding` was opened just now. */
+/** Returns the visible categories. `unfolding` is the category that was just opened. */
 function rowsOf(
   nodes: readonly CategoryNode[],
   isOpen: (id: number) => boolean,
@@ -38,15 +38,15 @@ function rowsOf(
 
 interface Props {
   categories: readonly ProductCategory[];
-  /** Whether the categories below others are shown at first. */
+  /** Shows subcategories at first. */
   startsOpen?: boolean;
-  /** The id of the present category. */
+  /** The id of the current category. */
   chosen?: number;
   onPress?: (category: ProductCategory) => void;
   actionsOf?: (category: ProductCategory) => SwipeAction[];
 }
 
-/** The tree of the company's categories. A press on the name of one that has others below shows or hides those. */
+/** The tree of the company's categories. A press on a category with subcategories shows or hides them. */
 export function CategoryTree({ categories, startsOpen = false, chosen, onPress, actionsOf }: Props) {
   const [toggled, setToggled] = useState<readonly number[]>([]);
   const [unfolding, setUnfolding] = useState<number>();
@@ -54,7 +54,7 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
     setToggled((held) => (held.includes(id) ? held.filter((other) => other !== id) : [...held, id]));
     setUnfolding(id);
   };
-  // Rows that are scrolled into view later were there all the time.
+  // Ends the animation, so that rows that scroll into view later don't slide in.
   useEffect(() => {
     const timer = setTimeout(() => setUnfolding(undefined), UNFOLDING);
     return () => clearTimeout(timer);
@@ -103,6 +103,6 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
 
 const styles = StyleSheet.create({
   title: { flexShrink: 1, paddingVertical: 0 },
-  // Begins where the names with an arrow do.
+  // Aligns the name with names that have an arrow.
   last: { flexShrink: 1, marginLeft: font_size + whitespace_xs },
 });

@@ -12,22 +12,23 @@ import { pictureRows } from '#/trade/goods/goodsRows';
 interface Props<Values extends ProductEditorValues> {
   editor: ProductEditor<Values>;
   readOnly?: boolean;
-  /** Whether the record says how the shops are supplied. */
+  /** The record contains the terms with the supplier. */
   hasSupplier: boolean;
   /** Further rows at the end. */
   more?: readonly FormGroup<ProductEditorValues>[];
 }
 
 /**
- * The form of a company's goods record, for head office's archive and for what the shops apply for
- * (`itemApplication`). The screen of each holds the values with `useProductEditor` and saves them in its own way.
+ * The form of a company's goods record, for head office's archive and for applications of shops (`itemApplication`).
+ * The screens hold the values with `useProductEditor` and save them in their own way.
  *
- * - A section is a function from values and context to a `FormGroup` and stands in the list below. A row returns what a
- *   new value changes; the main spec follows the goods by itself. `goodsRows.ts` has the rows that all goods records share.
- * - A part with a screen of its own is a `link` or `choice` row: `open: () => handedBack(item, editOtherUnits({ item }))`.
- *   Its function stands in `companyPickers.ts`, with the parameters that its screen gets.
- * - That screen edits a copy (`FormSection` where it is a form, else `useWorkingCopy`) and calls `onChange` with it once,
- *   on "完成" or "确定". Nothing is sent from there: parts travel with the record.
+ * - A section is a function that returns a `FormGroup` for values and context. It is added to the list below. A row
+ *   returns the changed fields; the main spec is updated automatically. `goodsRows.ts` has the rows that all goods
+ *   records share.
+ * - A part with its own screen is a `link` or `choice` row: `open: () => handedBack(item, editOtherUnits({ item }))`.
+ *   Its function is in `companyPickers.ts`, with the parameters of the screen.
+ * - That screen edits a copy (`FormSection` for forms, otherwise `useWorkingCopy`) and calls `onChange` once, on "完成"
+ *   or "确定". It sends nothing, as parts are saved with the record.
  */
 export function ProductForm<Values extends ProductEditorValues>({
   editor,
@@ -53,7 +54,7 @@ export function ProductForm<Values extends ProductEditorValues>({
   return (
     <FormFields<ProductEditorValues>
       draft={values}
-      // Applications hold more than the form knows of.
+      // Keeps fields of applications that the form doesn't use.
       onChange={(update) => change((held) => ({ ...held, ...update(held) }))}
       groups={groups}
       readOnly={readOnly}

@@ -14,32 +14,32 @@ import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { mayInBase } from '#/trade/goods/company/baseRights';
 
-/** The limit of lists that come in one reply. */
+/** The limit for lists that are read in one request. */
 export const WHOLE = Number.MAX_SAFE_INTEGER;
 
 interface Props<Item> extends Pick<ScreenProps, 'navigation' | 'route'> {
   fetch: (query: SearchQuery) => Promise<readonly Item[]>;
   keyOf: (item: Item) => string | number;
   titleOf: (item: Item) => ReactNode;
-  /** A second line. */
+  /** The second line of a row. */
   noteOf?: (item: Item) => ReactNode;
   isChosen: (item: Item) => boolean;
-  /** Receives another record than the present one. */
+  /** Called when the user chooses another record. */
   onPick?: (item: Item) => void;
-  /** False only shows the records. */
+  /** False makes the list read-only. */
   editable?: boolean;
-  /** Without it there is no search bar. */
+  /** Without a placeholder there is no search bar. */
   placeholder?: string;
   limit?: number;
   /** Milliseconds between the last keystroke and the search. */
   delay?: number;
-  /** The form of a new record, and the right to make one. */
+  /** The form for a new record, and the right to create one. */
   form?: { route: RouteName; right: string };
-  /** The present record, which then stands above the others. */
+  /** The current record, shown above the others. */
   pinned?: Item;
 }
 
-/** Chooses one of the records that goods are filed under by a tap. A tap on the present one keeps it. */
+/** A list for choosing a record such as a brand or unit. A press on the current record keeps it. */
 export function RecordPicker<Item>({ navigation, route, ...props }: Props<Item>) {
   const {
     fetch,

@@ -1,6 +1,6 @@
 import { eitherRight, may, type Right } from '#/services/rights/may';
 
-/** What the rights to the company's products begin with. */
+/** The prefix of all rights for the company's products. */
 export const ARCHIVE = '档案设置-商品档案-基础商品档案-';
 export const EDIT_CATEGORIES = '商品分类-基础档案商品分类-编辑';
 export const DELETE_CATEGORIES = '商品分类-基础档案商品分类-删除';
@@ -13,6 +13,6 @@ export const EDIT_APPLICATIONS = '档案设置-新品申请-编辑';
 export const AUDIT_APPLICATIONS = '档案设置-新品申请-审核';
 export const DELETE_APPLICATIONS = '档案设置-新品申请-删除';
 
-/** Any of these rights of the goods centre. */
+/** Returns a right that any of these rights of the goods centre grants. */
 export const baseRight = (...names: string[]): Right => eitherRight(undefined, names, 'BASE_MIX');
 export const mayInBase = (name: string): boolean => may(baseRight(name));

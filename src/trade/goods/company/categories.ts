@@ -1,7 +1,7 @@
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import { getCategoryList } from '#/trade/goods/company/newGoodsInfoService';
 
-/** A category in the tree. The goods centre sends them as a flat list. */
+/** A category in the tree. The goods centre sends a flat list. */
 export interface CategoryNode {
   category: ProductCategory;
   children: CategoryNode[];
@@ -10,7 +10,7 @@ export interface CategoryNode {
 type Id = number | string;
 const upperOf = ({ parent_id }: ProductCategory): string => (parent_id == null ? '' : String(parent_id));
 
-/** Categories whose upper ones are missing are left out. */
+/** Returns the tree. Categories whose parent is missing are left out. */
 export function productCategoryTree(categories: readonly ProductCategory[]): CategoryNode[] {
   const below = new Map<string, ProductCategory[]>();
   for (const category of [...categories].sort((one, other) => (one.sort ?? 0) - (other.sort ?? 0))) {
@@ -19,14 +19,14 @@ export function productCategoryTree(categories: readonly ProductCategory[]): Cat
   }
   const take = (upper: string): CategoryNode[] => {
     const own = below.get(upper) ?? [];
-    // Each is taken once, so that records which name each other end.
+    // Each category is used once, so that records with circular parents don't loop.
     below.delete(upper);
     return own.map((category) => ({ category, children: take(String(category.id)) }));
   };
   return take('');
 }
 
-/** What a search has found, with the categories above it: without those it would have no place in the tree. */
+/** Returns the categories found with their parents, which the tree needs. */
 export function withUppers(found: readonly ProductCategory[], all: readonly ProductCategory[]): ProductCategory[] {
   const known = new Map(all.map((category) => [String(category.id), category]));
   const kept = new Set<string>();
@@ -35,7 +35,7 @@ export function withUppers(found: readonly ProductCategory[], all: readonly Prod
   return all.filter(({ id }) => kept.has(String(id)));
 }
 
-/** Leaves out everything below a category, which can't become its upper one. */
+/** Leaves out all subcategories of a category, as none of them can become its parent. */
 export function withoutBelow(id: Id | undefined, all: readonly ProductCategory[]): ProductCategory[] {
   const gone = new Set<Id>();
   const visit = (upper: Id) => {
@@ -49,7 +49,7 @@ export function withoutBelow(id: Id | undefined, all: readonly ProductCategory[]
   return all.filter((category) => category.id === id || !gone.has(category.id));
 }
 
-/** Searches by name, code and short code. */
+/** Finds categories by name, code or short code. */
 export async function findCategories(keyword: string): Promise<ProductCategory[]> {
   if (!keyword) return getCategoryList({ keyword });
   return withUppers(...(await Promise.all([getCategoryList({ keyword }), getCategoryList({ keyword: '' })])));

@@ -13,7 +13,7 @@ export interface CategoryDraft extends Partial<ProductCategory> {
   parent_category?: ProductCategory;
 }
 
-/** A category as its editor opens it. */
+/** Returns a category for its editor. */
 export const categoryDraft = (category: ProductCategory, all: readonly ProductCategory[]): CategoryDraft => ({
   ...category,
   parent_category: all.find(({ id }) => String(id) === String(category.parent_id)),
@@ -37,7 +37,7 @@ const categoryForm = ({ parent_category: upper, ...draft }: CategoryDraft): Cate
   client_over_center_inventory_qty: !!draft.client_over_center_inventory_qty,
 });
 
-/** Makes a category, or changes in it what was changed since it was `opened`. */
+/** Creates a category, or saves the fields that were changed since it was `opened`. */
 export async function saveCategoryDraft(opened: CategoryDraft, held: CategoryDraft): Promise<unknown> {
   if (!held.id) return createCategory(categoryForm(held));
   const all = await getCategoryList({ keyword: '' });

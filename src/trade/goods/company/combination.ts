@@ -4,7 +4,7 @@ import type { CombineItem, ItemSpec, ProductEditorValues, ProductType } from '#/
 import type { CompanyProductRow } from '#/trade/goods/company/newGoodsInfoService';
 import { productTypes } from '#/trade/goods/company/productKinds';
 
-/** What combined goods may be made of, by their type. */
+/** The types of components for each type of combined goods. */
 const COMPONENTS: Partial<Record<ProductType, ProductType[]>> = {
   COMBINE_ITEM: ['DOC_MAKE', 'STANDARD'],
   DOC_MAKE: ['STANDARD', 'COMPONENT', 'DOC_MAKE'],
@@ -14,7 +14,7 @@ const COMPONENTS: Partial<Record<ProductType, ProductType[]>> = {
 export const componentCost = ({ item_cost_price = 0, quantity = 0 }: Partial<CombineItem>): number =>
   round(product(item_cost_price, quantity), 2);
 
-/** What the components cost together. Only kits take their purchase price from it. */
+/** Returns the total cost of the components. Only kits use it as their purchase price. */
 export const costOf = (list: readonly CombineItem[], type: ProductType | undefined): number | undefined =>
   type === 'COMBINE_ITEM'
     ? round(
@@ -23,7 +23,7 @@ export const costOf = (list: readonly CombineItem[], type: ProductType | undefin
       )
     : undefined;
 
-/** Why a product can't become a component; `present` are the numbers of those that the combination has. */
+/** Returns why a product can't become a component. `present` holds the numbers of the current components. */
 export function componentProblem(
   chosen: Pick<CompanyProductRow, 'item_num' | 'item_type' | 'item_code' | 'item_name'>,
   combined: Pick<ProductEditorValues, 'item_num' | 'item_type'>,
@@ -47,7 +47,7 @@ export function componentProblem(
   return undefined;
 }
 
-/** A component with a new spec is of fixed weight until the user says otherwise. */
+/** Returns a component with a new spec. Its weight counts as fixed until the user changes that. */
 export const withComponentSpec = (spec: ItemSpec | undefined): Partial<CombineItem> => ({
   item_spec: spec ? [spec] : [],
   combined_item_spec_num: spec?.spec_num,

@@ -127,7 +127,7 @@ describe('a record and what an editor makes of it', () => {
     expect(form).toMatchObject({ item_in_tax: undefined, item_out_tax: undefined, no_stock_no_request: true });
     expect(form).not.toHaveProperty('store_item_supplier_dto');
     expect(form).not.toHaveProperty('item_assist_rate');
-    // Saved goods keep their supplier unless the form shows it.
+    // Saved goods keep their supplier if the form doesn't show it.
     expect(save(openedValues(record))).not.toHaveProperty('store_item_supplier_dto');
   });
 
@@ -176,7 +176,7 @@ describe('prices of a spec', () => {
     ['item_grade_cost_price_profit_rate', 40, 10],
     ['item_grade_cost_price_profit_rate', 100, 0],
     ['item_grade_transfer_price_profit_rate', 20, 3.13],
-    // No price earns more than everything.
+    // A profit rate can't exceed 100%.
     ['item_grade_cost_price_profit_rate', 120, 10],
   ] as const)('%s of %s makes the price %s', (rate, percent, price) => {
     expect(withProfitRate(spec, costs, rate, percent).item_grade_regular_price).toBe(price);
@@ -222,7 +222,7 @@ describe('prices of the goods', () => {
     const changed = withCostPrice({ ...priced, item_transfer_fixed_gross: true }, 10);
     expect(changed).toMatchObject({ item_transfer_price: 12.5, item_wholesale_gross: 20 });
     expect(changed).not.toHaveProperty('item_wholesale_price');
-    // The specs count with the price that has followed.
+    // The specs are calculated with the new price.
     expect(mainSpecOf(changed as ProductEditorValues)).toMatchObject({
       item_grade_cost_price_profit_rate: 50,
       item_grade_transfer_price_profit_rate: 37.5,
@@ -287,7 +287,7 @@ describe('specs follow their goods', () => {
       { scene_list: ['OFFLINE'] },
       { scene_list: ['WHOLESALE'] },
     ]);
-    // Where another spec has the tills, the save refuses the goods. Nothing is changed in silence.
+    // If another spec is sold at the tills, the save refuses the goods instead of changing them silently.
     const moved = [{ ...main, scene_list: [] }, box];
     expect(alignedSpecs({ ...named, item_type: 'COMBINE_ITEM', item_spec_list: moved }, '商超')).toMatchObject([
       { scene_list: [] },
@@ -362,10 +362,10 @@ describe('specs follow their goods', () => {
     const numberOf = (spec: ItemSpec, opened: ItemSpec[]) =>
       numberedSpecs([main, spec], [main, saved], [main, ...opened])[1]!.spec_num;
     expect(numberOf(box, [])).toBe(2);
-    // One that was taken out, and one of a colleague.
+    // A removed spec, and a spec of another user.
     expect(numberOf(box, [saved])).toBeUndefined();
     expect(numberOf({ ...box, spec_name: '袋装' }, [])).toBeUndefined();
-    // Goods have one main spec, whatever they are called by now.
+    // Goods have one main spec, even if its name has changed.
     const renamed = { ...main, spec_num: undefined, spec_name: '酸奶', spec_code: 'B1' };
     expect(numberedSpecs([renamed], [saved, main], [])).toMatchObject([{ spec_num: 1 }]);
   });
@@ -485,7 +485,7 @@ describe('what keeps a record from being saved', () => {
           extended_property_type_enum: 'PARAM',
           params: ['A级'],
         },
-        // There is nothing to choose from.
+        // An attribute without options
         {
           id: 3,
           sort_num: 3,
@@ -552,7 +552,7 @@ describe('what keeps a record from being saved', () => {
   test('a supplier is asked for where its terms are begun, or where the company wants one', () => {
     const begun = { ...full, store_item_supplier_dto: { gross_rate: 3 } };
     expect(productProblem(full, context, true)).toBeUndefined();
-    // Switched on, and off again.
+    // The terms were switched on and off again.
     const said = { gross_rate: 0, store_item_supplier_default: false };
     expect(productProblem({ ...full, store_item_supplier_dto: said }, context, true)).toBeUndefined();
     expect(productProblem(begun, context, true)).toBe('请选择供应商');
@@ -576,7 +576,7 @@ describe('what keeps a record from being saved', () => {
     [{ barcode_scale_label_num: -1 }, '条码秤标签号输入范围是0~99整数'],
     [{ spec_code: '' }, '请输入规格代码'],
     [{ scene_list: [] }, '请选择应用范围'],
-    // A wrong price counts more than a missing unit.
+    // A wrong price is reported before a missing unit.
     [
       { spec_unit_name: '', item_grade_regular_price: 4, item_grade_min_price: 5 },
       '规格的【标准售价】不能低于线下最低售价5',

@@ -2,19 +2,19 @@ import type { GalleryImage } from '#/services/documents/images';
 import type { GoodsCommissionType } from '#/services/goods/goodsInfo';
 
 /**
- * A product record as the goods centre keeps it: keys in snake_case, percentages as fractions, and what was picked as
- * lists of records. Editors work on `ProductEditorValues`; `editorValues.ts` leads from one to the other and back.
+ * Product records of the goods centre. Their keys are in snake_case, percentages are fractions, and choices are lists
+ * of records. Editors use `ProductEditorValues`; `editorValues.ts` converts between the two.
  */
 
 /** Codes of `item_type`. */
 export type ProductType = 'STANDARD' | 'COMBINE_ITEM' | 'NONE_INVENTORY' | 'DOC_MAKE' | 'CUSTOM_COMBINE' | 'COMPONENT';
 
-/** Where a spec is sold: at the tills, in the online mall, to wholesale clients. */
+/** Places where a spec is sold: at the tills, in the online mall, to wholesale clients. */
 export type SpecScene = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
 
 export type CommissionType = GoodsCommissionType | '按实际销售金额百分比提成';
 
-/** 1 is a rate of the cost price, 2 an amount above it. */
+/** 1 is a percentage of the cost price, 2 an amount above it. */
 export type MarkupKind = 1 | 2;
 
 /** The sale prices of a spec, each per unit of the spec. */
@@ -25,15 +25,15 @@ export interface SpecPrices {
   item_grade_level4_price?: number;
 }
 
-/** What goods are sold as. The main spec repeats code, name, unit and barcode of the goods. */
+/** A unit of sale. The main spec repeats the code, name, unit and barcode of the goods. */
 export interface ItemSpec extends SpecPrices {
-  /** Absent until the spec is saved. */
+  /** Absent before the first save. */
   spec_num?: number;
   spec_code?: string;
   spec_name?: string;
   spec_pinyin?: string;
   spec_unit_name?: string;
-  /** Base units in one unit of the spec. */
+  /** The number of base units in one unit of the spec. */
   convert_rate?: number;
   scene_list?: SpecScene[];
   main_spec_flag?: boolean;
@@ -41,10 +41,10 @@ export interface ItemSpec extends SpecPrices {
   bar_code?: string;
   barcode_scale_label_num?: number;
   online_spec_name?: string;
-  /** Bounds of the sale prices at the tills; 0 is none. */
+  /** Limits of the sale prices at the tills; 0 means no limit. */
   item_grade_min_price?: number;
   item_grade_max_price?: number;
-  /** Gross-profit rates of the standard price in percent, here and in the goods centre. */
+  /** Profit rates of the standard price. They are in percent in the goods centre, too. */
   item_grade_cost_price_profit_rate?: number;
   item_grade_transfer_price_profit_rate?: number;
   item_grade_regular_price_profit_rate?: number;
@@ -64,7 +64,7 @@ export interface ItemSpec extends SpecPrices {
 
 export interface ProductCategory {
   id: number;
-  /** Absent or null at the top. */
+  /** Absent or null for top categories. */
   parent_id?: number | null;
   level?: number;
   category_code: string;
@@ -119,14 +119,14 @@ export interface SupplierAgreementRecord {
   agreement_detail_type?: string;
 }
 
-/** A further barcode of the goods. */
+/** An additional barcode of the goods. */
 export interface ItemBar {
   item_bar_code: string;
   item_bar_unit?: string;
   item_bar_rate: number;
 }
 
-/** A component of combined goods. `item` and `item_spec` hold one record at most. */
+/** A component of combined goods. `item` and `item_spec` are lists of one record at most. */
 export interface CombineItem {
   combined_item_num: number;
   combined_item_spec_num?: number;
@@ -138,26 +138,26 @@ export interface CombineItem {
   item_spec?: ItemSpec[];
 }
 
-/** How the shops deal with the supplier of the goods. */
+/** The terms between the shops and the supplier of the goods. */
 export interface SupplierRelation {
   supplier_num?: number;
   supplier_code?: string;
   supplier_name?: string;
   supplier_agreement_no?: string;
   management_style_type?: string;
-  /** The main supplier of the goods. */
+  /** Marks the main supplier of the goods. */
   store_item_supplier_default?: boolean;
   gross_rate?: number;
   special_gross_rate?: number;
   minimum_order_quantity?: number;
   store_item_supplier_cost?: number;
-  /** The record of the supplier, where the goods centre sends it. */
+  /** The record of the supplier. The goods centre doesn't always send it. */
   supplier_read_dto?: CentreSupplierRecord;
 }
 
 export interface SaleCommission {
   commission_type?: CommissionType;
-  /** An amount, or with the percentage kinds a rate. */
+  /** An amount, or a rate for commissions in percent. */
   commission_money?: number;
   commission_base?: number;
   commission_without_promotion?: boolean;
@@ -172,16 +172,16 @@ export interface ProductVolume {
   pos_item_area_weight?: number;
 }
 
-/** An attribute that the company has added to its goods. */
+/** An additional attribute that the company has defined for its goods. */
 export interface ExtendedProperty {
   id: number;
   sort_num: number;
   extended_property_name: string;
   extended_property_type_enum?: 'TEXT' | 'DATE' | 'PARAM';
   required_flag?: boolean;
-  /** The texts to choose from. */
+  /** The options of the attribute. */
   params?: string[];
-  /** Only in a saved record. */
+  /** Only present in saved records. */
   property_value?: string;
   extended_property_id?: number;
 }
@@ -189,7 +189,7 @@ export interface ExtendedProperty {
 type Unit = 'purchase' | 'transfer' | 'wholesale' | 'inventory' | 'assist';
 type UnitFields = { [Name in `item_${Unit}_unit`]?: string } & { [Name in `item_${Unit}_rate`]?: number };
 
-/** What records and editors hold in the same form. */
+/** Fields that records and editors share. */
 interface ProductFields extends UnitFields {
   /** 0 or absent for new goods. */
   item_num?: number;
@@ -202,7 +202,7 @@ interface ProductFields extends UnitFields {
   item_type?: ProductType;
   item_method?: string;
   item_cost_mode?: string;
-  /** These three hold one record at most. */
+  /** These three are lists of one record at most. */
   item_category?: ProductCategory[];
   item_brand?: BrandRecord[];
   item_department?: DepartmentRecord[];
@@ -224,7 +224,7 @@ interface ProductFields extends UnitFields {
   item_max_price?: number;
   item_transfer_fix_type?: MarkupKind;
   item_wholesale_fix_type?: MarkupKind;
-  /** The markup stays as it is, and the price follows the cost price. */
+  /** Keeps the markup and recalculates the price when the cost price changes. */
   item_transfer_fixed_gross?: boolean;
   item_wholesale_fixed_gross?: boolean;
 
@@ -232,11 +232,11 @@ interface ProductFields extends UnitFields {
   combine_item_list?: CombineItem[];
 
   item_stock_cease_flag?: boolean;
-  /** Any number but 0 is dormant. */
+  /** 0 for active goods; other numbers are dormant. */
   item_status?: number;
   item_sale_no_store?: boolean;
   item_need_product_date?: boolean;
-  /** 1 no, 2 yes, 3 only by head office. */
+  /** Price changes at the shops: 1 no, 2 yes, 3 only by head office. */
   item_price_adj?: number;
   valid_period?: number;
   item_remind_period?: number;
@@ -250,14 +250,14 @@ interface ProductFields extends UnitFields {
   pos_item_area_dto?: ProductVolume;
 }
 
-/** Markups and taxes: fractions in the record, percent in the editor. */
+/** Markups and taxes, as fractions in the record and in percent in the editor. */
 interface Rates {
   item_transfer_gross?: number;
   item_wholesale_gross?: number;
   item_wholesale_gross2?: number;
   item_wholesale_gross3?: number;
   item_wholesale_gross4?: number;
-  /** Absent when nothing is said about the tax, which isn't 0. */
+  /** Absent if the tax is unknown, which differs from 0. */
   item_in_tax?: number;
   item_out_tax?: number;
 }
@@ -267,7 +267,7 @@ export interface ProductRecord extends ProductFields, Rates {
   item_spec_list?: ItemSpec[];
   store_item_supplier_dto?: SupplierRelation;
   sale_commission_dto?: SaleCommission;
-  /** Older records hold their volume here. */
+  /** Older records store their volume here. */
   pos_item_area?: ProductVolume;
   request_not_over_center_stock?: boolean;
   material_library_relations?: { id: number; material_library: { id?: number; url: string } }[];
@@ -278,7 +278,7 @@ export interface ProductRecord extends ProductFields, Rates {
   }[];
 }
 
-/** What an editor, its sections and their screens work on. Rates are in percent. */
+/** The values of an editor, its sections and their screens. Rates are in percent. */
 export interface ProductEditorValues extends ProductFields, Rates {
   item_spec_list: ItemSpec[];
   supplier?: CentreSupplierRecord;
@@ -286,11 +286,11 @@ export interface ProductEditorValues extends ProductFields, Rates {
   store_item_supplier_dto?: SupplierRelation;
   sale_commission_dto?: SaleCommission;
   images: GalleryImage[];
-  /** The values of the extended properties by their `sort_num`; a day is "YYYY-MM-DD". */
+  /** The values of additional attributes by their `sort_num`. Days are "YYYY-MM-DD". */
   properties: Record<number, string | undefined>;
 }
 
-/** What the company has settled about its goods records. */
+/** The company's settings for its goods records. */
 export interface ProductSettingParams {
   item_code_generator_enable?: boolean;
   item_bar_generator_enable?: boolean;
@@ -305,13 +305,13 @@ export interface ProductSettingParams {
   property_list?: ExtendedProperty[];
 }
 
-/** Code and barcode that the goods centre would give to the next product of a category. */
+/** The next free code and barcode of a category. */
 export interface GeneratedCodes {
   item_code?: string;
   item_bar?: string;
 }
 
-/** What a save adds to the record. */
+/** Fields that a save adds to the record. */
 interface SavedFields {
   branch_num: number;
   company_user_id: string;
@@ -325,6 +325,6 @@ interface SavedFields {
   extended_property_relation_list: ExtendedProperty[];
 }
 
-/** A record as it is saved: fractions again. */
+/** A record for saving, with rates as fractions. */
 export type SavedProduct = Omit<ProductEditorValues, 'images' | 'properties' | 'supplier' | 'supplier_agreement'> &
   SavedFields;

@@ -17,15 +17,15 @@ import type {
 import type { CompanyProductRow, TaxCodeRecord, UnitGroupRecord } from '#/trade/goods/company/newGoodsInfoService';
 
 /**
- * What company goods are filed under, and the parts of a record that have screens of their own. Like the functions of
- * `components/picker/pickers.ts`, each returns what its screen hands over, or undefined when the user leaves it.
+ * Screens for choosing records of the company and for editing parts of a product. Like the functions of
+ * `components/picker/pickers.ts`, each returns the result of its screen, or undefined when the user cancels.
  */
 const open = <Given extends unknown[]>(screen: string, params: object, callback?: 'onChange' | 'onSelect') =>
   pickFrom<Given>(`setting-center/new-goods-info/${screen}` as RouteName, params, callback);
 const pick = async <Picked>(...opening: Parameters<typeof open>): Promise<Picked | undefined> =>
   (await open<[Picked]>(...opening))?.[0];
 
-// One by a tap
+// Choices of one record
 
 interface Present<Item> {
   value?: Item;
@@ -34,20 +34,20 @@ export const pickProductCategory = (params: Present<ProductCategory>) => pick<Pr
 export const pickProductBrand = (params: Present<BrandRecord>) => pick<BrandRecord>('brands', params);
 export const pickProductDepartment = (params: Present<DepartmentRecord>) =>
   pick<DepartmentRecord>('departments', params);
-/** Without a code the user has cleared it, which takes the rates away as well. */
+/** Returns an empty record when the user clears the code. The caller then clears the rates, too. */
 export const pickTaxCode = (params: Present<Pick<TaxCodeRecord, 'tax_code'>> & { clearable: boolean }) =>
   pick<Pick<TaxCodeRecord, 'tax_code'> & Partial<TaxCodeRecord>>('tax-codes', params);
 export const pickCentreSupplier = (params: { supplier?: CentreSupplierRecord }) =>
   pick<CentreSupplierRecord>('suppliers', params);
 
 interface UnitChoice extends Present<string> {
-  /** Units of fixed rate, else those of floating rate. */
+  /** True for units with a fixed rate, false for those with a floating rate. */
   immutableRate: boolean;
   unitGroupName?: string;
 }
 interface PickedUnit {
   name: string;
-  /** Base units in one. */
+  /** The number of base units in this unit. */
   rate: number;
 }
 export async function pickProductUnit(params: UnitChoice): Promise<PickedUnit | undefined> {
@@ -57,18 +57,18 @@ export async function pickProductUnit(params: UnitChoice): Promise<PickedUnit | 
 export const pickUnitGroup = async (params: Present<string>): Promise<UnitGroupRecord | undefined> =>
   (await open<[name: string, group: UnitGroupRecord]>('unit-groups', params))?.[1];
 
-/** A product of the company, found by words or by a scan. */
+/** Finds a product of the company by text or scan. */
 export const searchProduct = () => pick<CompanyProductRow>('search-product', {}, 'onSelect');
-/** A spec of a product; `combineProduct` offers those that combined goods may hold. */
+/** Lets the user choose a spec of a product. `combineProduct` only offers specs that combined goods can contain. */
 export const pickProductSpec = (
   params: Present<ItemSpec> & { itemNum: string; mainFlag?: boolean; combineProduct?: boolean },
 ) => pick<ItemSpec>('combine-product-spec', params, 'onSelect');
 
-// Several, or none
+// Choices of several records, or none
 
 interface Many<Item> {
   value: readonly Item[];
-  /** False only shows the choice. */
+  /** False makes the choice read-only. */
   editable?: boolean;
 }
 export const pickBusinessScopes = (
@@ -85,13 +85,13 @@ export const pickCentreAgreement = async ({
   return (await pick<SupplierAgreementRecord[]>('supplier-agreements', params))?.[0];
 };
 
-// Parts of a record, edited as copies
+// Parts of a record, which are edited as copies
 
 interface PartOf {
   item: ProductEditorValues;
-  /** The record is applied for. */
+  /** The record belongs to an application. */
   itemApplication?: boolean;
-  /** What the goods centre would call the next product of the category. */
+  /** The next free code and barcode of the category. */
   autoCode?: GeneratedCodes;
 }
 interface Editable {
@@ -101,12 +101,12 @@ export const editOtherPrices = (params: PartOf) => pick<ProductEditorValues>('ot
 export const editOtherUnits = (params: PartOf) => pick<ProductEditorValues>('other-units', params);
 export const editSpecs = (params: PartOf & Editable & { value: ItemSpec[]; isNewGoods: boolean }) =>
   pick<ItemSpec[]>('product-spec-list', params);
-/** The record with other `item_bars`. */
+/** Returns the record with changed `item_bars`. */
 export const editItemBars = (params: PartOf & Editable) => pick<ProductEditorValues>('select-code', params);
 
 interface ProductCombination {
   list: CombineItem[];
-  /** What the components cost together. */
+  /** The total cost of the components. */
   cost?: number;
 }
 export async function editCombination(

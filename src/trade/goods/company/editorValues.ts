@@ -13,10 +13,7 @@ import type {
 import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import { COMBINED_PRODUCTS, FIXED_COMMISSION, NO_COMMISSION } from '#/trade/goods/company/productKinds';
 
-/**
- * What the goods centre keeps as fractions, editors hold in percent. Every such field stands here, together with what
- * an empty one becomes.
- */
+/** Fields that the goods centre stores as fractions and editors hold in percent, with the rule for empty values. */
 const PERCENT = {
   markups: [
     'item_transfer_gross',
@@ -25,9 +22,9 @@ const PERCENT = {
     'item_wholesale_gross3',
     'item_wholesale_gross4',
   ],
-  /** Nothing said about a tax isn't a tax of 0. */
+  /** An unknown tax stays empty, as it differs from 0. */
   taxes: ['item_in_tax', 'item_out_tax'],
-  /** In `store_item_supplier_dto`. A rate of 0 isn't kept there. */
+  /** Fields of `store_item_supplier_dto`. Rates of 0 aren't stored. */
   discounts: ['gross_rate', 'special_gross_rate'],
 } as const;
 
@@ -37,7 +34,7 @@ const toFraction: Turn = (percent) => quotient(percent, 100);
 
 type Figures<Field extends string> = { [Name in Field]?: number | null };
 
-/** Converts the named fields with `turn`. `empty` says what becomes of fields without a value. */
+/** Converts the named fields with `turn`. `empty` is the rule for fields without a value. */
 const turned = <Field extends string>(
   from: Figures<Field>,
   fields: readonly Field[],
@@ -56,7 +53,7 @@ const rates = (from: ProductRecord | ProductEditorValues, turn: Turn) => ({
   ...turned(from, PERCENT.taxes, turn),
 });
 
-/** The commission with its rate turned: towards the goods centre (true) or from there. Amounts stay. */
+/** Converts the rate of a commission for sending (true) or for editing. Amounts stay unchanged. */
 export function convertPosCommissionData(commission: SaleCommission, isSent: boolean): SaleCommission {
   const { commission_type = NO_COMMISSION, commission_money } = commission;
   if (!commission_money || commission_type === NO_COMMISSION || commission_type === FIXED_COMMISSION) return commission;
@@ -64,13 +61,13 @@ export function convertPosCommissionData(commission: SaleCommission, isSent: boo
 }
 
 const VOLUME = ['high', 'length', 'size', 'tare', 'weight', 'width'] as const;
-/** All measures of the goods; a missing one is 0. */
+/** Returns all measures of the goods, with 0 for missing ones. */
 const getProductVolumeValues = (volume?: ProductVolume | null): Required<ProductVolume> =>
   Object.fromEntries(
     VOLUME.map((measure) => [`pos_item_area_${measure}`, Number(volume?.[`pos_item_area_${measure}`] ?? 0)]),
   ) as Required<ProductVolume>;
 
-/** The supplier, the contract and their terms, which an editor holds apart. */
+/** Splits the terms into the supplier, the contract and the rest, as editors hold them separately. */
 function relationIn({ supplier_read_dto, ...relation }: SupplierRelation) {
   const { supplier_num, supplier_agreement_no, store_item_supplier_default, ...terms } = relation;
   return {
@@ -89,8 +86,8 @@ function relationIn({ supplier_read_dto, ...relation }: SupplierRelation) {
 type Converted = Omit<ProductEditorValues, 'images' | 'item_spec_list' | 'properties'>;
 
 /**
- * The record made ready for editing. The supplier of saved goods belongs to the form only where its section shows,
- * which `hasSupplier` says.
+ * Returns the record for editing. `hasSupplier` tells whether the form shows the supplier. If not, the supplier of
+ * saved goods is left out.
  */
 function formatterVioValues(record: ProductRecord, hasSupplier = false): Converted {
   const { store_item_supplier_dto: relation, pos_item_area_dto, pos_item_area, ...rest } = record;
@@ -106,7 +103,7 @@ function formatterVioValues(record: ProductRecord, hasSupplier = false): Convert
   };
 }
 
-/** The values as they are saved. Without a chosen supplier nothing is said about one. */
+/** Returns the values for saving. Without a chosen supplier the terms are left out. */
 function getVioSaveValues<Values extends Converted>(values: Values) {
   const { supplier, supplier_agreement, store_item_supplier_dto: terms = {}, ...rest } = values;
   const { gross_rate: _, special_gross_rate: __, ...kept } = terms;
@@ -129,7 +126,7 @@ function getVioSaveValues<Values extends Converted>(values: Values) {
   };
 }
 
-/** A record as an editor opens it. */
+/** Returns a record for its editor. */
 export function openedValues(record: ProductRecord, hasSupplier = false): ProductEditorValues {
   const {
     item_specs,
@@ -157,7 +154,7 @@ export function openedValues(record: ProductRecord, hasSupplier = false): Produc
   };
 }
 
-/** The values as a record to be read. */
+/** Returns the values as a record for a read-only view. */
 export const shownRecord = ({ properties, sale_commission_dto, ...values }: ProductEditorValues): ProductRecord => ({
   ...values,
   ...rates(values, toFraction),
@@ -170,7 +167,7 @@ export const shownRecord = ({ properties, sale_commission_dto, ...values }: Prod
   })),
 });
 
-/** How values that somebody has changed are laid over what others have made of the record since. */
+/** The rules for merging the user's changes with those that others made to the record. */
 export const productParts: Parts<ProductEditorValues> = {
   images: byKey(({ id, url }) => id ?? url),
   item_bars: byKey(({ item_bar_code }) => item_bar_code),
@@ -181,7 +178,8 @@ export const productParts: Parts<ProductEditorValues> = {
   pos_item_area_dto: layOver,
   properties: layOver,
   sale_commission_dto: layOver,
-  // A save without a reply may have made the new ones. Their numbers keep the next one from making them again.
+  // A save without a reply may have created the new specs. Their numbers prevent the next save from creating them
+  // again.
   item_spec_list: ({ opened, held, now }) =>
     byKey<ItemSpec>(
       ({ spec_num, spec_code, spec_name }) => spec_num ?? `${spec_code}/${spec_name}`,
@@ -193,25 +191,25 @@ export const productParts: Parts<ProductEditorValues> = {
     }),
 };
 
-/** Texts lose the blanks around them. */
+/** Trims all texts of a record. */
 export const trimmed = <Fields extends object>(record: Fields): Fields =>
   Object.fromEntries(
     Object.entries(record).map(([field, value]) => [field, typeof value === 'string' ? value.trim() : value]),
   ) as Fields;
 
-/** Only what is weighed comes in a box whose weight is taken off. */
+/** Switches off the package weight for specs that aren't weighed. */
 const withoutBox = (spec: ItemSpec): ItemSpec =>
   spec.item_grade_package_actived && !spec.weight_flag ? { ...spec, item_grade_package_actived: false } : spec;
 
-/** What a record is saved with, in the archive and in an application alike. */
+/** Returns the fields that records of the archive and applications share. */
 export function sentFields<Values extends ProductEditorValues>(values: Values, userId: number) {
   const { item_num: _, images: __, properties: ___, ...converted } = getVioSaveValues(values);
   const { sale_commission_dto: commission, item_assist_rate, ...rest } = converted;
   return {
     ...rest,
-    // The main spec repeats name and codes of the goods, which lose their blanks as well.
+    // The main spec repeats the name and codes of the goods, so its texts are trimmed, too.
     item_spec_list: values.item_spec_list.map((spec) => trimmed(withoutBox(spec))),
-    // Goods of another type may still hold what they were made of.
+    // Goods that are no longer combined may still hold components, which aren't sent.
     combine_item_list: (COMBINED_PRODUCTS.includes(values.item_type) && values.combine_item_list) || [],
     brand_id: values.item_brand?.[0]?.id,
     category_id: values.item_category?.[0]?.id,
@@ -224,17 +222,17 @@ export function sentFields<Values extends ProductEditorValues>(values: Values, u
   };
 }
 
-/** The ids of the pictures that a record keeps. New ones are stored before. */
+/** Returns the ids of the remaining pictures. New pictures are stored before. */
 export const keptPictures = ({ images }: Pick<ProductEditorValues, 'images'>): number[] =>
   images.filter(({ deleted, local }) => !deleted && !local).map(({ id }) => Number(id));
 
 interface Saving {
   properties?: readonly ExtendedProperty[];
-  /** The id of the company's user who saves. */
+  /** The id of the company's user. */
   userId: number;
 }
 
-/** The record as it is saved. All its pictures are stored before. */
+/** Returns the record for saving. All its pictures are stored before. */
 export function savedForm(values: ProductEditorValues, { properties = [], userId }: Saving): SavedProduct {
   const number = values.item_num ? { item_num: values.item_num } : {};
   return trimmed({

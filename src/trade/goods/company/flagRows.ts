@@ -14,7 +14,7 @@ type SpecFlag = Extract<
   `item_grade_${'change' | 'sale' | 'package' | 'point' | 'discounted'}${string}`
 >;
 
-/** Some of it belongs to the main spec. */
+/** Returns the switches of a product. Some of them change the main spec. */
 export function productFlagRows(item: Values, { itemApplication }: ProductContext): FormGroup<Values> {
   const main = mainSpecOf(item);
   const ofSpec = (flag: SpecFlag, locked = false) => ({

@@ -30,12 +30,12 @@ type Group = FormGroup<Values>;
 type Row = FormRow<Values>;
 
 interface Lookups {
-  /** Called with a barcode that was typed or scanned. */
+  /** Called with a typed or scanned barcode. */
   onBarcode: (code: string) => void;
   onCategory: (category: ProductCategory) => void;
 }
 
-/** Goods of a partner have no stock here, so they change their type as well. */
+/** Joint operation goods have no stock here, so the choice also changes their type. */
 async function pickMethod(methods: readonly string[]): Promise<Change<Values> | undefined> {
   const item_method = await choose($t({ defaultMessage: '经营方式' }), wordOptions(methods));
   if (!item_method) return undefined;
@@ -44,7 +44,7 @@ async function pickMethod(methods: readonly string[]): Promise<Change<Values> | 
   return agrees ? () => ({ item_method, item_type: 'NONE_INVENTORY' }) : undefined;
 }
 
-/** What the goods are and where they belong. */
+/** Returns the rows for the name, codes and category. */
 export function productIdentityRows(
   item: Values,
   { settings, session, itemApplication }: ProductContext,
@@ -122,8 +122,8 @@ export function productIdentityRows(
 }
 
 /**
- * The tax code and its rates. Choosing a code sets the rates that it has and leaves the others. Clearing it clears both
- * rates.
+ * Returns the rows for the tax code and its rates. Choosing a code sets the rates that it contains. Clearing it clears
+ * both rates.
  */
 function taxRows(item: Values, { session }: ProductContext): Row[] {
   const needs = (field: keyof typeof companySpecialRule) =>
@@ -164,7 +164,7 @@ function taxRows(item: Values, { session }: ProductContext): Row[] {
   ];
 }
 
-/** Who may carry and request the goods, how they are labelled and taxed. */
+/** Returns the rows for the branches that may sell and request the goods, for labels and for taxes. */
 export function productRangeRows(item: Values, context: ProductContext): Group {
   const { user } = context.session;
   const { scope_list = [], request_templates = [], item_tag_relations = [] } = item;
@@ -216,7 +216,7 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
 
 const KINDS = { TEXT: 'text', DATE: 'date', PARAM: 'options' } as const;
 
-/** Where there is nothing to choose from, an attribute is left out. */
+/** Returns the rows for additional attributes. Attributes without options are left out. */
 export const propertyRows = ({ properties }: Values, { settings }: ProductContext): Group => ({
   title: $t({ defaultMessage: '拓展属性' }),
   rows: (settings.property_list ?? []).map((property): Row | false => {

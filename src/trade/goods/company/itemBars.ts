@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import type { ItemBar, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 
-/** The units that a barcode can stand for, each name once. */
+/** Returns the units for barcodes, without repeated names. */
 export function barUnits(item: Partial<ProductEditorValues>): { unit: string; rate: number }[] {
   const rates = new Map<string, number>();
   const offered: [unit?: string, rate?: number][] = [
@@ -21,7 +21,7 @@ function lineProblem({ item_bar_code: code, item_bar_rate: rate }: ItemBar): str
   return rate > 0 ? undefined : $t({ defaultMessage: '换算率不正确' });
 }
 
-/** What is wrong with the further barcodes of a product, beside the one that it has anyway. */
+/** Returns the problem of the additional barcodes. `own` is the main barcode of the product. */
 export function productBarProblem(bars: readonly ItemBar[], own: string | undefined): string | undefined {
   for (const bar of bars) {
     const problem = lineProblem(bar);

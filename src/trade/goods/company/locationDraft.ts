@@ -5,11 +5,11 @@ import type { CompanyProductRow, WarehouseLocation } from '#/trade/goods/company
 /** A storage location in its editor. */
 export type LocationDraft = Partial<WarehouseLocation>;
 
-/** Names the place: a spec has one location in each branch. */
+/** Returns the key of a location. A spec has one location in each branch. */
 export const locationKey = ({ item_num, spec_num, branch_id }: LocationDraft): string =>
   [item_num, spec_num, branch_id].join('_');
 
-/** A new location is for the branch where the user has chosen to work, else for the user's own. */
+/** Returns a new location for the branch chosen in the preferences, or for the user's own. */
 export function newLocation({ preferences, unionUser }: Pick<SessionState, 'preferences' | 'unionUser'>) {
   const { branch } = preferences;
   const branch_dto: WarehouseLocation['branch_dto'] = branch
@@ -23,7 +23,7 @@ export function newLocation({ preferences, unionUser }: Pick<SessionState, 'pref
   return { branch_id: branch_dto.id, branch_dto };
 }
 
-/** The goods bring their main spec along. */
+/** Returns a location with the goods and their main spec. */
 export function locationWithGoods(goods: CompanyProductRow): LocationDraft {
   const item_spec = goods.item_specs?.find(({ main_spec_flag }) => main_spec_flag);
   return { item: goods, item_num: goods.item_num, item_spec, spec_num: item_spec?.spec_num };

@@ -15,7 +15,7 @@ type Values = ProductEditorValues;
 export const mainSpecOf = ({ item_spec_list }: Pick<Values, 'item_spec_list'>): ItemSpec | undefined =>
   item_spec_list.find(({ main_spec_flag }) => main_spec_flag);
 
-/** Changes the main spec alone. Without one nothing changes. */
+/** Changes the main spec. Without one nothing changes. */
 export function withMainSpec(values: Values, change: (spec: ItemSpec) => ItemSpec): Partial<Values> {
   const main = mainSpecOf(values);
   return main ? { item_spec_list: values.item_spec_list.map((spec) => (spec === main ? change(spec) : spec)) } : {};
@@ -35,22 +35,25 @@ const mirrored = (spec: ItemSpec, values: Values): ItemSpec => ({
   main_spec_flag: true,
 });
 
-/** Product lines whose tills sell specs of any rate. */
+/** Product lines whose tills sell specs with any rate. */
 const FREE_RATES: GoodsLine[] = ['商超', '水果', '熟食', '零食'];
 
-/** The specs after the goods have changed: the main one repeats them, and tills sell the others as far as they can. */
+/**
+ * Returns the specs after a change of the goods. The main spec repeats their data, and the others follow the limits of
+ * the tills.
+ */
 export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
   const { item_spec_list: specs, item_type, unit_name } = values;
   if (!specs.length) return [{ ...mirrored({}, values), scene_list: ['OFFLINE'] }];
 
   const atTills = specs.filter((spec) => isSoldIn(spec, 'OFFLINE'));
-  // The user has given the tills to another spec. `productChecks.ts` decides whether goods can be saved like that.
+  // The user has assigned the tills to another spec. `productChecks.ts` checks whether the goods can be saved.
   const isElsewhere = atTills.length > 0 && atTills.every(({ main_spec_flag }) => !main_spec_flag);
   const named = specs.map((spec): ItemSpec => {
     const { online_spec_name: online } = spec;
     const isOnline = isSoldIn(spec, 'ONLINE');
     if (!spec.main_spec_flag) return { ...spec, online_spec_name: isOnline ? online : '' };
-    // The mall calls it by its unit, unless it has got a name of its own there.
+    // The name in the mall is that of the unit, unless the user has typed another one.
     const isNamed = online && online !== spec.spec_unit_name;
     return {
       ...mirrored(spec, values),
@@ -64,7 +67,7 @@ export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
   return named.map((spec) => (isSoldIn(spec, 'OFFLINE') ? inBaseUnit(spec, values) : spec));
 }
 
-/** Only tills know the number of a label on a scale. */
+/** Removes the spec from the tills, together with its scale label number, which only tills use. */
 export const offTheTills = (spec: ItemSpec): ItemSpec =>
   isSoldIn(spec, 'OFFLINE')
     ? {
@@ -74,11 +77,14 @@ export const offTheTills = (spec: ItemSpec): ItemSpec =>
       }
     : spec;
 
-/** What a till can only sell in the base unit is sold in it. */
+/** Returns the spec in the base unit if tills can't sell it in another one. */
 export const withTillUnit = (spec: ItemSpec, values: Values, line: GoodsLine): ItemSpec =>
   disabledSpecRate(spec, values, line) ? inBaseUnit(spec, values) : spec;
 
-/** The specs with one that was edited, or with a new one at the end. Some goods have one spec at the tills, the last. */
+/**
+ * Returns the specs with the edited or added one. Some types of goods have one spec at the tills, which is then the
+ * edited one.
+ */
 export function withSpec(specs: readonly ItemSpec[], edited: ItemSpec, index: number, values: Values, line: GoodsLine) {
   const isAtTills = isSoldIn(edited, 'OFFLINE');
   const isOnly = isAtTills && !hasManyTillSpecs(values.item_type);
@@ -88,8 +94,8 @@ export function withSpec(specs: readonly ItemSpec[], edited: ItemSpec, index: nu
 }
 
 /**
- * New specs with the numbers that an earlier save has given them. The code alone doesn't tell them: one that was `opened` and
- * taken out leaves its code to the next, and a colleague's new spec gets the same.
+ * Adds the numbers of an earlier save to new specs. The code isn't enough to identify them: it may come from a removed
+ * spec in `opened`, or another user's new spec may have the same one.
  */
 export function numberedSpecs(specs: readonly ItemSpec[], saved: readonly ItemSpec[], opened: readonly ItemSpec[]) {
   const known = new Set(opened.map(({ spec_num }) => spec_num));
@@ -103,20 +109,21 @@ export function numberedSpecs(specs: readonly ItemSpec[], saved: readonly ItemSp
   );
 }
 
-/** What the main spec repeats, and where it holds that. */
+/** Fields that the main spec repeats, in the goods and in the spec. */
 const REPEATED = ['item_code', 'item_name', 'unit_name', 'item_weight_flag', 'bar_code', 'pinyin'] as const;
 const MIRRORED = ['spec_code', 'spec_name', 'spec_unit_name', 'weight_flag', 'bar_code', 'spec_pinyin'] as const;
 
-/** A changed record with its specs in line. Changes of something else leave them as they are. */
+/** Returns the changed record with updated specs. Other changes leave the specs as they are. */
 export function aligned<Changed extends Values>(before: Values, after: Changed, line: GoodsLine): Changed {
   if (REPEATED.some((field) => before[field] !== after[field]))
     return { ...after, item_spec_list: alignedSpecs(after, line) };
   const main = before.item_spec_list !== after.item_spec_list && mainSpecOf(before);
-  // A screen that edits specs has got them when it opened. The goods may have a new short code or new codes since.
+  // A screen for specs works on the data from its opening. The short code or the codes of the goods may have changed
+  // since.
   return main ? { ...after, ...withMainSpec(after, (spec) => ({ ...spec, ...pick(main, MIRRORED) })) } : after;
 }
 
-/** Changes the base unit, with which all units of fixed rate begin again. */
+/** Changes the base unit and resets all units with a fixed rate. */
 export const withProductBaseUnit = (unit_name: string): Partial<Values> => ({
   unit_name,
   item_weight_flag: isWeight(unit_name),
@@ -130,7 +137,7 @@ export const withProductBaseUnit = (unit_name: string): Partial<Values> => ({
   item_inventory_rate: 1,
 });
 
-/** The wholesale spec that stood for the wholesale unit stands for another one. */
+/** Returns the specs after a change of the wholesale unit. The spec for the old unit is changed to the new one. */
 export function withWholesaleSpecIn(values: Values, unit: string, pinyin: string): ItemSpec[] {
   const { item_spec_list: specs, item_wholesale_unit } = values;
   const follower = specs.find(
@@ -146,20 +153,20 @@ export function withWholesaleSpecIn(values: Values, unit: string, pinyin: string
   );
 }
 
-/** A code or barcode for a new spec, which none of the others has. */
+/** Returns a code or barcode for a new spec that no other spec has. */
 export const generateCodeOrBar = (
   used: readonly (string | undefined)[],
   own: string | undefined,
   generated: string | undefined,
 ): string => freeCode(generated || own || '', used);
 
-/** What the codes of new specs are made of. Barcodes of applications are made when they are passed. */
+/** The source of codes for new specs. Applications get their barcodes when they are accepted. */
 export interface CodeSource {
   autoCode?: GeneratedCodes;
   itemApplication?: boolean;
 }
 
-/** Codes for a new spec beside these. */
+/** Returns codes for a new spec in addition to the given specs. */
 export const newSpecCodes = (
   specs: readonly ItemSpec[],
   { item_code, bar_code }: Pick<Values, 'item_code' | 'bar_code'>,
@@ -174,8 +181,8 @@ export const newSpecCodes = (
 };
 
 /**
- * Codes for new goods whose category was chosen, and for all their specs. The main spec is named like the goods. A code
- * or barcode that `isTyped` stays.
+ * Adds codes to new goods and all their specs after the choice of a category. The main spec gets those of the goods.
+ * Codes for which `isTyped` returns true stay.
  */
 export function withGeneratedCodes(
   values: Values,

@@ -30,16 +30,19 @@ import type {
   SupplierAgreementRecord,
 } from '#/trade/goods/company/companyGoods';
 
-/** The goods centre: the goods records of the whole company. Its keys are snake_case, here as on the wire. */
+/**
+ * Calls to the goods centre, which holds the goods records of the whole company. Keys are in snake_case, as on the
+ * wire.
+ */
 
 const base = backOffice('/vireon-base/quorix.base.business.', 'result');
 
-/** Pages are counted from 1. */
+/** Pages begin with 1. */
 interface NumberedPage {
   page: number;
   size: number;
 }
-/** A list that says more than its rows. */
+/** A page with further data beside its rows. */
 interface Page<Row> {
   content?: Row[];
 }
@@ -49,7 +52,7 @@ interface Keyword {
 
 // Goods records
 
-/** Takes the number of the goods as text. */
+/** The number of the goods is sent as text. */
 export const getProductDetail = base.get<ProductRecord, string>('item.read', {
   write: (item_num) => ({ item_num }),
 });
@@ -65,7 +68,7 @@ export interface CompanyProductRow extends Pick<ProductRecord, 'item_code' | 'it
   item_specs?: ItemSpec[];
 }
 interface ProductQuery extends NumberedPage, Keyword {
-  /** The branch's id in the user centre. */
+  /** The id of the branch in the user centre. */
   branch_id?: number;
   category_range_codes: string[];
   item_departments: string[];
@@ -73,28 +76,28 @@ interface ProductQuery extends NumberedPage, Keyword {
 }
 export const getProductList = base.postList<CompanyProductRow, ProductQuery>('item.page');
 
-/** The numbers of the goods that have a spec of these scenes, or one that the keyword finds. */
+/** Returns the numbers of goods that have a spec for these scenes, or one that matches the keyword. */
 export const getProductNumsBySpecScene = base.postList<
   number,
   { spec_scene_enum_list: SpecScene[] } | { keyword: string }
 >('item.spec.scene.find');
 
-/** Codes of a refused save; `result` of the reply lists what the record collides with. */
+/** Codes of a refused save. `result` of the reply lists the conflicting records. */
 export const SPECS_REPEATED = 10026;
 export const GOODS_REPEATED = 10027;
 export const SPECS_TAKEN = 10030;
 
 export const createProduct = base.post<unknown, SavedProduct>('item.create', { right: baseRight(`${ARCHIVE}新增`) });
-/** A product whose making got no reply is changed by whoever has made it. */
+/** The right to create products is enough, as a product whose first save had no reply is changed by its creator. */
 export const updateProduct = base.post<unknown, SavedProduct>('item.update', {
   right: baseRight(`${ARCHIVE}编辑`, `${ARCHIVE}新增`),
 });
-/** Keeps the record as what the user's new goods begin with. */
+/** Saves the record as the template for the user's new goods. */
 export const saveNewProductTemplate = base.post<unknown, SavedProduct>('item.template.save', {
   right: baseRight(`${ARCHIVE}新增`),
 });
 
-/** Takes the id of the company's user as text. */
+/** The id of the company's user is sent as text. */
 export const getNewProductTemplate = base.get<ProductRecord | undefined, string>('item.template.read', {
   write: (company_user_id) => ({ company_user_id }),
 });
@@ -108,7 +111,7 @@ export const fetchProductCodes = base.post<
 
 // Barcodes
 
-/** What the national register says about a barcode. */
+/** The national register's data for a barcode. */
 export interface BarcodeProperty {
   goods_name?: string;
   spec?: string;
@@ -119,11 +122,11 @@ export interface BarcodeProperty {
 export const getProductPropertyByBarCode = base.post<BarcodeProperty | undefined, string>('barcode.property.read', {
   write: (bar_code) => ({ bar_code }),
 });
-/** Makes the brand where there is none of the name. */
+/** Returns the brand with the name, and creates it if it doesn't exist. */
 export const getBrandOrCreateByName = base.post<BrandRecord, string>('brand.read.or.create', {
   write: (brand_name) => ({ brand_name }),
 });
-/** Names the goods that have the barcode already. */
+/** Returns the names of goods with this barcode. */
 export const checkIfProductBarCodeExist = base.postList<string, { bar_code: string; item_num?: number }>(
   'item.barcode.exist',
 );
@@ -135,9 +138,9 @@ export const checkBarCodesIsRepeated = base.postList<string, { bar_codes: string
 // Categories
 
 export const getCategoryList = base.postList<ProductCategory, Keyword>('category.find');
-/** Before the first record there is no largest code. */
+/** Before the first record the largest code is 0. */
 const fromZero = { read: (largest?: number | string) => largest ?? 0 };
-/** A text where codes begin with zeros. */
+/** Returns a text if codes have leading zeros. */
 export const getCategoryMaxCode = base.get<number | string>('category.code.max', fromZero);
 export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
 export const createCategory = afterLook({
@@ -195,7 +198,7 @@ export interface UnitRecord {
 }
 export const getUnitGroupList = base.postList<UnitGroupRecord, { key_word: string }>('unit.group.find');
 export const getAllUnitList = base.postList<UnitRecord, { key_word: string; unit_group_name?: string }>('unit.find');
-/** Takes the id of a unit group as text. */
+/** The id of the unit group is sent as text. */
 export const unitMaxCodeFetch = base.get<number | string, string>('unit.code.max', {
   ...fromZero,
   write: (unit_group_id) => ({ unit_group_id }),
@@ -208,7 +211,7 @@ export interface UnitForm extends Omit<UnitRecord, 'id'> {
 export const unitAdd = afterLook({
   name: 'unit',
   call: base.post<unknown, UnitForm>('unit.create', { right: baseRight(EDIT_UNITS) }),
-  // Every group counts its own codes.
+  // Each group has its own codes.
   look: isListed(
     ({ unit_name: key_word, unit_group_name }) => getAllUnitList({ key_word, unit_group_name }),
     'unit_code',
@@ -216,7 +219,7 @@ export const unitAdd = afterLook({
   ),
 });
 
-/** The short code (速记码) of a Chinese text. */
+/** Returns the short code (速记码) of a Chinese text. */
 export const cn2py = base.post<string, string>('pinyin.read', { write: (text) => ({ text }) });
 
 // Suppliers, tax codes, tags, scopes, templates
@@ -264,12 +267,12 @@ export const getVioRequestTemplateList = base.postList<RequestTemplateRecord>('r
 // Specs
 
 interface SpecQuery {
-  /** As text, empty without a product. */
+  /** The number as text, or an empty text without a product. */
   item_num: string;
   main_flag?: boolean;
 }
 export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find');
-/** The specs that combined goods may hold. */
+/** Returns the specs that combined goods can contain. */
 export const getCombineProductSpecList = base.postList<ItemSpec, SpecQuery>('item.spec.component.find');
 
 // Pictures
@@ -278,7 +281,7 @@ const sendMaterial = base.postList<number, FormData>('whs.material.upload', {
   headers: { Accept: 'application/json' },
 });
 
-/** Stores pictures from the device and returns their ids. */
+/** Stores pictures of the device and returns their ids. */
 export async function getMaterialInfoByUploadImage(images: readonly GalleryImage[]): Promise<number[]> {
   const { widths, heights, posFile } = filesOf(images);
   const sizes = posFile.length ? { widths: widths.join(), heights: heights.join() } : {};
@@ -287,7 +290,7 @@ export async function getMaterialInfoByUploadImage(images: readonly GalleryImage
 
 // Storage locations
 
-/** Where a spec lies in a branch. */
+/** The storage location of a spec in a branch. */
 export interface WarehouseLocation {
   item: Pick<ProductRecord, 'item_name' | 'item_code' | 'pinyin'> & Partial<ProductRecord>;
   item_num: number;
@@ -297,7 +300,7 @@ export interface WarehouseLocation {
   branch_dto: { id: number; system_id: number; name: string; code?: string };
   store_location: string;
 }
-/** `old_location` is the location as it was before; a new one has an empty record there. */
+/** `old_location` holds the location before the change, or an empty record for a new one. */
 type WarehouseLocationForm = WarehouseLocation & { old_location?: Partial<WarehouseLocation> };
 export const getWarehouseLocationInfoList = base.post<
   Page<WarehouseLocation>,
@@ -308,7 +311,7 @@ const create = base.post<unknown, WarehouseLocationForm>('store.location.create'
 export const updateWarehouseLocationInfo = once(
   base.post<unknown, WarehouseLocationForm>('store.location.update', asLocated),
 );
-/** A new location, or one that other goods get. */
+/** Creates a location, or assigns an existing one to other goods. */
 export const placeGoods = afterLook({
   name: 'location',
   about: ({ item_num, spec_num, branch_id }) => [item_num, spec_num, branch_id].join(),

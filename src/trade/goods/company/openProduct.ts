@@ -14,11 +14,11 @@ import {
 } from '#/trade/goods/company/newGoodsInfoService';
 import { isSoldIn, plainSpec } from '#/trade/goods/company/specPrices';
 
-/** What detail and editor of a record are opened with. */
+/** The parameters for the details and the editor of a record. */
 export interface OpenedProduct {
   item: ProductRecord;
   settingParams: ProductSettingParams;
-  /** The first one is where new goods begin that have no category. */
+  /** The first category is the default for new goods. */
   productCategories?: ProductCategory[];
 }
 
@@ -28,7 +28,7 @@ export async function readRecord(itemNum: number): Promise<ProductRecord> {
   return item;
 }
 
-/** Reads a record for its detail or its editor. Rejects when the product is gone. */
+/** Reads a record for its details or editor. Throws if the product was deleted. */
 export async function readProduct(itemNum: number): Promise<OpenedProduct> {
   const [item, settingParams] = await Promise.all([readRecord(itemNum), getProductBaseParameters()]);
   return { item, settingParams: settingParams ?? {} };
@@ -44,7 +44,7 @@ const mainSpec = (): ItemSpec => ({
   bar_code: '',
 });
 
-/** The values that a new product begins with. */
+/** Returns the default values of a new product. */
 export const plainProduct = (): ProductRecord => ({
   item_name: '',
   pinyin: '',
@@ -89,8 +89,8 @@ export const plainProduct = (): ProductRecord => ({
 const isSaid = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
 
 /**
- * New goods as the user's template has them. Name, codes and further specs are never those of the template, and of its
- * main spec only what the tills allow and where it is sold.
+ * Returns new goods based on the user's template. Name, codes and further specs aren't copied. From the main spec only
+ * the settings for tills and its scenes are copied.
  */
 export function fromTemplate(template?: ProductRecord | null): ProductRecord {
   const plain = plainProduct();
@@ -123,7 +123,7 @@ export function fromTemplate(template?: ProductRecord | null): ProductRecord {
   };
 }
 
-/** What the editor begins with for new goods: the user's template, in the category that is shown. */
+/** Returns new goods for the editor, based on the user's template, in the shown category. */
 export async function newProduct(categoryCode?: string): Promise<OpenedProduct> {
   const [settingParams, template, productCategories] = await Promise.all([
     getProductBaseParameters(),
@@ -138,12 +138,12 @@ export async function newProduct(categoryCode?: string): Promise<OpenedProduct> 
   };
 }
 
-/** A record that says the same of goods without a number. Code and barcode are those of the first product still. */
+/** Returns the record without numbers. Code and barcode are still those of the original. */
 export function withoutNumbers({ item_num: _, item_specs = [], ...record }: ProductRecord) {
   return { ...record, item_spec_list: item_specs.map(({ spec_num: __, ...spec }): ItemSpec => spec) };
 }
 
-/** New goods that are like these. Wholesale clients find them under a spec of their own. */
+/** Returns new goods based on these. Wholesale clients get a separate spec. */
 export function copyOfProduct(original: ProductRecord): ProductRecord {
   const { item_spec_list: specs, ...record } = withoutNumbers(original);
   const { item_assist_unit, item_wholesale_unit } = record;

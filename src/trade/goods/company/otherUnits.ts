@@ -10,15 +10,15 @@ type FixedUnits = Pick<
   `item_${(typeof UNITS)[number]}_${'unit' | 'rate'}` | 'item_assist_unit' | 'item_assist_rate'
 >;
 
-/** The values while their units are edited. Specs for wholesale clients follow the wholesale unit. */
+/** The values while the user edits units. Specs for wholesale clients follow the wholesale unit. */
 export interface UnitDraft extends Values {
-  /** The wholesale unit that the specs stand for. */
+  /** The wholesale unit of the spec that follows it. */
   followedUnit: string;
-  /** The units as they were before an assist unit was chosen. */
+  /** The units before the choice of an assist unit. */
   unitsBefore?: FixedUnits;
 }
 
-/** A unit as it was chosen, with its short code. */
+/** A chosen unit with its short code. */
 interface ChosenUnit {
   name: string;
   rate: number;
@@ -31,12 +31,12 @@ export const beginUnits = (values: Values): UnitDraft => ({
 });
 export const valuesIn = ({ followedUnit: _, unitsBefore: __, ...values }: UnitDraft): Values => values;
 
-/** Both settings together make wholesale clients order by the assist unit. */
+/** Returns whether wholesale clients order by the assist unit, which needs both settings. */
 type AssistSetting = Pick<Setting, 'enableAssistUnit' | 'enableAssistQty'>;
 export const ordersByAssist = ({ enableAssistUnit, enableAssistQty }: AssistSetting): boolean =>
   enableAssistUnit && enableAssistQty;
 
-/** The spec that stands for the wholesale unit. The main spec always counts in the base unit. */
+/** Returns the spec that follows the wholesale unit. The main spec always uses the base unit. */
 const followerIn = ({ item_spec_list, followedUnit }: UnitDraft): ItemSpec | undefined =>
   item_spec_list.find(
     (spec) =>
@@ -48,7 +48,7 @@ const replaced = (held: UnitDraft, change: (spec: ItemSpec) => ItemSpec): ItemSp
   return held.item_spec_list.map((spec) => (spec === follower ? withRates(change(spec), held) : spec));
 };
 
-/** The name that the follower gets from the user is kept; a name that was the unit's goes with the unit. */
+/** Returns the name for the spec after a change of the unit. A name that the user has typed stays. */
 export const followerName = (held: UnitDraft, unit: string): string => {
   const name = followerIn(held)?.spec_name;
   return name && held.followedUnit && name !== held.followedUnit ? name : unit;
@@ -56,9 +56,9 @@ export const followerName = (held: UnitDraft, unit: string): string => {
 
 interface WholesalePick {
   unit: ChosenUnit;
-  /** The short code of the follower's name. */
+  /** The short code of the spec's name. */
   pinyin: string;
-  /** Companies that want a spec for each wholesale unit: what the base unit is called, and the codes to count on from. */
+  /** Only for companies that need a spec for each wholesale unit: the base unit, and the source of new codes. */
   adds?: CodeSource & { base: ChosenUnit };
 }
 
@@ -101,10 +101,10 @@ export const withWholesaleRate = (held: UnitDraft, item_wholesale_rate: number):
   item_spec_list: replaced(held, (spec) => ({ ...spec, convert_rate: item_wholesale_rate })),
 });
 
-/** Goods whose lots have costs of their own keep their units. */
+/** Cost modes by lot. Goods with these modes keep their units. */
 const KEEP_UNITS = ['手工指定', '中心手工指定', '最后进价法'];
 
-/** An assist unit counts in a rate of its own, so all others become the base unit where clients order by it. */
+/** Sets the assist unit. If clients order by it, all other units are reset to the base unit. */
 export function withProductAssistUnit(
   held: UnitDraft,
   { name, rate }: Pick<ChosenUnit, 'name' | 'rate'>,
@@ -130,14 +130,17 @@ const unitsOf = (held: Values): FixedUnits =>
     })),
   );
 
-/** Takes back the assist unit and what it reset. Everything else stays. */
+/** Removes the assist unit and restores the units that it has reset. */
 export const withoutAssistUnit = (held: UnitDraft): UnitDraft => ({ ...held, ...held.unitsBefore });
 
-/** Whether a first assist unit, or its end, puts one new wholesale spec in the place of all others. */
+/**
+ * Returns whether one new wholesale spec replaces all others, which happens when the first assist unit is set or the
+ * last one removed.
+ */
 export const clearsWholesale = (opened: Values, held: Values): boolean =>
   !(opened.item_assist_unit && held.item_assist_unit);
 
-/** The specs that the goods were opened with, brought in line with another assist unit. */
+/** Returns the opened specs, adjusted to another assist unit. */
 export function assistSpecs(opened: Values, held: Values, pinyin: string, source: CodeSource = {}): ItemSpec[] {
   const specs = opened.item_spec_list;
   const { item_assist_unit, item_assist_rate, item_wholesale_unit = '', item_wholesale_rate } = held;

@@ -17,7 +17,7 @@ import { countOrNothing } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;
 
-/** Lets the user choose the base unit. The wholesale spec of the archive's goods goes with it. */
+/** Lets the user choose the base unit. The wholesale spec of goods in the archive is changed with it. */
 async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplication }: ProductContext) {
   const unit = await pickProductUnit({ value: unit_name, immutableRate: true, unitGroupName: unit_group_name });
   if (!unit) return undefined;
@@ -29,7 +29,7 @@ async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplic
   });
 }
 
-/** The units of the goods, what they are sold as, their further barcodes, and what they are made of. */
+/** Returns the rows for units, specs, additional barcodes and components. */
 export function productPartRows(item: Values, context: ProductContext): FormGroup<Values> {
   const { itemApplication, autoCode } = context;
   const part = { item, itemApplication, autoCode };

@@ -18,7 +18,7 @@ import { BY_AMOUNT } from '#/trade/goods/markup';
 type Values = ProductEditorValues;
 type Row = FormRow<Values>;
 
-/** The standard price of the main spec, and the gross-profit rates that say the same in another way. */
+/** Returns the rows for the standard price of the main spec, and for the profit rates calculated from it. */
 function regularRows(item: Values, context: ProductContext): Row[] {
   const sees = mayPrice('零售价', '查询', context);
   const locked = !mayPrice('零售价', '编辑', context);
@@ -30,7 +30,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
     precision: 2,
     signed: true,
     emptyAs: 'before',
-    // Whoever knows price and rate can work out the cost, which needs a right.
+    // The rate is hidden without the right to see the cost, as users could calculate it.
     visible: sees && isBaseSeen,
     locked,
     value: main?.[field],
@@ -62,7 +62,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
   ];
 }
 
-/** Each price has a right to see it and a right to change it. */
+/** Returns the price rows. Each price has separate rights for viewing and changing. */
 export function productPriceRows(item: Values, context: ProductContext): FormGroup<Values> {
   const { itemApplication } = context;
   const price = (kind: '进货价' | '配送价' | '批发价') => ({
@@ -81,7 +81,7 @@ export function productPriceRows(item: Values, context: ProductContext): FormGro
         field: 'item_cost_price',
         precision: 8,
         ...cost,
-        // A kit costs what its components cost.
+        // The cost of a kit is that of its components.
         locked: cost.locked || item.item_type === 'COMBINE_ITEM',
         follow: withCostPrice,
       },
@@ -111,7 +111,7 @@ export function productPriceRows(item: Values, context: ProductContext): FormGro
   };
 }
 
-/** A markup tells both prices. */
+/** Returns the markup rows. They need the rights for both prices, as the markup reveals them. */
 export function productMarkupRows(item: Values, context: ProductContext, side: ProductMarkupSide): FormGroup<Values> {
   const isTransfer = side === 'transfer';
   const kind = isTransfer ? '配送价' : '批发价';

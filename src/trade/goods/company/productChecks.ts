@@ -14,10 +14,10 @@ import { conflictingUnits, packLabels } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 
 type Values = ProductEditorValues;
-/** Saved applications for new goods have an id. */
+/** Saved applications have an id. */
 type CheckedValues = Values & { apply_id?: number | string };
 
-/** The units beside the base unit, in the order in which they are compared. */
+/** The units in addition to the base unit, in the order of comparison. */
 export const UNITS = ['purchase', 'transfer', 'wholesale', 'inventory'] as const;
 export type UnitKind = (typeof UNITS)[number];
 export function unitLabels(): Record<UnitKind | 'assist', string> {
@@ -35,7 +35,7 @@ function costModeChecks(
   return [kitCostCheck(line !== '其它', item_cost_mode)];
 }
 
-/** What some companies must say about every product. */
+/** Returns the checks for fields that some companies require. */
 function companyChecks(values: Values, { session }: ProductContext): GoodsCheck[] {
   const lacks = (field: keyof typeof companySpecialRule, isMissing: boolean) =>
     isMissing && companySpecialRule[field].includes(session.unionUser.company.id);
@@ -50,11 +50,14 @@ function companyChecks(values: Values, { session }: ProductContext): GoodsCheck[
 
 const unitsInBars = ({ item_bars = [] }: Values) => item_bars.flatMap(({ item_bar_unit }) => item_bar_unit || []);
 
-/** Goods of a partner have no stock. Whoever picks the method is told so; saved applications may say otherwise. */
+/**
+ * Joint operation goods have no stock. The editor checks that when the method is chosen, but saved applications may
+ * differ.
+ */
 const isWronglyJoint = ({ apply_id, item_method, item_type }: CheckedValues): boolean =>
   !!apply_id && item_method === JOINT_OPERATION && item_type !== 'NONE_INVENTORY';
 
-/** Goods may come without a supplier, unless the company wants one. Terms that say something are made with somebody. */
+/** Returns the checks for the supplier. It is optional unless the company requires it or the terms have values. */
 function supplierChecks(
   { supplier, store_item_supplier_dto: terms }: Values,
   { settings, itemApplication }: ProductContext,
@@ -68,8 +71,8 @@ function supplierChecks(
 }
 
 /**
- * The first required attribute without a value. Where there is nothing to choose from, none is asked for. Applicants may
- * leave an attribute alone, but not empty one that the goods had.
+ * Returns the first required attribute without a value. Attributes without options are left out. In applications an
+ * attribute may be missing, but an existing value can't be cleared.
  */
 function missingProperty(
   { properties: held }: Values,
@@ -85,7 +88,7 @@ function missingProperty(
     : $t({ defaultMessage: '请选择{name}' }, { name });
 }
 
-/** Two units of one name count in the same rate. */
+/** Checks that units with the same name have the same rate. */
 function unitProblem(values: Values): string | undefined {
   const labels = unitLabels();
   const conflict = conflictingUnits(
@@ -130,7 +133,7 @@ function specProblem(values: Values): string | undefined {
   );
 }
 
-/** Where both assist settings are on, wholesale clients order by the assist unit or by the wholesale unit. */
+/** With both assist settings, wholesale specs may only use the assist unit or the wholesale unit. */
 function wholesaleProblem(values: Values, { session }: ProductContext): string | undefined {
   const { enableAssistUnit, enableAssistQty } = session.setting;
   const { item_assist_unit, item_wholesale_unit, item_spec_list } = values;
@@ -144,7 +147,7 @@ function wholesaleProblem(values: Values, { session }: ProductContext): string |
   return strange && $t({ defaultMessage: '批发规格{name}的单位必须是辅助单位或批发单位' }, { name: nameIn(strange) });
 }
 
-/** What keeps a record from being saved. `hasSupplier` says whether the form shows how the shops are supplied. */
+/** Returns why a record can't be saved. `hasSupplier` tells whether the form shows the terms with the supplier. */
 export function productProblem(
   values: CheckedValues,
   context: ProductContext,
@@ -170,7 +173,7 @@ export function productProblem(
   );
 }
 
-/** What the user should know before the record is saved. */
+/** Returns a warning for the question before a save. */
 export const productWarning = ({ item_type, combine_item_list }: Values): string | undefined =>
   COMBINED_PRODUCTS.includes(item_type) && !combine_item_list?.length
     ? $t({ defaultMessage: '组合明细商品为空' })

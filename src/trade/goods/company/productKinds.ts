@@ -9,7 +9,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import type { CommissionType, ProductSettingParams, ProductType, SpecScene } from '#/trade/goods/company/companyGoods';
 import type { ConvertType } from '#/trade/goods/company/newGoodsInfoService';
 
-/** The types of goods, in the order in which they are offered. */
+/** The types of goods, in the order of the list. */
 export const productTypes = (): Record<ProductType, string> => ({
   STANDARD: $t({ defaultMessage: '标准商品' }),
   COMBINE_ITEM: $t({ defaultMessage: '组合商品' }),
@@ -19,7 +19,7 @@ export const productTypes = (): Record<ProductType, string> => ({
   COMPONENT: $t({ defaultMessage: '成分商品' }),
 });
 
-/** The setting that lets new goods be of the type. */
+/** The setting that allows the type for new goods. */
 const OFFERED: Record<ProductType, keyof ProductSettingParams> = {
   STANDARD: 'standard_enable',
   COMBINE_ITEM: 'combine_item_enable',
@@ -30,8 +30,8 @@ const OFFERED: Record<ProductType, keyof ProductSettingParams> = {
 };
 
 /**
- * The types that the user can choose from. A saved product can take any. A new one can take those that the company
- * uses, and the type of the product that it was copied from.
+ * Returns the types that the user can choose. Saved products can have any type. New ones can have the types that the
+ * company uses, and that of the copied product.
  */
 export const productTypeOptions = (
   settings: ProductSettingParams,
@@ -41,16 +41,16 @@ export const productTypeOptions = (
     .filter(([type]) => item_num || type === item_type || settings[OFFERED[type]])
     .map(([value, label]) => ({ value, label }));
 
-/** Types that are made of other goods. */
+/** Types with components. */
 export const COMBINED_PRODUCTS: readonly (ProductType | undefined)[] = ['COMBINE_ITEM', 'DOC_MAKE', 'CUSTOM_COMBINE'];
-/** Types that are sold without stock anyway. */
+/** Types that are always sold without stock. */
 export const WITHOUT_STOCK: readonly (ProductType | undefined)[] = [
   'COMBINE_ITEM',
   'CUSTOM_COMBINE',
   'NONE_INVENTORY',
   'COMPONENT',
 ];
-/** Other goods are sold at the tills as one spec only. */
+/** Returns whether the tills can sell several specs of the goods. */
 export const hasManyTillSpecs = (type: ProductType | undefined): boolean => type === 'STANDARD';
 
 export const sceneNames = (): Record<SpecScene, string> => ({
@@ -59,7 +59,7 @@ export const sceneNames = (): Record<SpecScene, string> => ({
   WHOLESALE: $t({ defaultMessage: '批发' }),
 });
 
-/** How units are converted into base units: at the same rate for all goods, or at one of each product. */
+/** Kinds of conversion to base units: with the same rate for all goods, or with a separate rate for each product. */
 export const convertTypes = (): Record<ConvertType, string> => ({
   FIXED: $t({ defaultMessage: '固定换算' }),
   FLOATING: $t({ defaultMessage: '浮动换算' }),
@@ -77,14 +77,14 @@ export const COMMISSIONS: CommissionType[] = [
 ];
 
 export const PURCHASE_AND_SALE = '购销';
-/** Goods of a partner who sells them in the shop. They have no stock here. */
+/** Goods that a partner sells in the shop. They have no stock here. */
 export const JOINT_OPERATION = '联营';
 export const CONSIGNMENT = '代销';
-/** What can be applied for. */
+/** Methods that applications can use. */
 export const APPLIED_METHODS = [PURCHASE_AND_SALE, JOINT_OPERATION, CONSIGNMENT];
 export const ITEM_METHODS = [...APPLIED_METHODS, '直销'];
 
-/** How the stock of the product is valued. */
+/** Methods for valuing the stock. */
 export const COST_MODES = ['加权平均法', '先进先出法', '手工指定', '中心手工指定', '最后进价法'];
 
 export type GoodsLine = '商超' | '水果' | '熟食' | '零食' | '其它';
@@ -97,6 +97,6 @@ const LINES: Record<string, GoodsLine> = {
   Tamblo零食管理系统: '零食',
   [LICENSE_RETAIL]: '其它',
 };
-/** What the shops of a product line mostly sell. */
+/** Returns the main assortment of a product line. */
 export const productLineOf = ({ branchProduct }: { branchProduct: string }): GoodsLine =>
   LINES[branchProduct] ?? '其它';

@@ -7,7 +7,7 @@ import { BY_AMOUNT, markupOf, priceWithMarkup } from '#/trade/goods/markup';
 type Values = ProductEditorValues;
 type Changes = Partial<Values>;
 
-/** The prices that stand above the cost price by a markup. */
+/** Prices with a markup on the cost price. */
 export type ProductMarkupSide = 'transfer' | 'wholesale';
 const SIDES: ProductMarkupSide[] = ['transfer', 'wholesale'];
 
@@ -15,7 +15,7 @@ const basisOf = (values: Values, side: ProductMarkupSide) => ({
   cost: values.item_cost_price,
   type: values[`item_${side}_fix_type`],
 });
-/** Prices made by a markup have 4 decimals, also where the cost price has 8. */
+/** Returns the price for a markup. It has 4 decimals, even if the cost price has 8. */
 const priceFor = (values: Values, side: ProductMarkupSide): Changes => ({
   [`item_${side}_price`]: round(priceWithMarkup(values[`item_${side}_gross`] ?? 0, basisOf(values, side)), 4),
 });
@@ -23,21 +23,21 @@ const markupFor = (values: Values, side: ProductMarkupSide): Changes => ({
   [`item_${side}_gross`]: markupOf(values[`item_${side}_price`] ?? 0, basisOf(values, side)),
 });
 
-/** The gross-profit rates of all specs follow the prices that they are measured against. */
+/** Recalculates the profit rates of all specs when the cost or transfer price changes. */
 function withSpecRates(values: Values, changes: Changes): Changes {
   if (!('item_cost_price' in changes || 'item_transfer_price' in changes)) return changes;
   const next = { ...values, ...changes };
   return { ...changes, item_spec_list: next.item_spec_list.map((spec) => withRates(spec, next)) };
 }
 
-/** Changes the cost price. A fixed markup makes the price from it, otherwise the price stays and its markup follows. */
+/** Changes the cost price. With a fixed markup the price is recalculated, otherwise the markup. */
 export function withCostPrice(values: Values, item_cost_price: number): Changes {
   const next = { ...values, item_cost_price };
   const sides = SIDES.map((side) => (next[`item_${side}_fixed_gross`] ? priceFor(next, side) : markupFor(next, side)));
   return withSpecRates(values, Object.assign({ item_cost_price }, ...sides));
 }
 
-/** The markup of a typed price, fixed or not. An amount above no cost price is the whole price. */
+/** Returns the markup for a typed price. Without a cost price, a markup by amount is the whole price. */
 const typedMarkupFor = (values: Values, side: ProductMarkupSide): Changes => {
   const isWhole = !values.item_cost_price && values[`item_${side}_fix_type`] === BY_AMOUNT;
   return isWhole ? { [`item_${side}_gross`]: values[`item_${side}_price`] } : markupFor(values, side);
@@ -69,8 +69,8 @@ const pricesIn = (values: Values) => [
 ];
 
 /**
- * The merged record after two users have changed prices at once. Each price stays as it was typed, but what one of them
- * saw worked out from it may be measured against a price that the other has replaced.
+ * Returns the merged record after two users have changed prices. Typed prices stay. Markups and rates are recalculated,
+ * as they may come from a price that the other user has replaced.
  */
 export function withPricesOfBoth(merged: Values, { opened, held, now }: Moments<Values>): Values {
   const isRepriced = (values: Values) => !isSameRecord(pricesIn(opened), pricesIn(values));

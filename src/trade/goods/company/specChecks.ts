@@ -3,7 +3,10 @@ import { firstOf } from '#/trade/goods/checks';
 import type { ItemSpec } from '#/trade/goods/company/companyGoods';
 import { boundProblem } from '#/trade/goods/company/specPrices';
 
-/** What is missing in a spec. Applications get their codes when they are passed, and the main spec has the goods' own. */
+/**
+ * Returns the missing field of a spec. Applications get their codes when they are accepted, and the main spec uses
+ * those of the goods.
+ */
 function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefined {
   const label = spec.barcode_scale_label_num || 0;
   const isMain = !!spec.main_spec_flag;
@@ -18,7 +21,7 @@ function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefi
   ]);
 }
 
-/** What keeps a spec from being kept. A wrong price is named before anything else. */
+/** Returns why a spec can't be stored. Wrong prices are reported first. */
 export function specProblem(
   spec: ItemSpec,
   others: readonly ItemSpec[],

@@ -4,10 +4,10 @@ import type { ItemSpec, ProductEditorValues, SpecPrices } from '#/trade/goods/co
 import { type GoodsLine, hasManyTillSpecs } from '#/trade/goods/company/productKinds';
 import { grossRate, priceAtGrossRate } from '#/trade/goods/markup';
 
-/** What the gross-profit rates of a spec are measured against, per base unit. */
+/** Prices for calculating the profit rates of a spec, per base unit. */
 type GoodsCosts = Pick<ProductEditorValues, 'item_cost_price' | 'item_transfer_price'>;
 
-/** Each rate of a spec, and the price of the goods that it is measured against. */
+/** For each profit rate the price that it is calculated from. */
 const BASES = {
   item_grade_cost_price_profit_rate: 'item_cost_price',
   item_grade_transfer_price_profit_rate: 'item_transfer_price',
@@ -18,7 +18,7 @@ const RATES = Object.keys(BASES) as ProfitRate[];
 const baseOf = (rate: ProfitRate, spec: ItemSpec, goods: GoodsCosts): number =>
   product(goods[BASES[rate]] ?? 0, spec.convert_rate ?? 0);
 
-/** The spec with the rates that its standard price earns. They are cut, so no rate promises too much. */
+/** Returns the spec with the profit rates of its standard price. They are rounded down. */
 export const withRates = (spec: ItemSpec, goods: GoodsCosts, rates: readonly ProfitRate[] = RATES): ItemSpec => ({
   ...spec,
   ...Object.fromEntries(
@@ -29,21 +29,21 @@ export const withRates = (spec: ItemSpec, goods: GoodsCosts, rates: readonly Pro
   ),
 });
 
-/** The spec counted in another unit. It keeps its price, and its rates follow. */
+/** Returns the spec in another unit. The price stays, and the rates are recalculated. */
 export function specInUnit(
   spec: ItemSpec,
   goods: GoodsCosts,
   { name, rate }: { name?: string; rate: number },
 ): ItemSpec {
   const changed = { ...spec, spec_unit_name: name, convert_rate: rate };
-  // A typed rate may differ a little from the one that its rounded price earns.
+  // A typed rate stays if the unit hasn't changed, although the rounded price may lead to a slightly different one.
   return spec.convert_rate === rate ? changed : withRates(changed, goods);
 }
 
 export const withRegularPrice = (spec: ItemSpec, goods: GoodsCosts, item_grade_regular_price: number): ItemSpec =>
   withRates({ ...spec, item_grade_regular_price }, goods);
 
-/** Sets the standard price by the rate that it is to earn. The rate stays as it was typed, and the other one follows. */
+/** Sets the standard price by a profit rate. The typed rate stays, and the other one is recalculated. */
 export function withProfitRate(spec: ItemSpec, goods: GoodsCosts, rate: ProfitRate, percent: number): ItemSpec {
   if (percent > 100) return spec;
   const base = baseOf(rate, spec, goods);
@@ -53,12 +53,12 @@ export function withProfitRate(spec: ItemSpec, goods: GoodsCosts, rate: ProfitRa
 }
 
 interface OutOfBounds {
-  /** Names of the prices below the lowest, or above the highest one. */
+  /** Names of the prices below the lower limit, and of those above the upper limit. */
   invalidMinPriceNames: string[];
   invalidMaxPriceNames: string[];
 }
 
-/** Holds the sale prices against their bounds. Prices 2 to 4 are not set at 0, and a highest price of 0 is none. */
+/** Checks the sale prices against their limits. Prices 2 to 4 are unused at 0, and an upper limit of 0 means none. */
 export function validateSalePrice(prices: SpecPrices, lowest?: number | null, highest?: number | null): OutOfBounds {
   const named: [name: string, price: number | undefined][] = [
     [$t({ defaultMessage: '标准售价' }), prices.item_grade_regular_price],
@@ -77,14 +77,17 @@ export function validateSalePrice(prices: SpecPrices, lowest?: number | null, hi
 export const isSoldIn = (spec: ItemSpec, scene: NonNullable<ItemSpec['scene_list']>[number]): boolean =>
   !!spec.scene_list?.includes(scene);
 
-/** Whether the spec counts in the base unit: the main one does, and what tills can sell in no other. */
+/**
+ * Returns whether the spec has to use the base unit. That applies to the main spec, and to specs that the tills can't
+ * sell in another unit.
+ */
 export const disabledSpecRate = (
   spec: ItemSpec,
   { item_type }: Pick<ProductEditorValues, 'item_type'>,
   line: GoodsLine,
 ): boolean => !!spec.main_spec_flag || (isSoldIn(spec, 'OFFLINE') && (!hasManyTillSpecs(item_type) || line === '其它'));
 
-/** What a wholesale spec begins with. Its name, unit and codes come from who makes it. */
+/** Returns the defaults of a wholesale spec. The caller adds name, unit and codes. */
 export const getWHSSpecDefaultValue = (): ItemSpec => ({
   weight_flag: false,
   main_spec_flag: false,
@@ -99,7 +102,7 @@ export const getWHSSpecDefaultValue = (): ItemSpec => ({
   wholesale_sale_enable: true,
 });
 
-/** What any further spec begins with: nothing said about its prices, and everything allowed that usually is. */
+/** Returns the defaults of any other spec, without prices and with the usual permissions. */
 export const plainSpec = (): ItemSpec => ({
   weight_flag: false,
   main_spec_flag: false,
@@ -120,7 +123,7 @@ export const plainSpec = (): ItemSpec => ({
   item_grade_sale_cease_flag: false,
 });
 
-/** What is wrong with the prices of a spec, by its own bounds. */
+/** Returns the problem of a spec's prices with its own limits. */
 export function boundProblem(spec: ItemSpec, name = '', separator = ','): string | undefined {
   const { item_grade_min_price: min, item_grade_max_price: max } = spec;
   const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);

@@ -17,7 +17,7 @@ async function pickContract({ supplier, supplier_agreement }: Values) {
   return askForSupplier();
 }
 
-/** How the shops deal with the supplier of the goods. */
+/** Returns the rows for the terms between the shops and the supplier. */
 export function productSupplierRows(item: Values): FormGroup<Values> {
   const { supplier, supplier_agreement, store_item_supplier_dto: terms = {} } = item;
   const number = (
@@ -27,13 +27,13 @@ export function productSupplierRows(item: Values): FormGroup<Values> {
     value: terms.management_style_type ?? '',
     follow: (held: Values, chosen: string | number) => change(held, { management_style_type: String(chosen) }),
   };
-  // Goods without stock are not operated jointly.
+  // Goods without stock can't be in joint operation.
   const styles = [PURCHASE_AND_SALE, ...(item.item_type === 'NONE_INVENTORY' ? [] : [JOINT_OPERATION]), CONSIGNMENT];
   return {
     title: $t({ defaultMessage: '供应商' }),
     rows: termRows<Values>({
       supplier: {
-        // Some suppliers are known by their number only.
+        // Some suppliers have neither name nor code here.
         text: supplier && (supplier.supplier_name || supplier.supplier_code || String(supplier.supplier_num)),
         open: () =>
           // A contract belongs to its supplier, so choosing another supplier clears it.

@@ -16,10 +16,10 @@ import { isRegistered } from '#/trade/goods/standardGoods';
 
 type Values = ProductEditorValues;
 
-/** The price in a text such as "18.8"; 0 when it is none. */
+/** Returns the price in a text such as "18.8", or 0 for other texts. */
 export const priceIn = ({ price }: BarcodeProperty): number => Number(price) || 0;
 
-/** What the national register says about the goods. What it doesn't say stays. */
+/** Returns the data of the national register for the record. Fields that it doesn't contain stay. */
 export function withProperty(held: Values, found: BarcodeProperty, brand?: BrandRecord): Partial<Values> {
   const { goods_name, spec, manu_address } = found;
   const price = priceIn(found);
@@ -32,7 +32,7 @@ export function withProperty(held: Values, found: BarcodeProperty, brand?: Brand
   };
 }
 
-/** Whether another product has the barcode. Tells the user so, or that the lookup has failed. */
+/** Returns whether another product has the barcode, and shows a message. Also shows when the check has failed. */
 async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
   try {
     const holders = await checkIfProductBarCodeExist({ bar_code, item_num });
@@ -46,7 +46,10 @@ async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
   }
 }
 
-/** Returns what is called with a typed barcode: it warns of a taken one, and looks new goods up in the register. */
+/**
+ * Returns a function for typed barcodes. It warns if the barcode is taken, and looks up new goods in the national
+ * register.
+ */
 export function useBarcodeLookup(
   latest: RefObject<Values>,
   { bar_unique_check }: Pick<ProductSettingParams, 'bar_unique_check'>,
@@ -63,7 +66,7 @@ export function useBarcodeLookup(
     },
     {
       onSuccess: (answer) => {
-        // Another barcode may have been scanned meanwhile.
+        // The user may have scanned another barcode during the request.
         if (answer && latest.current.bar_code === answer.bar_code) onFound(answer.found, answer.brand);
       },
     },

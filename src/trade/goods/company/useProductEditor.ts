@@ -20,13 +20,13 @@ import { useShortCode } from '#/trade/goods/company/useShortCode';
 
 interface Options {
   settings: ProductSettingParams;
-  /** The record is applied for. Its codes are made when it is passed. */
+  /** The record belongs to an application. It gets its codes when it is accepted. */
   itemApplication?: boolean;
 }
 
 /**
- * What an editor of company goods holds: the values, whether the user has changed them, and the codes of the goods
- * centre. `ProductForm` draws it.
+ * Holds the state of an editor for company goods: the values, whether the user has changed them, and the proposed
+ * codes. `ProductForm` draws it.
  */
 export function useProductEditor<Values extends ProductEditorValues>(
   open: () => Values,
@@ -45,22 +45,25 @@ export function useProductEditor<Values extends ProductEditorValues>(
     },
     [line],
   );
-  /** The values as they were saved last. */
+  /** The values of the last save. */
   const sent = useRef(values);
-  /** Puts what a save has found out into the values: a short code, or the ids of stored pictures. */
+  /** Adds results of a save to the values, such as a short code or the ids of stored pictures. */
   const complete = (found: Partial<ProductEditorValues>) => {
     sent.current = aligned(sent.current, { ...sent.current, ...found }, line);
     change((held) => ({ ...held, ...found }));
   };
   const shortCode = useShortCode(values.item_name, values.pinyin, (pinyin) => change((held) => ({ ...held, pinyin })));
-  /** The values to be saved. A new name may still lack its short code. */
+  /** Returns the values for saving. A new name may still need its short code. */
   const toSave = async (): Promise<Values> => {
     const pinyin = await shortCode();
     sent.current = latest.current;
     if (pinyin !== (sent.current.pinyin ?? '')) complete({ pinyin });
     return sent.current;
   };
-  /** Goes on with the record as it is after a save. What was typed since stays, and all if it could not be read. */
+  /**
+   * Continues with the record after a save. Later changes of the user stay. If the record couldn't be read, all values
+   * stay.
+   */
   const reopen = (now: Values = sent.current) => {
     const held = reopened<ProductEditorValues>({ opened: sent.current, held: latest.current, now }, productParts);
     setOpened(now);
@@ -70,7 +73,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
   const keptAsTemplate = () =>
     setOpened((before) => ({ ...sent.current, ...pick(before, ['item_name', 'pinyin', 'item_code', 'bar_code']) }));
 
-  /** Codes and barcodes that nobody has typed: those of the opened record, and those of its categories. */
+  /** Codes and barcodes that the user hasn't typed: those of the opened record and of the chosen categories. */
   const given = useRef(new Set([values.item_code, values.bar_code]));
   const isTyped = (code?: string) => !!code && !given.current.has(code);
   const quietly = { toast: false, throttleInterval: 0, onError: console.warn } as const;
@@ -83,7 +86,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
       const numbered = (held: Values) =>
         held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings, isTyped) };
       setValues(numbered);
-      // Nobody has typed these.
+      // Generated codes don't count as changes of the user.
       setOpened(numbered);
     },
   });

@@ -22,7 +22,7 @@ test('a changed name gets its short code after a pause, an opened one keeps its 
   expect(codes).toEqual(['ABC1']);
 
   rerender({ name: 'ABCD', code: 'OWN' });
-  // Whoever saves now doesn't keep the code of the name before.
+  // A save at this point doesn't use the code of the earlier name.
   expect(await result.current()).toBe('ABCD1');
   rerender({ name: 'ABCD', code: 'TYPED' });
   expect(await result.current()).toBe('TYPED');

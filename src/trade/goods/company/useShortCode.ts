@@ -3,7 +3,7 @@ import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 
-/** The letters and digits by which a name is found. Empty when they can't be had. */
+/** Returns the letters and digits of a name's short code, or an empty text when the request fails. */
 export async function shortCodeOf(name = ''): Promise<string> {
   const letters = name && (await cn2py(name).catch(console.warn));
   return letters ? letters.replace(/[^A-Za-z0-9]/g, '') : '';
@@ -11,13 +11,13 @@ export async function shortCodeOf(name = ''): Promise<string> {
 
 interface Naming {
   name?: string;
-  /** The code that stood there when the name was given. */
+  /** The short code at the time when the name was typed. */
   present?: string;
-  /** The one of this name, once it was asked for. */
+  /** The short code of this name, after the request has begun. */
   code?: Promise<string>;
 }
 
-/** Asks for the code once, and again after a failure. */
+/** Reads the code once, and again after a failure. */
 async function codeFor(naming: Naming): Promise<string> {
   naming.code ??= shortCodeOf(naming.name);
   const code = await naming.code;
@@ -26,8 +26,9 @@ async function codeFor(naming: Naming): Promise<string> {
 }
 
 /**
- * Calls with the short code of a name, a second after the user has last changed it. One typed meanwhile stays. Forms that
- * are saved sooner ask the returned function for the code that the name has by then, or would get.
+ * Calls `onCode` with the short code of a name, a second after the last change. A code that the user has typed
+ * meanwhile stays. The returned function is for forms that are saved earlier, and resolves to the current code of the
+ * name.
  */
 export function useShortCode(
   name: string | undefined,
@@ -36,7 +37,7 @@ export function useShortCode(
 ): () => Promise<string> {
   const latest = useLatest({ name, present });
   const typed = useRef<Naming>(undefined);
-  /** The typed name whose code hasn't come yet. The present one is that of an earlier name. */
+  /** Returns the typed name if its code is still missing. The shown code is that of an earlier name. */
   const waiting = (): Naming | undefined => {
     const now = latest.current;
     return typed.current?.name === now.name && typed.current?.present === now.present ? typed.current : undefined;
@@ -55,7 +56,7 @@ export function useShortCode(
     typed.current = { name, present };
     void run(typed.current);
   });
-  // A record that is opened brings its own code, which may have been typed.
+  // An opened record has its own code, which may have been typed.
   const before = useRef({ name, present });
   useEffect(() => {
     const last = before.current;

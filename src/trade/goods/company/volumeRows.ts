@@ -2,7 +2,7 @@ import type { FormGroup } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues, ProductVolume } from '#/trade/goods/company/companyGoods';
 
-/** What one of the goods measures and weighs. */
+/** Returns the rows for the size and weight of the goods. */
 export function volumeRows({ pos_item_area_dto: volume = {} }: ProductEditorValues): FormGroup<ProductEditorValues> {
   const titles: [title: string, field: keyof ProductVolume][] = [
     [$t({ defaultMessage: '长' }), 'pos_item_area_length'],

@@ -12,10 +12,10 @@ import type {
 } from '#/trade/goods/company/companyGoods';
 
 /**
- * A wish for new goods, with the record that they would get. Whoever passes it makes the goods.
+ * An application for new goods, with the record that they will get. Accepting it creates the goods.
  *
- * `NewProductApplication` is what screens hold, `StoredApplication` what the goods centre answers, and
- * `ApplicationForm` what it is sent.
+ * `NewProductApplication` is used by screens, `StoredApplication` is the reply of the goods centre, and
+ * `ApplicationForm` is sent to it.
  */
 
 export enum PosItemStatus {
@@ -23,24 +23,24 @@ export enum PosItemStatus {
   PASS = 3,
   FAILED = 5,
 }
-/** The states as lists ask for them. */
+/** The states as list filters. */
 export type ItemStatus = keyof typeof PosItemStatus;
 
-/** What an application says beside the goods. */
+/** Fields of an application in addition to the goods. */
 export interface ApplicationFields {
-  /** Absent until the application is saved. */
+  /** Absent before the first save. */
   apply_id?: number;
   apply_positem_state_code?: PosItemStatus;
   apply_creator?: string;
   apply_create_time?: string;
-  /** Who has passed or rejected it. */
+  /** The user who accepted or rejected the application. */
   apply_auditor?: string;
   apply_auditor_time?: string;
-  /** Why it was rejected. */
+  /** The reason for a rejection. */
   memo?: string;
 }
 
-/** The names of `ApplicationFields`, which tell them from the fields of the goods. */
+/** The names of `ApplicationFields`, to separate them from the fields of the goods. */
 export const APPLICATION_FIELDS = [
   'apply_id',
   'apply_positem_state_code',
@@ -52,23 +52,23 @@ export const APPLICATION_FIELDS = [
 ] as const satisfies (keyof ApplicationFields)[];
 
 /**
- * An application as its editor opens it: the record of goods that have no number yet. `openedValues` makes it ready for
- * the form, with pictures and extended properties.
+ * An application for its editor: the record of goods that have no number yet. `openedValues` converts it for the form,
+ * with pictures and additional attributes.
  */
 export interface NewProductApplication extends ProductRecord, ApplicationFields {
   item_num?: undefined;
 }
 
-/** The branch that asks, or for which somebody asks. */
+/** The branch of the application. */
 export interface AskingBranch {
   branch_num: number;
-  /** The branch's id in the user centre. */
+  /** The id of the branch in the user centre. */
   branch_id?: number;
   delivery_center: boolean;
   center_branch_flag: boolean;
 }
 
-/** The value of an extended property. `property` comes with some records only. */
+/** The value of an additional attribute. Some records lack `property`. */
 interface PropertyValue {
   id: number;
   value?: string;
@@ -128,12 +128,12 @@ export interface ApplicationRow {
     item_type?: number;
     item_code?: string;
     item_barcode?: string;
-    /** Why the application was rejected. */
+    /** The reason for a rejection. */
     item_memo?: string;
   };
 }
 
-/** The branch as the goods centre wants it named: the user's own one unless another is given. */
+/** Returns the branch in the form of the goods centre. Default: the user's own branch. */
 export function askingBranch(branchNum = getSession().user.branchNum): AskingBranch {
   const { user, basicData } = getSession();
   const own = branchNum === user.branchNum ? user : undefined;

@@ -9,7 +9,7 @@ import {
 
 const turnOf = (applyId: number): string[] => [`ITEM_APPLY/${applyId}`];
 
-/** Holds an application for the user. Refuses one that somebody else has open. */
+/** Locks an application for the user. Throws if another user has opened it. */
 export const lockApplication = (applyId: number): Promise<void> =>
   lockInTurn(turnOf(applyId), async () => {
     const { name } = getSession().unionUser;
@@ -18,13 +18,13 @@ export const lockApplication = (applyId: number): Promise<void> =>
     try {
       await newProductLock(applyId, name);
     } catch (error) {
-      // The lock may stand, and only its answer be lost.
+      // Removes the lock, as it may exist although its reply was lost.
       await newProductUnlock(applyId, name).catch(console.warn);
       throw error;
     }
   });
 
-/** Gives an application back. `name` is that of the user who has locked it. */
+/** Unlocks an application. `name` is the user who has locked it. */
 export function unlockApplication(applyId: number, name = getSession().unionUser.name): void {
   lockInTurn(turnOf(applyId), () => newProductUnlock(applyId, name)).catch(console.warn);
 }

@@ -113,7 +113,7 @@ describe('what is sent', () => {
     item_brand: [{ id: 4, brand_code: '4', brand_name: '晨光' }],
     item_tag_relations: [{ item_tag: { id: 2, tag_name: '热销' } }],
     pos_item_area_dto: { pos_item_area_length: 30 },
-    // Only the number of the supplier is known.
+    // The record only holds the number of the supplier.
     store_item_supplier_dto: { supplier_num: 101, gross_rate: 0.075 },
     extended_property_relation_list: [{ id: 21, item_extended_property: { sort_num: 1 }, property_value: '春' }],
     material_library_relations: [{ id: 7, material_library: { id: 7, url: 'a.png' } }],

@@ -11,12 +11,12 @@ import {
   type NewProductApplication,
 } from '#/trade/goods/companyApplication/application';
 
-/** What the editor of an application works on. */
+/** The values of an application's editor. */
 export type ApplicationValues = ProductEditorValues & ApplicationFields;
 
 /**
- * An application as its editor opens it. A supplier that is only numbered stays with the goods; terms without any
- * supplier are none.
+ * Returns an application for its editor. A supplier without a full record is kept with the goods. Terms without a
+ * supplier are left out.
  */
 export function applicationValues(item: NewProductApplication): ApplicationValues {
   const { store_item_supplier_dto: relation } = item;
@@ -33,13 +33,13 @@ export function applicationValues(item: NewProductApplication): ApplicationValue
 
 interface Saving {
   properties?: readonly ExtendedProperty[];
-  /** The id of the company's user who saves. */
+  /** The id of the company's user. */
   userId: number;
-  /** Where that user works. */
+  /** The branch of that user. */
   branch: AskingBranch;
 }
 
-/** The application as it is sent. All its pictures are stored before. */
+/** Returns the application for sending. All its pictures are stored before. */
 export function companyApplicationForm(
   values: ApplicationValues,
   { properties = [], userId, branch }: Saving,
@@ -59,16 +59,16 @@ export function companyApplicationForm(
   });
 }
 
-/** What the user's further applications begin with. */
+/** Returns the template for the user's further applications. */
 export const templateForm = (form: ApplicationForm, userId: number) => ({
   ...omit(form, APPLICATION_FIELDS),
   company_user_id: userId,
 });
 
-/** What a user does with an application. `repass` lets the goods centre make new codes first. */
+/** The user's action on an application. `repass` lets the goods centre create new codes first. */
 export type CompanyApplicationStep = 'save' | 'pass' | 'repass' | 'reject';
 
-/** What is asked before a step. It begins with what the user should know. */
+/** Returns the question before a step. Warnings come first. */
 export function stepQuestion(step: Exclude<CompanyApplicationStep, 'repass'>, values: ProductEditorValues) {
   const action = {
     save: $t({ defaultMessage: '保存' }),
@@ -87,8 +87,8 @@ export function stepQuestion(step: Exclude<CompanyApplicationStep, 'repass'>, va
 type Generators = Pick<ProductSettingParams, 'item_code_generator_enable' | 'item_bar_generator_enable'>;
 
 /**
- * What a refused pass means to the user. The goods centre says only in words that other goods have the code or the
- * barcode. `renews` is for companies whose goods centre makes another one: the text asks whether it should.
+ * Returns the text for a refused application. The goods centre only reports a taken code or barcode in words. `renews`
+ * is true if the goods centre can create another one; the text then asks whether it should.
  */
 export function checkPassResult(
   message: string,

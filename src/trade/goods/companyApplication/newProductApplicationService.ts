@@ -17,10 +17,10 @@ import type {
 const applications = backOffice('/vireon-base/quorix.base.business.item.apply.', 'result');
 
 export interface ApplicationQuery extends AskingBranch {
-  /** Counted from 1. */
+  /** Begins with 1. */
   page: number;
   size: number;
-  /** The day that the range is about. */
+  /** The date that the period refers to. */
   time_type: 'APPLY' | 'AUDIT';
   /** "YYYY-MM-DD HH:mm:ss" */
   start_time: string;
@@ -52,7 +52,7 @@ export const deleteNewProductApplicationById = once(
   }),
 );
 
-/** What the user's applications begin with, where the user has kept something. */
+/** Returns the template for the user's applications, if there is one. */
 export const getNewProductionTemplate = applications.post<StoredApplication | undefined, number>('template.read', {
   write: (company_user_id) => ({ company_user_id }),
 });
@@ -61,18 +61,18 @@ export const saveNewProductionTemplate = applications.post<
   Omit<ApplicationForm, 'company_user_id'> & { company_user_id: number }
 >('template.save', asEdited);
 
-/** Makes the goods. Refuses a code or barcode that other goods have. */
+/** Accepts an application and creates the goods. Refuses a code or barcode that other goods have. */
 export const passNewProductApplication = once(applications.post<unknown, ApplicationForm>('pass.new', asDecided));
 /** Approves an application without making its goods. @public */
 export const passOnlyNewProductApplication = applications.post<unknown, ApplicationForm>('pass.only.new');
-/** Gives the goods a new code and barcode by the company's rules, and makes them. */
+/** Creates the goods with a new code and barcode by the company's rules. */
 export const regenerateAndTryPass = once(applications.post<unknown, ApplicationForm>('generate.new', asDecided));
-/** A reason has 120 characters at most. */
+/** Rejects an application. The reason can have 120 characters. */
 export const rejectNewProductApplication = once(
   applications.post<unknown, ApplicationForm & { reject_reason: string }>('reject.new', asDecided),
 );
 
-// The lock of an application while somebody edits it
+// The lock of an application in its editor
 
 const operator = backOffice('/vireon-base/quorix.base.operator.', 'result');
 
@@ -80,7 +80,7 @@ interface Lock {
   applyId: number;
   userName: string;
 }
-/** The lock travels in the address, and its key has the braces. */
+/** The lock is sent in the address. The braces are part of its key. */
 const named = {
   write: () => undefined,
   query: ({ applyId, userName }: Lock) => ({ key: `ITEM_APPLY:{${applyId}}`, value: userName }),
@@ -89,7 +89,7 @@ const check = operator.post<string | undefined, Lock>('lock.check', named);
 const lock = operator.post<unknown, Lock>('lock', named);
 const unlock = operator.post<unknown, Lock>('unlock', named);
 
-/** Returns the name of the user who holds the application, and nothing when it is free. */
+/** Returns the name of the user who has locked the application, or nothing when it is free. */
 export const newProductLockCheck = (applyId: number, userName: string) => check({ applyId, userName });
 export const newProductLock = (applyId: number, userName: string) => lock({ applyId, userName });
 export const newProductUnlock = (applyId: number, userName: string) => unlock({ applyId, userName });

@@ -16,19 +16,19 @@ import {
 import { lockApplication, unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
 import { getNewProductApplicationById } from '#/trade/goods/companyApplication/newProductApplicationService';
 
-/** What the editor of an application is opened with. */
+/** The parameters for the editor of an application. */
 export interface OpenedApplication {
   item: NewProductApplication;
   settingParams: ProductSettingParams;
-  /** What shops order by. */
+  /** The request templates of the shops. */
   requestTemplates: RequestTemplateRecord[];
-  /** The application is held for this visit. Whoever closes it gives it back with `unlockApplication`. */
+  /** The application is locked for this visit. The screen has to call `unlockApplication` when it closes. */
   locked?: boolean;
 }
 
 const listed = <Row>(record: Row | undefined): Row[] => (record ? [record] : []);
 
-/** The answer of the goods centre as editors and screens hold it. */
+/** Returns a reply of the goods centre in the form for editors and screens. */
 export function applicationIn(
   stored: StoredApplication,
   { property_list = [] }: Pick<ProductSettingParams, 'property_list'> = {},
@@ -52,7 +52,10 @@ export function applicationIn(
   };
 }
 
-/** The record with that of its supplier, which some answers only number. Supermarkets choose theirs elsewhere. */
+/**
+ * Adds the record of the supplier, as some replies only contain its number. Supermarkets choose their supplier
+ * elsewhere.
+ */
 export async function withProductSupplier<Item extends ProductRecord>(item: Item): Promise<Item> {
   const { store_item_supplier_dto: relation } = item;
   if (isSupermarket() || !relation?.supplier_num || relation.supplier_read_dto) return item;
@@ -61,8 +64,8 @@ export async function withProductSupplier<Item extends ProductRecord>(item: Item
 }
 
 /**
- * Opens an application of the list, under its lock where the user could change it. Refuses one that somebody else has
- * open. Whatever fails, the lock is given back.
+ * Opens an application from the list, and locks it if the user can change it. Throws if another user has opened it.
+ * After any failure the lock is removed.
  */
 export async function openProductApplication(row: ApplicationRow): Promise<OpenedApplication> {
   const { apply_positem_fid: applyId, apply_positem_state_code: state } = row;

@@ -21,7 +21,10 @@ import {
 } from '#/trade/goods/companyApplication/openApplication';
 import { isWeight } from '#/trade/goods/goodsUnits';
 
-/** The template's department where the user works for it, else the user's first one. `own` are names joined by ",". */
+/**
+ * Returns the template's department if it is one of the user's, or else the user's first one. `own` holds names joined
+ * by ",".
+ */
 function departmentOf(
   { item_department = [] }: NewProductApplication,
   departments: readonly DepartmentRecord[],
@@ -33,7 +36,10 @@ function departmentOf(
   return departments.filter(({ item_department_name }) => item_department_name === name);
 }
 
-/** What a shop usually applies for: its template, or else plain goods. What is sold by weight is weighed. */
+/**
+ * Returns the goods for a new application, from the template or with default values. Goods sold by weight are marked as
+ * weighed.
+ */
 export function fromApplicationTemplate(
   template: NewProductApplication | undefined,
   departments: readonly DepartmentRecord[],
@@ -51,14 +57,14 @@ export function fromApplicationTemplate(
   };
 }
 
-/** The goods under another name, which its main spec repeats. */
+/** Returns the goods with another name, also in the main spec. */
 export function renamedProduct(item: NewProductApplication, name: string, pinyin: string): NewProductApplication {
   const rename = (spec: ItemSpec): ItemSpec =>
     spec.main_spec_flag ? { ...spec, spec_name: name, spec_pinyin: pinyin } : spec;
   return { ...item, item_name: name, pinyin, item_spec_list: item.item_spec_list?.map(rename) };
 }
 
-/** What the editor of a new application begins with: goods that are like the wanted ones, or else the user's template. */
+/** Returns a new application for the editor, based on similar goods or on the user's template. */
 export async function newProductApplication(name: string, similarItemNum?: number): Promise<OpenedApplication> {
   const { user, unionUser } = getSession();
   const [pinyin, settings, template, requestTemplates, departments, similar] = await Promise.all([

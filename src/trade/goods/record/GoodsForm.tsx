@@ -16,24 +16,24 @@ interface Props extends GoodsFormContext {
   draft: GoodsDraft;
   onChange: (update: (draft: GoodsDraft) => GoodsDraft) => void;
   readOnly?: boolean;
-  /** Called with the code of another category. */
+  /** Called with the code of a newly chosen category. */
   onCategory?: (code: string) => void;
-  /** Called with a barcode that the user has typed or scanned. */
+  /** Called with a typed or scanned barcode. */
   onBarcode?: (code: string) => void;
   barcodeError?: string;
-  /** Whether a barcode of the national register fills in what it says about the goods. */
+  /** Fills in data of the national register for a barcode. */
   looksUp?: boolean;
-  /** Whether the reader of a handheld fills in the barcode. */
+  /** Lets the scanner of a handheld fill in the barcode. */
   scans?: boolean;
   /** Further rows at the end. */
   more?: readonly FormGroup<GoodsDraft>[];
 }
 
-/** New goods of a supermarket may need to say how the shops deal with their supplier. */
+/** Returns whether the goods need terms with their supplier, as new goods of some supermarkets do. */
 export const needsDealings = ({ user, setting }: GoodsFormContext['session'], draft: GoodsDraft): boolean =>
   isSupermarket(user) && setting.addItemMustAddStoreItemSupplier && isNew(draft);
 
-/** The form of a product record, for head office's own records and for those that a shop applies for. */
+/** The form of a product record, for the records of head office and for applications of shops. */
 export function GoodsForm({
   draft,
   onChange,

@@ -12,7 +12,7 @@ import { withWeighing } from '#/trade/goods/record/goodsTypes';
 type Group = FormGroup<GoodsDraft>;
 type Row = FormRow<GoodsDraft>;
 
-/** Types that have no stock of their own. */
+/** Types without stock. */
 const WITHOUT_STOCK = [4, 5, 8, 9];
 const INGREDIENT = 9;
 /** Types that can be made in the shop. */
@@ -81,7 +81,7 @@ export function goodsCommissionRows({ commissionType }: GoodsDraft): Group {
   });
 }
 
-/** Where new goods are sold. Shops always sell them. */
+/** Returns the rows for the sales channels of new goods. Shops are always included. */
 export function salesChannelRows(item: GoodsDraft, { session }: GoodsFormContext): Group {
   const scope = (title: string, code: SalesChannel): Row => ({
     type: 'switch',

@@ -10,7 +10,7 @@ import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 
 type Bounds = Pick<GoodsDraft, 'itemRegularPrice' | 'itemMinPrice' | 'itemMaxPrice'>;
 
-/** Without a bound, or with 0, every price is right. */
+/** Checks the standard price against its limits. A missing limit or 0 means none. */
 const boundChecks = ({ itemRegularPrice: price = 0, itemMinPrice, itemMaxPrice }: Bounds): GoodsCheck[] => [
   [!!itemMaxPrice && itemMaxPrice < price, $t({ defaultMessage: '最高售价设置有误，不能小于标准售价' })],
   [!!itemMinPrice && itemMinPrice > price, $t({ defaultMessage: '最低售价设置有误，不能大于标准售价' })],
@@ -50,7 +50,7 @@ const costCheck = ({ itemType, itemCostMode }: GoodsDraft) => kitCostCheck(itemT
 const unitsInBars = ({ itemEnableBarRate, itemBars = [] }: GoodsDraft) =>
   itemEnableBarRate ? itemBars.map(({ itemBarUnit }) => itemBarUnit) : [];
 
-/** What keeps head office's record from being saved. */
+/** Returns why a record of head office can't be saved. */
 export const recordProblem = (item: GoodsDraft): string | undefined =>
   firstOf([
     ...lengthChecks(item),
@@ -64,14 +64,14 @@ export const recordProblem = (item: GoodsDraft): string | undefined =>
     remindCheck(item.itemRemindPeriod),
   ]);
 
-/** New goods begin with the units of their model, so it must have them all. */
+/** Returns why the record can't become the template for new goods, which needs all units. */
 export const modelProblem = (item: GoodsDraft): string | undefined =>
   firstOf([
     [PACKS.some((pack) => (item[`item${pack}Rate`] ?? 1) <= 0), $t({ defaultMessage: '单位换算率要大于0' })],
     [PACKS.some((pack) => !item[`item${pack}Unit`]), $t({ defaultMessage: '采购、库存、配送、批发等单位不能为空' })],
   ]);
 
-/** What keeps an application for goods from being saved. */
+/** Returns why an application can't be saved. */
 export const goodsApplicationProblem = (item: GoodsDraft): string | undefined =>
   firstOf([
     ...lengthChecks(item),
@@ -81,7 +81,7 @@ export const goodsApplicationProblem = (item: GoodsDraft): string | undefined =>
     validityCheck(item.itemValidPeriod),
   ]);
 
-/** The last required attribute without a value. */
+/** Returns a message about the last required attribute without a value. */
 export function missingAttribute(params: readonly PosItemParam[], values: GoodsDraft['posItemMatrix'] = {}) {
   const missing = params.findLast(({ id, itemExtendRequired }) => itemExtendRequired && !values[id]);
   if (!missing) return undefined;
@@ -91,7 +91,7 @@ export function missingAttribute(params: readonly PosItemParam[], values: GoodsD
     : $t({ defaultMessage: '请选择{name}' }, { name });
 }
 
-/** What is wrong with the further barcodes of a product. */
+/** Returns the problem of the additional barcodes. */
 export function goodsBarProblem(bars: readonly GoodsBar[], itemBarcode: string | undefined, haveUnits: boolean) {
   const codes = bars.map(({ itemBarCode }) => itemBarCode);
   const entries = bars.flatMap(({ itemBarCode, itemBarUnit, itemBarRate = 0 }): GoodsCheck[] => [

@@ -8,7 +8,7 @@ import type { Supplier } from '#/services/partners/partners';
 import type { SupplierAgreement } from '#/services/partners/supplierAgreementService';
 import { grossRate } from '#/trade/goods/markup';
 
-/** A grade has no number until it is saved. */
+/** A grade. New ones have no number. */
 export type GradeLine = Omit<GoodsGrade, 'itemGradeNum'> & { itemGradeNum?: number };
 
 export type SalesChannel = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
@@ -16,12 +16,12 @@ export type SalesChannel = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
 export type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'>;
 export type KnownAgreement = Pick<SupplierAgreement, 'supplierAgreementNo'> & Partial<SupplierAgreement>;
 
-/** What the editor of a master record works on. Markups are the figures that the user sees. */
+/** The values of a record's editor. Markups are shown as they are here. */
 export interface GoodsDraft extends Omit<GoodsInfoItem, 'posItemGrades'> {
   posItemGrades?: GradeLine[];
   itemExtends: PosItemParam[];
   images: GalleryImage[];
-  /** The gross-profit rate of the standard price, in percent. */
+  /** The profit rate of the standard price, in percent. */
   profit: number;
   itemScopes: SalesChannel[];
 
@@ -29,7 +29,7 @@ export interface GoodsDraft extends Omit<GoodsInfoItem, 'posItemGrades'> {
   supplier?: KnownSupplier;
   supplierAgreement?: KnownAgreement;
   supplierAgreements?: KnownAgreement[];
-  /** How the shops deal with the supplier of new goods; rates in percent. */
+  /** Terms between the shops and the supplier of new goods, with rates in percent. */
   managementStyleType?: string;
   storeItemSupplierDefault?: boolean;
   storeItemSupplierMin?: number;
@@ -37,11 +37,11 @@ export interface GoodsDraft extends Omit<GoodsInfoItem, 'posItemGrades'> {
   specialGrossRate?: number;
 }
 
-/** What an editor is opened with. New goods, and copies, have no number and may lack the rest. */
+/** The record for opening an editor. New goods and copies have no number and may lack other fields. */
 export type GoodsOpened = Partial<Omit<GoodsInfoItem, 'posItemGrades'>> &
   Pick<GoodsDraft, 'manageTemplates' | 'posItemGrades'>;
 
-/** A record to be read. The goods of an application have grades without numbers. */
+/** A record for a read-only view. Goods of an application have grades without numbers. */
 export type ShownGoods = GoodsOpened & Pick<GoodsInfoItem, 'itemNum' | 'itemCode' | 'itemName' | 'itemUnit'>;
 
 export const isNew = ({ itemNum }: Pick<GoodsDraft, 'itemNum'>): boolean => !itemNum;
@@ -52,7 +52,7 @@ export const hundredth = (figure: number | undefined): number => quotient(figure
 const galleryOf = (pictures: GoodsImage[] = []): GalleryImage[] =>
   pictures.map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl, deleted: false }));
 
-/** The price that the gross-profit rate is measured against. */
+/** The price for calculating the profit rate. */
 export type GrossBase = 'itemCostPrice' | 'itemTransferPrice';
 export const grossBaseOf = ({ saleGrossCalcType }: { saleGrossCalcType: string }): GrossBase =>
   saleGrossCalcType === '按进货价' ? 'itemCostPrice' : 'itemTransferPrice';
@@ -76,7 +76,7 @@ export function goodsDraftOf(item: GoodsOpened, itemExtends: PosItemParam[], bas
   };
 }
 
-/** The members as they are saved: without the goods that they are shown with. */
+/** Returns the members for saving, without the records of their goods. */
 export const membersOf = (members: KitMember[] | undefined, itemNum: number | undefined): KitMember[] | undefined =>
   members?.map(({ kitItemNum, posItemKitAmount, posItemAmountUnFixed }) => ({
     itemNum,
@@ -85,13 +85,13 @@ export const membersOf = (members: KitMember[] | undefined, itemNum: number | un
     posItemAmountUnFixed,
   }));
 
-/** Pictures that the record had when it was opened, and that the user has removed since. */
+/** Returns the ids of pictures that the user has removed. */
 export const removedPictures = ({ images, posImageDTOS = [] }: GoodsDraft): number[] => {
   const kept = images.flatMap(({ id, deleted }) => (deleted ? [] : [id]));
   return posImageDTOS.map(({ posImageId }) => posImageId).filter((id) => !kept.includes(id));
 };
 
-/** The record as it is saved. `hasShopSupplier` says whether the shops' dealings with the supplier belong to it. */
+/** Returns the record for saving. With `hasShopSupplier` it contains the terms between the shops and the supplier. */
 export function recordOf(draft: GoodsDraft, appPosImages: GoodsImage[], hasShopSupplier: boolean): GoodsInfoForm {
   const { supplier, supplierAgreement, supplierAgreements, manageTemplates, itemScopes, ...item } = draft;
   const { grossRate: rate, specialGrossRate, ...rest } = item;
@@ -107,7 +107,7 @@ export function recordOf(draft: GoodsDraft, appPosImages: GoodsImage[], hasShopS
       : undefined,
     managementTemplateNums: manageTemplates?.map(({ managementTemplateNum }) => managementTemplateNum),
     posItemKits: membersOf(item.posItemKits, itemNum),
-    // A copy begins with the pictures of the goods that it was made from.
+    // The pictures of a copy are those of the original.
     posImageDTOS: itemNum
       ? item.posImageDTOS
       : item.posImageDTOS?.filter(({ posImageId }) => !removed.includes(posImageId)),
@@ -131,7 +131,7 @@ export const OWN_FIELDS = [
   'images',
 ] as const satisfies (keyof GoodsDraft)[];
 
-/** The record as a model for new goods: without its lines, and with the markups that are locked. */
+/** Returns the record as a template for new goods: without its lists, and with the fixed markups. */
 export const modelOf = (draft: GoodsDraft): GoodsInfoForm => ({
   ...draft,
   itemBars: [],

@@ -4,14 +4,14 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 
-/** The parts of a product record have screens of their own. Each returns its copy when the user confirms it. */
+/** Opens the screen of a part of the record. It returns its copy when the user confirms it. */
 const part = async <Part>(route: RouteName, params: object): Promise<Part | undefined> =>
   (await pickFrom<[Part]>(route, params))?.[0];
 
 export const editPrices = (prices: GoodsDraft) => part<GoodsDraft>('vio/goods-info/other-prices', { prices });
 export const editUnits = (units: GoodsDraft) => part<GoodsDraft>('vio/goods-info/other-units', { units });
 export const editBarcodes = (item: GoodsDraft) => part<GoodsDraft>('vio/goods-info/select-code', { item });
-/** The goods' own barcode stands first there, as in a record that was just read. */
+/** Shows the barcodes. The main barcode stands first, as in a record that was just read. */
 export async function showBarcodes({ itemBarcode = '', itemBars = [], itemEnableBarRate }: GoodsDraft) {
   navigate('vio/goods-info/select-code-detail', {
     item: { itemBars: [{ itemBarCode: itemBarcode }, ...itemBars], itemEnableBarRate },
@@ -25,6 +25,6 @@ interface KitLook {
   title?: string;
   editable: boolean;
 }
-/** The members of a kit, which can't be a member of itself. */
+/** Edits the members of a kit. The kit can't contain itself. */
 export const editKit = ({ itemNum, itemType, posItemKits }: GoodsDraft, look: KitLook) =>
   part<KitMember[]>('vio/goods-info/kits', { ...look, itemNum, itemType, value: posItemKits });

@@ -5,10 +5,10 @@ import type { GoodsDraft, GrossBase } from '#/trade/goods/record/goodsDraft';
 type Changes = Partial<GoodsDraft>;
 type Edit<Value = number> = (draft: GoodsDraft, value: Value) => Changes;
 
-/** The prices that stand above the cost price by a markup. */
+/** Prices with a markup on the cost price. */
 export type GoodsMarkupSide = 'Transfer' | 'Wholesale';
 
-/** What else changes when a price or a markup is typed. */
+/** The effects of a typed price or markup on other fields. */
 export interface PriceRules {
   regular: Edit;
   profit: Edit;
@@ -24,7 +24,7 @@ const both = <Value>(make: (side: GoodsMarkupSide) => Value): Record<GoodsMarkup
   Wholesale: make('Wholesale'),
 });
 
-/** The price of one side that follows from cost price and markup. */
+/** Returns the price of one side, calculated from the cost price and the markup. */
 const marked = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
   [`item${side}Price`]: priceWithMarkup(draft[`item${side}Gross`] ?? 0, {
     cost: draft.itemCostPrice,
@@ -35,13 +35,13 @@ const marked = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
 const rateOf = (draft: GoodsDraft, base: GrossBase): number =>
   round(grossRate(draft.itemRegularPrice ?? 0, draft[base]), 4);
 
-/** The changes together with the gross-profit rate, where they move the price that it is measured against. */
+/** Adds the new profit rate to the changes if they contain the price for its calculation. */
 function withRate(draft: GoodsDraft, changes: Changes, base: GrossBase): Changes {
   const next = { ...draft, ...changes };
   return base in changes && next.itemRegularPrice ? { ...changes, profit: rateOf(next, base) } : changes;
 }
 
-/** Typing a standard price sets its gross-profit rate, and the other way round. */
+/** A typed standard price sets the profit rate, and a typed rate sets the price. */
 const regularRules = (base: GrossBase): Pick<PriceRules, 'regular' | 'profit'> => ({
   regular: (draft, itemRegularPrice) => ({
     itemRegularPrice,
@@ -53,7 +53,10 @@ const regularRules = (base: GrossBase): Pick<PriceRules, 'regular' | 'profit'> =
   },
 });
 
-/** Head office's records: a markup makes the price, and keeps it above the cost price while it is locked. */
+/**
+ * Rules for records of head office: a typed markup sets the price. A fixed markup also recalculates the price when the
+ * cost price changes.
+ */
 export const archivePrices = (base: GrossBase): PriceRules => ({
   ...regularRules(base),
   cost: (draft, itemCostPrice) => {
@@ -72,7 +75,7 @@ export const archivePrices = (base: GrossBase): PriceRules => ({
   }),
 });
 
-/** The markup that the price of one side carries. */
+/** Returns the markup of one side, calculated from its price. */
 const markupFor = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
   [`item${side}Gross`]: markupOf(draft[`item${side}Price`] ?? 0, {
     cost: draft.itemCostPrice,
@@ -80,7 +83,7 @@ const markupFor = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
   }),
 });
 
-/** Applications: a price stays as it was typed, and its markup follows. */
+/** Rules for applications: a typed price stays, and its markup is recalculated. */
 export const applicationPrices = (base: GrossBase): PriceRules => ({
   ...archivePrices(base),
   cost: (draft, itemCostPrice) => {

@@ -7,14 +7,14 @@ import { withType } from '#/trade/goods/record/goodsTypes';
 
 type Edit<Value> = (draft: GoodsDraft, value: Value) => Partial<GoodsDraft>;
 
-/** In what head office's records and the applications of the shops differ while they are edited. */
+/** The differences between editing records of head office and applications of shops. */
 interface GoodsRules {
   prices: PriceRules;
   unit: Edit<string>;
   type: Edit<number>;
-  /** Pickers do not offer to add a supplier, a unit or a department. */
+  /** Hides the buttons for adding a supplier, a unit or a department in pickers. */
   from?: 'applyGoods';
-  /** How the shops deal with another supplier, until somebody says so. Unless given, only agreements end. */
+  /** The terms for a newly chosen supplier. Default: only the agreements are cleared. */
   dealings?: Partial<GoodsDraft>;
 }
 
@@ -39,7 +39,7 @@ export const applicationRules = (
   dealings,
 });
 
-/** What the rows of the form depend on beside the record. */
+/** The data that form rows need in addition to the record. */
 export interface GoodsFormContext {
   rules: GoodsRules;
   session: Pick<SessionState, 'user' | 'setting' | 'unionUser'>;

@@ -11,7 +11,7 @@ import { wordOptions } from '#/services/text/storedWords';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import { defaultGrade } from '#/trade/goods/record/gradeLines';
 
-/** The types of goods that the product line knows. */
+/** Returns the types of goods that the product line supports. */
 export const goodsTypeOptions = (branchProduct: string): Option<number>[] =>
   Object.entries(itemTypes())
     .map(([code, label]) => ({ value: Number(code), label }))
@@ -20,10 +20,10 @@ export const goodsTypeOptions = (branchProduct: string): Option<number>[] =>
 const AVERAGE = '加权平均法';
 const LATEST = '最后进价法';
 const ALL_MODES = [AVERAGE, '手工指定', '中心手工指定', '先进先出法', LATEST];
-/** A later edition of the fruit and vegetable line, which costs its goods in the same way. */
+/** A later version of the fruit and vegetable line has the same cost modes. */
 const FRUIT_LINES = [LICENSE_GUOSHU, 'Sabrin蔬果（熟食）食品专卖店管理系统(V2016)'];
 
-/** The ways in which goods can be costed. Fruit that is costed without lots stays without them. */
+/** Returns the cost modes for the goods. Saved fruit without lots can't change to a mode with lots. */
 export function costModes(item: Pick<GoodsDraft, 'itemNum' | 'itemCostMode'>, branchProduct: string): Option[] {
   if (FRUIT_LINES.includes(branchProduct)) {
     const hasNoLots = !isNew(item) && [AVERAGE, LATEST].includes(item.itemCostMode ?? '');
@@ -34,7 +34,7 @@ export function costModes(item: Pick<GoodsDraft, 'itemNum' | 'itemCostMode'>, br
   return wordOptions(ALL_MODES.filter((mode) => mode !== LATEST));
 }
 
-/** Changes the type, whose parts begin anew. Graded goods of a supermarket begin with a grade for themselves. */
+/** Changes the type and resets its parts. Graded goods of a supermarket begin with a default grade. */
 export function withType(draft: GoodsDraft, itemType: number, branchProduct: string): Partial<GoodsDraft> {
   if (itemType === draft.itemType) return {};
   const grades = itemType === GRADED ? (draft.posItemGrades ?? []) : [];
@@ -47,7 +47,7 @@ export function withType(draft: GoodsDraft, itemType: number, branchProduct: str
   };
 }
 
-/** Only weighed goods come in a box whose weight is taken off. */
+/** Changes whether the goods are weighed. Goods that aren't weighed have no package weight. */
 export function withWeighing(draft: GoodsDraft, itemWeightFlag: boolean, branchProduct: string): Partial<GoodsDraft> {
   if (itemWeightFlag) return { itemWeightFlag };
   const grades = draft.posItemGrades;

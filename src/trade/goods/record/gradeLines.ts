@@ -13,7 +13,7 @@ export const gradeNames = (): Record<number, string> => ({
 
 type Goods = Partial<Omit<GoodsInfoItem, 'posItemGrades'>>;
 
-/** The goods' own facts, under the names that they have in a grade. */
+/** Returns data of the goods under the field names of a grade. */
 const mirrored = (item: Goods) => ({
   itemGradeCode: item.itemCode ?? '',
   itemGradeName: item.itemName ?? '',
@@ -32,7 +32,7 @@ const mirrored = (item: Goods) => ({
   itemGradeWeightFlag: item.itemWeightFlag,
 });
 
-/** The grade that stands for the product itself. */
+/** Returns the grade for the product itself. */
 export const defaultGrade = (item: Goods): GradeLine => ({
   ...mirrored(item),
   itemNum: item.itemNum,
@@ -42,7 +42,7 @@ export const defaultGrade = (item: Goods): GradeLine => ({
   itemGradePackageActived: item.itemPackageActived,
 });
 
-/** A further grade begins like its goods, on the first level that is free. */
+/** Returns a new grade with the data of its goods, on the first unused level. */
 export function newGrade(item: GoodsDraft, grades: readonly GradeLine[], codes: Partial<GradeLine>): GradeLine {
   const levels = Object.keys(gradeNames()).map(Number);
   return {
@@ -57,8 +57,8 @@ export function newGrade(item: GoodsDraft, grades: readonly GradeLine[], codes: 
 }
 
 /**
- * The grades of a product as those of another one like it. What tells a grade apart belongs to the first one: the
- * number, the code and the barcodes.
+ * Returns the grades for a copy of the goods, without their numbers, codes and barcodes. The default grade uses those
+ * of the goods.
  */
 export const gradesLike = (goods: GoodsOpened): GradeLine[] | undefined =>
   goods.posItemGrades?.map(({ itemGradeNum: _, itemNum: __, ...line }) => ({
@@ -68,7 +68,7 @@ export const gradesLike = (goods: GoodsOpened): GradeLine[] | undefined =>
     itemGradeBarcodes: undefined,
   }));
 
-/** New grades with the numbers that they have in the saved record. */
+/** Adds the numbers of the saved record to new grades. */
 export const numberedGrades = (grades: GradeLine[] | undefined, saved: readonly GradeLine[] = []) =>
   grades?.map((line) => {
     const isSame = ({ itemGradeCode, itemGradeName }: GradeLine) =>
@@ -76,7 +76,7 @@ export const numberedGrades = (grades: GradeLine[] | undefined, saved: readonly 
     return line.itemGradeNum ? line : { ...line, itemGradeNum: saved.find(isSame)?.itemGradeNum };
   });
 
-/** Brings the default grade in line with its goods. */
+/** Updates the default grade with the data of its goods. */
 export function withDefaultGrade(draft: GoodsDraft): GoodsDraft {
   const grades = draft.posItemGrades ?? [];
   const line = grades.find(({ itemGradeDefault }) => itemGradeDefault);
@@ -87,7 +87,7 @@ export function withDefaultGrade(draft: GoodsDraft): GoodsDraft {
   return { ...draft, posItemGrades: [{ ...line, ...facts }, ...grades.filter((other) => other !== line)] };
 }
 
-/** The prices of the default grade are those of a supermarket's goods. */
+/** Copies the prices of a supermarket's default grade to the goods. */
 export function withGradePrices(draft: GoodsDraft, isSupermarket: boolean): GoodsDraft {
   const line = isSupermarket && draft.posItemGrades?.find(({ itemGradeDefault }) => itemGradeDefault);
   return line
@@ -103,13 +103,13 @@ export function withGradePrices(draft: GoodsDraft, isSupermarket: boolean): Good
 
 interface GradeContext {
   goods: Goods;
-  /** The other grades. */
+  /** The other grades of the product. */
   others: readonly GradeLine[];
-  /** Supermarkets tell grades apart by their rate, all others by their level. */
+  /** Supermarkets identify grades by their rate, other shops by their level. */
   isSupermarket: boolean;
 }
 
-/** What keeps a grade from being stored. */
+/** Returns why a grade can't be stored. */
 export function gradeProblem(line: GradeLine, { goods, others, isSupermarket }: GradeContext): string | undefined {
   if (line.itemGradeDefault) return undefined;
   const { itemGradeType, itemGradeName: name, itemGradeCode: code } = line;
@@ -120,13 +120,13 @@ export function gradeProblem(line: GradeLine, { goods, others, isSupermarket }: 
       $t({ defaultMessage: '分级{level}已存在' }, { level: gradeNames()[itemGradeType ?? 0] ?? '' }),
     ],
     [shared('itemGradeName'), $t({ defaultMessage: '名称{name}已存在' }, { name })],
-    // Without codes they are numbered when they are saved.
+    // Grades without a code get one when they are saved.
     [!!code && shared('itemGradeCode'), $t({ defaultMessage: '代码{code}明细已存在' }, { code })],
     [!!code && code === goods.itemCode, $t({ defaultMessage: '代码{code}商品已存在' }, { code })],
   ]);
 }
 
-/** Supermarkets sell a grade by its own rate and price. */
+/** Returns the problem of a supermarket's grade, which has its own rate and price. */
 export function gradeRateProblem({ itemGradeDefault, itemGradeRate = 0, itemGradeRegularPrice }: GradeLine) {
   if (itemGradeDefault) return undefined;
   if (itemGradeRate <= 0) return $t({ defaultMessage: '换算率必须大于0' });
@@ -135,7 +135,7 @@ export function gradeRateProblem({ itemGradeDefault, itemGradeRate = 0, itemGrad
   return undefined;
 }
 
-/** The code, or the next one after it that is free. Leading zeros stay in front. Without a code there is none. */
+/** Returns the code, or the next free one with its leading zeros. Returns an empty text without a code. */
 export function freeCode(code: string, taken: readonly (string | undefined)[]): string {
   if (!/^\d+$/.test(code)) {
     let [free, next] = [code, 2];

@@ -26,14 +26,14 @@ type Group = FormGroup<GoodsDraft>;
 export const MANAGEMENT_STYLES = ['购销', '联营', '代销'];
 
 interface Lookups {
-  /** Called with a barcode that was typed or scanned. */
+  /** Called with a typed or scanned barcode. */
   onBarcode: (code: string) => void;
-  /** Called with the code of another category. */
+  /** Called with the code of a newly chosen category. */
   onCategory: (code: string) => void;
   barcodeError?: string;
 }
 
-/** What the goods are and where they belong. */
+/** Returns the rows for the name, codes and category. */
 export function goodsIdentityRows(item: GoodsDraft, context: GoodsFormContext, lookups: Lookups): Group {
   const { branchProduct } = context.session.user;
   const { rules } = context;
@@ -96,7 +96,7 @@ export function goodsIdentityRows(item: GoodsDraft, context: GoodsFormContext, l
   };
 }
 
-/** The units of the goods, their further barcodes, and what they are made of. */
+/** Returns the rows for units, additional barcodes and members. */
 export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
   const members = (title?: string) => (editable: boolean) =>
     picked(editKit(item, { title, editable }), (_, posItemKits) => ({ posItemKits }));
@@ -138,7 +138,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
           picked(editGrades(item, editable), (draft, edited) => {
             const changes = changesIn<GoodsDraft>(item, edited);
             const { itemRegularPrice: price } = changes;
-            // Another standard price has another gross-profit rate.
+            // A changed standard price also changes the profit rate.
             return { ...changes, ...(price !== undefined && rules.prices.regular(draft, price)) };
           }),
       },
@@ -166,7 +166,7 @@ const GOODS_LABELS = 2;
 const labelOptions = async () =>
   (await getLabels(GOODS_LABELS)).map(({ itemLabelNum = 0, paramName }) => ({ value: itemLabelNum, label: paramName }));
 
-/** Who may carry and request the goods, and how they are labelled. */
+/** Returns the rows for the branches that may sell and request the goods, and for labels. */
 export const goodsRangeRows = (item: GoodsDraft): Group => ({
   rows: [
     {
@@ -223,7 +223,7 @@ export const goodsRangeRows = (item: GoodsDraft): Group => ({
   ],
 });
 
-/** The attributes that the account set has added to its goods. */
+/** Returns the rows for additional attributes of the account set. */
 export const extensionRows = (item: GoodsDraft): Group => ({
   title: $t({ defaultMessage: '拓展属性' }),
   rows: may('商品档案拓展属性查询') ? item.itemExtends.map((param) => extensionRow(item, param)) : [],

@@ -11,7 +11,7 @@ import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 
 type Group = FormGroup<GoodsDraft>;
 
-/** Each price has a right to see it and a right to change it. */
+/** Returns the price rows. Each price has separate rights for viewing and changing. */
 export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Group {
   const { prices } = context.rules;
   const sees = {
@@ -40,9 +40,9 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
         field: 'profit',
         precision: 4,
         signed: true,
-        // No rate isn't a rate of 0, which would sell at cost.
+        // An emptied rate must not become 0, as the goods would be sold at cost.
         emptyAs: 'before',
-        // The rate tells the price that it is measured against.
+        // The rate is hidden without the right to see the cost, as users could calculate it.
         visible: seesRetail && sees[baseIn(context)],
         locked: retailLocked,
         follow: prices.profit,

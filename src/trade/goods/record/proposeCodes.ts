@@ -6,7 +6,10 @@ import { freeCode } from '#/trade/goods/record/gradeLines';
 
 type Codes = Pick<GoodsDraft, 'itemCode' | 'itemBarcode'>;
 
-/** The next free code and barcode of a category, where the account set numbers its goods. What can't be had stays out. */
+/**
+ * Returns the next free code and barcode of a category, if the account set generates them. Failed requests leave them
+ * out.
+ */
 export async function proposeCodes(
   itemCategoryCode: string,
   present: string,
@@ -23,13 +26,13 @@ export async function proposeCodes(
   return codes;
 }
 
-/** Returns the proposed codes whose fields nobody has typed in since they were asked for. */
+/** Returns the proposed codes for fields that the user hasn't changed since the request. */
 export const untouched = (codes: Partial<Codes>, asked: Codes, held: Codes): Partial<Codes> => ({
   ...(codes.itemCode !== undefined && held.itemCode === asked.itemCode && { itemCode: codes.itemCode }),
   ...(codes.itemBarcode !== undefined && held.itemBarcode === asked.itemBarcode && { itemBarcode: codes.itemBarcode }),
 });
 
-/** Code and barcode for a new grade, which neither the goods nor the other grades have. */
+/** Returns a code and barcode for a new grade that neither the goods nor the other grades have. */
 export async function proposeGradeCodes(
   { itemCategoryCode, itemCode: ownCode, itemBarcode: ownBarcode }: GoodsDraft,
   grades: readonly GradeLine[],

@@ -11,7 +11,7 @@ const taken = { url: 'data:image/png;base64,AA==', deleted: false, local: { name
 const draftOf = (item: Partial<GoodsOpened>) => goodsDraftOf({ itemName: '香梨', ...item }, [], 'itemCostPrice');
 const opened = (itemNum: number) => draftOf({ itemNum, posImageDTOS: [picture(1), picture(2)], posItemGrades: [] });
 
-/** Goods with two pictures, of which the user has removed one and taken another. */
+/** Goods with two old pictures, of which the user has removed one, and a new one. */
 function changed(itemNum: number) {
   const draft = opened(itemNum);
   const [kept, removed] = draft.images;
@@ -22,14 +22,14 @@ function changed(itemNum: number) {
   };
 }
 
-/** The record as a save without a reply has left it. */
+/** The record after a save without a reply. */
 const stored = {
   itemNum: 7,
   posImageDTOS: [picture(1), picture(2), picture(3)],
   posItemGrades: [{ itemGradeNum: 710, itemGradeName: '特级', itemGradeCode: '71' }],
 };
 
-/** A back office in which some calls fail. */
+/** A simulated back office in which some calls fail. */
 function backOffice(...failing: string[]) {
   bindPlainSession({ user: { privileges: ['商品档案编辑'] } });
   const steps: string[] = [];
@@ -45,7 +45,7 @@ function backOffice(...failing: string[]) {
   return { steps, saves };
 }
 
-// A browser reads a chosen file by its address.
+// Browsers read a chosen file through `fetch`.
 beforeAll(() =>
   Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
 );

@@ -11,7 +11,7 @@ import type { GoodsImage } from '#/services/goods/records';
 import { type GoodsDraft, type GradeLine, isNew, recordOf, removedPictures } from '#/trade/goods/record/goodsDraft';
 import { numberedGrades } from '#/trade/goods/record/gradeLines';
 
-/** How a record that somebody has changed is laid over what others have made of it since. */
+/** The rules for merging the user's changes with those that others made to the record. */
 export const goodsParts: Parts<GoodsDraft> = {
   images: byKey(({ id, url }) => id ?? url),
   itemBars: byKey(({ itemBarCode }) => itemBarCode),
@@ -19,7 +19,7 @@ export const goodsParts: Parts<GoodsDraft> = {
   itemLabelList: byKey(({ itemLabelNum }) => itemLabelNum),
   requestTemplates: byKey(({ requestTemplateNum }) => requestTemplateNum),
   posItemMatrix: layOver,
-  // A save without a reply may have numbered the new ones.
+  // A save without a reply may have numbered the new grades.
   posItemGrades: ({ opened, held, now }) =>
     byKey<GradeLine>(({ itemGradeNum, itemGradeName }) => itemGradeNum ?? itemGradeName)({
       opened,
@@ -31,12 +31,12 @@ export const goodsParts: Parts<GoodsDraft> = {
 const warn = (error: unknown): undefined => console.warn(error) as undefined;
 
 /**
- * Saves the record of one visit, as often as it takes, and returns the pictures that could not be stored or removed. New
- * ones travel first and belong to the goods once the record is saved; removed ones go afterwards. So a save that fails
- * changes nothing.
+ * Returns a function that saves the record of one visit. It can be called again after a failure, and returns the
+ * pictures that couldn't be stored or removed. New pictures are sent before the record, and removed ones are deleted
+ * after it, so a failed save changes nothing.
  */
 export function recordSaver(): (draft: GoodsDraft, hasShopSupplier: boolean) => Promise<GalleryImage[]> {
-  /** Pictures that were sent, by their address on the device. */
+  /** Sent pictures by their address on the device. */
   const sent = new Map<string, GoodsImage>();
 
   return async (draft, hasShopSupplier) => {
@@ -44,7 +44,7 @@ export function recordSaver(): (draft: GoodsDraft, hasShopSupplier: boolean) => 
     const missing = waiting.filter(({ url }) => !sent.has(url));
     const uploaded = missing.length ? await uploadGoodsImages(filesOf(missing)).catch(warn) : [];
     for (const [at, { url }] of missing.entries()) if (uploaded?.[at]) sent.set(url, uploaded[at]);
-    // An earlier save without a reply may have attached them.
+    // An earlier save without a reply may have attached the pictures.
     const attached = new Set(draft.posImageDTOS?.map(({ posImageId }) => posImageId));
     const added = waiting
       .flatMap(({ url }) => sent.get(url) ?? [])

@@ -9,7 +9,7 @@ import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
 
 type Row = FormRow<GoodsDraft>;
 
-/** An agreement is made with one supplier, so another supplier begins without any. */
+/** An agreement belongs to one supplier, so a change of the supplier clears it. */
 const supplierOf = (item: GoodsDraft, { rules }: GoodsFormContext) => ({
   text: item.supplier?.supplierName,
   open: () =>
@@ -20,7 +20,7 @@ const supplierOf = (item: GoodsDraft, { rules }: GoodsFormContext) => ({
     })),
 });
 
-/** The styles of several agreements, each named once. */
+/** Returns the forms of business of several agreements, without repetitions. */
 const stylesOf = (agreements: readonly { managementStyleType?: string }[]): string =>
   [...new Set(agreements.map(({ managementStyleType }) => managementStyleType))].filter(Boolean).join(',');
 
@@ -36,7 +36,7 @@ function pickSuppliersAgreements({ supplier, supplierAgreements = [] }: GoodsDra
   });
 }
 
-/** How the shops deal with the supplier of new goods. */
+/** Returns the rows for the terms between the shops and the supplier of new goods. */
 function dealingRows(item: GoodsDraft, context: GoodsFormContext): Row[] {
   const agreements = item.supplierAgreements ?? [];
   return termRows<GoodsDraft>({
@@ -61,9 +61,9 @@ function dealingRows(item: GoodsDraft, context: GoodsFormContext): Row[] {
 }
 
 interface Wanted {
-  /** The record says how the shops deal with the supplier. */
+  /** The record contains the terms with the supplier. */
   dealings: boolean;
-  /** The record names a supplier. */
+  /** The record contains a supplier. */
   supplier: boolean;
 }
 

@@ -3,12 +3,12 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 
-/** What the goods query shows, so that a changed product is changed in every list. */
+/** The goods that the query shows. They are stored in one place, so that a change appears in every list. */
 const noQuery = {
   list: [] as GoodsRecord[],
-  /** Found by the search above the list. */
+  /** The results of the search above the list. */
   search: [] as GoodsRecord[],
-  /** Opened in its detail. */
+  /** The product in the open details. */
   item: {} as Partial<GoodsRecord>,
 };
 type Query = typeof noQuery;
@@ -18,7 +18,10 @@ export const goodsSearchSlice = defineSlice({
   initialState: noQuery,
   reducers: {
     setState: merge<Query>,
-    /** A product as it is now. The opened one keeps the grade that was chosen; the answer for an earlier one leaves it. */
+    /**
+     * Updates a product in all lists. The open one keeps its chosen grade. A late reply for another product doesn't
+     * replace it.
+     */
     setItem(state: Query, { payload }: PayloadAction<GoodsRecord>) {
       if (state.item.itemNum === payload.itemNum) state.item = { ...payload, posItemGrades: state.item.posItemGrades };
       for (const goods of [state.list, state.search]) {
@@ -33,7 +36,10 @@ export const goodsSearchSlice = defineSlice({
 /** A named list of goods that a user follows. */
 const noFavorite = {
   order: { branchNum: 0, itemFlagNum: 0, itemFlagName: '', itemFlagType: '', itemFlagDetails: [] as GoodsRecord[] },
-  /** Goods that the user has seen in the template. All others in it stay: not found by lookups, or added by colleagues. */
+  /**
+   * The goods of the template that the user has seen. Other goods stay in it, as they weren't found or were added by
+   * other users.
+   */
   seen: [] as number[],
 };
 type Favorite = typeof noFavorite;

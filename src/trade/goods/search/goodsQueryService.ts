@@ -9,7 +9,7 @@ import { getSession } from '#/services/session/session';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
-/** Asked for beside what every lookup returns. */
+/** Fields that are read in addition to the usual ones. */
 const FIELDS = [
   'posImageDTOS',
   ...BRANCH_SALE_PRICES,
@@ -31,7 +31,7 @@ const FIELDS = [
   ...fieldsToAsk('inventoryQuery'),
 ].join(',');
 
-/** A product as the goods query knows it: at the user's branch, with its prices and its stock there. */
+/** A product in the goods query, with its prices and stock at the user's branch. */
 export interface QueriedGoods extends GoodsRecord {
   itemPlace?: string;
   itemStorePlace?: string;
@@ -53,7 +53,7 @@ export const {
   fixed: scopeWithCentre,
 });
 
-/** The product as it is now. */
+/** Reads the current record of a product. */
 export const getItem = async (itemNum: number): Promise<QueriedGoods | undefined> =>
   (await searchQueriedGoods('', 1, 1, { itemNumString: String(itemNum) }))[0];
 
@@ -69,7 +69,7 @@ export interface StorehouseStock extends AtBranch {
   branchName: string;
   storehouseNum: number;
   storehouseName: string;
-  /** In the stock unit; absent where it isn't known. */
+  /** In the stock unit. Absent if the stock is unknown. */
   inventoryUseAmount?: number;
   /** In base units. */
   itemInventoryQty?: number;
@@ -78,11 +78,11 @@ export interface StorehouseStock extends AtBranch {
 export const getItemAllInventories = basic.postList<StorehouseStock, AtBranch>('/findItemInventory');
 
 export interface OutAmount {
-  /** Of the last month. */
+  /** The quantity of the last month. */
   lastOutQty?: number;
-  /** Of a day, on average. */
+  /** The average quantity of a day. */
   aveOutQty?: number;
-  /** By month. */
+  /** Quantities by month. */
   monthQty?: Record<string, number>;
 }
 export const getItemOutAmount = basic.post<
@@ -92,11 +92,11 @@ export const getItemOutAmount = basic.post<
 
 export interface PromotionOfGoods {
   policyFid: string;
-  /** Such as "促销特价". */
+  /** The type of the promotion, such as "促销特价". */
   policyType: string;
-  /** `branchs` are those where it does not apply. */
+  /** `branchs` lists the excluded branches. */
   exceptBranch?: boolean;
-  /** None means all. */
+  /** An empty list means all branches. */
   branchs?: { branchName: string }[];
   dateFrom: string;
   dateTo: string;
@@ -104,12 +104,12 @@ export interface PromotionOfGoods {
   itemPolicyPrice?: number;
   itemPolicyDiscount?: number;
   billMoney?: number;
-  /** What the product costs the branch meanwhile. */
+  /** The cost for the branch during the promotion. */
   itemPolicyCost?: number;
 }
 export const getPromotions = basic.getList<PromotionOfGoods, AtBranch>('/policyItemBranch');
 
-/** What a supplier has to do with one product. */
+/** The terms of a supplier for one product. */
 export interface ItemSupplier {
   supplierNum: number;
   supplierName: string;
@@ -126,7 +126,7 @@ interface ItemSupplierQuery extends Paging {
   sortType?: 'ASC' | 'DESC';
 }
 
-/** Who supplies the goods. */
+/** Reads the suppliers of the goods. */
 export const getGoodsSuppliers = backOffice('/vireon-center/v2/purchase', 'content').postList<
   ItemSupplier,
   ItemSupplierQuery

@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** The states that goods are filtered by. The back office knows them by their value. */
+/** Filter options for the state of goods. The back office uses the values. */
 export const goodsStates = (): Option[] => [
   { value: '正常', label: $t({ defaultMessage: '正常' }) },
   { value: '停售', label: $t({ defaultMessage: '停售' }) },

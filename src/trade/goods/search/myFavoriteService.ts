@@ -13,7 +13,7 @@ export interface FocusTemplate {
   itemFlagName: string;
   itemFlagType: string;
   branchNum: number;
-  /** Read with the template alone, not in lists. */
+  /** Only present when a single template is read. */
   itemFlagDetails?: { itemNum: number }[];
 }
 
@@ -34,13 +34,13 @@ interface TemplateForm {
 export const saveTemplate = flags.post<void, TemplateForm>('/save', {
   write: (form) => ({ itemFlagType: TYPE, ...form }),
 });
-/** Adds a template. A try without a reply is looked for by the name. */
+/** Adds a template. After a lost reply it is found by its name. */
 export const addTemplate = afterLook({
   name: 'template',
   call: (form: Omit<TemplateForm, 'itemFlagNum'>) => saveTemplate(form),
   look: isListed(({ itemFlagName }) => getTemplates(itemFlagName, 1, 100), 'itemFlagName', 'branchNum'),
 });
-/** Puts a product into these templates and takes it out of all others. */
+/** Adds a product to these templates and removes it from all others. */
 export const saveItemToTemplate = flags.post<void, { itemNum: number; itemFlagNums: number[] }>('/saveItem');
 export const deleteTemplate = once(flags.post<void, { itemFlagNum: number }>('/delete'));
 

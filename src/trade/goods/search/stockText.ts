@@ -1,7 +1,7 @@
 import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 
-/** The stock of a product in its base unit; "--" where the back office doesn't know it. */
+/** Returns the stock of a product in its base unit, or "--" if it is unknown. */
 export const searchedStockText = ({
   itemInventoryQty,
   itemUnit,
