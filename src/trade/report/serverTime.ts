@@ -20,7 +20,7 @@ function offsetMinutes(offset: string | undefined): number | undefined {
   return hours === undefined ? undefined : (sign === '-' ? -1 : 1) * (Number(hours) * 60 + Number(minutes));
 }
 
-/** Returns how the user's clock differs from the server's. A fixed offset wins over a named zone. */
+/** Returns the offset or the zone of the user's clock. An offset takes precedence over a zone. */
 function userClock(): { offset?: number; zone?: string } {
   const { time_zone_offset, time_zone_name } = getSession().unionUser;
   const offset = offsetMinutes(time_zone_offset);

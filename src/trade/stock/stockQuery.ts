@@ -115,7 +115,7 @@ export interface StockRow extends GoodsRecord {
   itemLn?: boolean;
 }
 
-/** A page of the stock query. Every row carries the totals. */
+/** Returns a page of the stock query. Every row has the totals. */
 export const findStock = backOffice('/vireon-center/v2/inventory', 'content').postList<StockRow, StockRequest>(
   '/findInventory',
 );
@@ -146,7 +146,7 @@ export interface StockLot extends LotRecord {
   /** The price for one unit that the lot was received in. */
   lotPrice?: number;
   lotInitUseAmount?: number;
-  /** The day on which it was taken into stock. */
+  /** The day on which the lot was taken into stock. */
   inventoryLnDetailDate?: string;
   supplierName?: string;
 }

@@ -177,7 +177,7 @@ export const deleteWholesaleOrder = whs.post<void, OneOrder>('wholesalebook.dele
 /** Marks an order as paid by the client. */
 export const confirmWholesalePayment = whs.post<void, OneOrder>('wholesalebook.confirmpay');
 
-// Around the orders
+// Checks, clients and documents
 
 export interface FailingGoods {
   itemNum: number;

@@ -88,7 +88,7 @@ export function DraggableList<Card>(props: Props<Card>) {
                 onPressOut={letGo}
                 style={({ pressed }) => [styles.card, pressed && styles.pressed]}
               >
-                {/* The card itself hears nothing, so that every touch is a touch of the cell. */}
+                {/* The card ignores touches, so that the cell around it receives them. */}
                 <View style={[styles.card, styles.deaf]}>{content}</View>
               </Pressable>
             ) : (

@@ -8,13 +8,13 @@ import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
-/** A change of stock for a stated reason. */
+/** A change of stock with a reason. */
 export interface AdjustOrder extends OrderHead {
   storehouseNum: number;
   storehouseName: string;
   adjustmentReasonCode: string;
   adjustmentReasonName: string;
-  /** Whether the reason brings goods in or takes them out. */
+  /** "入库" or "出库", depending on the reason. */
   adjustmentOrderDirection: string;
   /** The product that the whole adjustment is about, if one was chosen. */
   itemNum: number;

@@ -5,7 +5,7 @@ import { type Paging, paging } from '#/services/http/paging';
 const carry = backOffice('/vireon-center/v2/inventory/stockCarry', 'content');
 const config = backOffice('/vireon-center/v2/inventory/appConfig', 'content');
 
-/** The cost of a branch's stock, carried forward up to a day. */
+/** A carry-forward of the cost of a branch's stock to a day. */
 export interface StockCarryOrder {
   stockCarryId: number;
   branchNum: number;

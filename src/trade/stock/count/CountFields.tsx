@@ -59,7 +59,7 @@ interface Props {
 
 const shown = (quantity: number | undefined) => round(quantity ?? 0, 3);
 
-/** "2箱/24个" */
+/** Returns a text such as "2箱/24个". */
 export const countedText = (
   { itemUseQty, itemQty }: Partial<Counted>,
   { itemUseUnit, itemUnit }: Pick<StockTakingLine, 'itemUseUnit' | 'itemUnit'>,

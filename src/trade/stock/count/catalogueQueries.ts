@@ -25,7 +25,7 @@ interface Condition {
   values: Value[];
 }
 const condition = (sql: string, ...values: Value[]): Condition => ({ sql, values });
-/** The values are passed as one parameter, so their number has no limit. */
+/** Returns a condition for a list of values. They are passed as one parameter, so their number has no limit. */
 const isIn = (column: string, values: (string | number)[]): Condition =>
   condition(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(values));
 /** Matches one code in a column of codes joined by ",". */

@@ -15,7 +15,7 @@ export interface CatalogueGoods extends GoodsRecord {
   count?: number;
 }
 
-/** Barcodes as texts; the back office also sends numbers and empty entries. */
+/** Returns barcodes as texts. The back office also sends numbers and empty entries. */
 const texts = (codes: unknown[]): string[] => codes.flatMap((code) => (code ? [String(code)] : []));
 export const barcodesOf = ({ itemBars }: CatalogueGoods): string[] =>
   texts((itemBars ?? []).map((bar) => bar?.itemBarCode));

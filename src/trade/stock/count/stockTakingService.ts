@@ -15,7 +15,7 @@ import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stoc
 const inventory = backOffice('/vireon-center/v2/inventory', 'content');
 const headers = { 'Content-Type': 'application/json' };
 
-// Saving: an order travels in pages
+// Saving an order in pages
 
 const PAGE = 200;
 

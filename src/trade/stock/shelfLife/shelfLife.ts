@@ -9,7 +9,10 @@ export function remainingDays(date: string | undefined, now = dayjs()): number {
   return Math.max(0, dayjs(date).add(1, 'day').diff(now, 'day'));
 }
 
-/** Returns the day that a record counts down to: the one on which its goods are put on sale, or their last day. */
+/**
+ * Returns the day that a record counts down to: the one from which its goods are sold off, or the last one of their
+ * shelf life.
+ */
 export const lastDay = (record: ItemExpirationRecord, countsToPushSale: boolean): string | undefined =>
   countsToPushSale ? record.itemPushsaleDate : record.itemExpirationDate;
 

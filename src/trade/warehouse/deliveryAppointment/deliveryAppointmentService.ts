@@ -134,7 +134,7 @@ export const deliveryAppointmentOrderSaveAndAudit = afterLook({
   },
 });
 
-/** A time of the day in which trucks can be booked. */
+/** A period of the day in which trucks can be booked. */
 export interface AppointmentWave {
   limitName: string;
 }

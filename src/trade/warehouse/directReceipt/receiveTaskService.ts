@@ -84,7 +84,7 @@ export const findDeliveries = async ({
 export const weightsOf = async (line: Parameters<typeof findDeliveries>[0]): Promise<number[]> =>
   (await findDeliveries(line)).map(({ receiveTaskDetailBaseQty: received = 0 }) => received);
 
-/** Confirms what was received on a day, for all suppliers or for one. */
+/** Confirms the deliveries of a day, for all suppliers or for one. */
 export const receiveTaskconfirm = wms.post<
   void,
   Warehouse & Confirmer & { wmsBizday: string; departmentNames?: string[]; itemKeyword?: string; supplierNum?: number }

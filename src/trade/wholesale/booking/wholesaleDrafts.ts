@@ -19,7 +19,7 @@ function forgetScan(state: WithDetails, gone: WholesaleLine | undefined): void {
   if (gone && state.scanedItem?.orderDetailNum === gone.orderDetailNum) state.scanedItem = undefined;
 }
 
-// An order that a client places, or that staff book for one: the client's cart
+// An order for a client, entered by staff or by the client, whose cart it is
 
 export interface BookingState {
   /** The quantities in the saved order by product, in base units. */

@@ -42,7 +42,7 @@ export function orderTotals(state: Costing) {
 
 const mayPrice = (): boolean => may(BOOKING_PRICE);
 
-/** "订单金额：¥80（运费:¥5）" */
+/** Returns a text such as "订单金额：¥80（运费:¥5）". */
 export function cartAmountText(state: Costing): string {
   const { money, freight } = orderTotals(state);
   const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money: mayPrice() ? moneyText(money) : '***' });

@@ -92,7 +92,7 @@ interface CategoryQuery {
   filterInverytoryAmountZero?: boolean;
   queryOnlyNew?: boolean;
   clientRequestTimeFoodId?: number;
-  /** Adds the category of new goods. */
+  /** Whether to add the category of new goods. */
   showCategoryNew?: boolean;
 }
 const getDealerWholesaleCategories = whs.getList<CategoryRecord, CategoryQuery>('wholesaleitem.findtype', {
@@ -120,7 +120,7 @@ export async function getLevelCategories(asked: CategoryQuery): Promise<Category
   ];
 }
 
-// What the portal offers to choose from
+// Options of the portal
 
 interface StorehouseOptions {
   /** Only returns storehouses that the user may use. */
