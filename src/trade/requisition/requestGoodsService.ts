@@ -202,7 +202,7 @@ interface CategoryQuery {
   loginBranchNum?: number;
   filterItemTypeQuery?: string;
 }
-/** Whether goods may be ordered above the stock of the centre. */
+/** Allows quantities above the stock of the centre. */
 interface ExceedsStock {
   requestOverCenterInventoryQty?: boolean;
 }

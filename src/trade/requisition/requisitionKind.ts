@@ -108,7 +108,6 @@ async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   }
 }
 
-/** How a requisition is saved. */
 export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   number: member('orderFid'),
   requestId: member('orderUuid'),

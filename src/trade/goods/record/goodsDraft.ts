@@ -119,7 +119,7 @@ export function recordOf(draft: GoodsDraft, appPosImages: GoodsImage[], hasShopS
   };
 }
 
-/** What new goods don't take from a model. */
+/** Fields that new goods don't copy from a template. */
 export const OWN_FIELDS = [
   'itemName',
   'itemPinyin',

@@ -58,7 +58,6 @@ const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   return confirmKnowing(question, orderedGoods(state), { title: actionName(noun(), true) });
 };
 
-/** How a purchase order is saved. */
 export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
@@ -86,7 +85,6 @@ async function readPurchase(id: string): Promise<PurchaseState> {
   return { order: { ...order, orderMemo: order.orderMemo ?? '' }, images };
 }
 
-/** How a saved purchase order is opened. */
 export const purchaseOpening = (id: string): Opening<PurchaseState> => ({
   slice: purchaseOrderSlice,
   key: id,

@@ -119,7 +119,6 @@ async function readReceipt(id: string): Promise<ReceiptState> {
   return { order: { ...(await withPurchase(order)), images } };
 }
 
-/** How a saved receipt is opened. */
 export const purchaseReceiptOpening = (id: string): Opening<ReceiptState> => ({
   slice: purchaseReceiveSlice,
   key: id,

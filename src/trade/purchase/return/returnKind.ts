@@ -88,7 +88,6 @@ async function readReturn(id: string): Promise<ReturnState> {
 export const isPurchaseReturnPending = ({ orderState }: Pick<ReturnOrder, 'orderState'>): boolean =>
   orderState === WAITS;
 
-/** How a saved return is opened. */
 export const purchaseReturnOpening = (id: string): Opening<ReturnState> => ({
   slice: purchaseBackSlice,
   key: id,

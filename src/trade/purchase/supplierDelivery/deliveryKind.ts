@@ -234,7 +234,7 @@ export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
   });
 }
 
-/** Opens a listed delivery. Centres can change it until its audit; for all others it is read-only. */
+/** Centres can change a listed delivery until its audit. For all other users it is read-only. */
 export function deliveryOpening({
   orderFid,
   orderState,

@@ -40,7 +40,6 @@ export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>,
 const offeredGoods = async (state: InternalApplicationState): Promise<Booked> =>
   appliedGoods(state, { stock: await stockOf(state.order, state.order.innerOrderDetails) });
 
-/** How an application of a branch is saved. */
 export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('orderUuid'),

@@ -84,7 +84,6 @@ async function readTransfer(id: string): Promise<TransferOutState> {
   return { order: { ...order, orderMemo: order.orderMemo ?? '', images } };
 }
 
-/** Reads a saved transfer and opens it. */
 export function transferOpening(id: string): Opening<TransferOutState> {
   return {
     slice: transferOutSlice,

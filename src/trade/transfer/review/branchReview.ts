@@ -63,7 +63,7 @@ export function missingBySender(review: Pick<Review, 'items' | 'orders'>): Recei
 
 const isExact = (line: ReceivedLine): boolean => !leftToCount(line);
 
-/** Finds the user's shares of the reviewed order, as others may begin shares at the same time. */
+/** Returns the shares of the reviewed order with their creators, as others may begin shares at the same time. */
 async function findShares({ orders }: Review) {
   const [inOrderFid = ''] = orders.keys();
   const month: ReviewFilter = { ...usualReviews, date: PRESET.month };
