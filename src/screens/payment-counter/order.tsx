@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   note: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace_sm },
 });
 
-/** What the cashier hands in for one means of payment. */
+/** Shows the counted money for one means of payment. */
 const DepositCard = ({ line, editable, onChange }: LineProps) => (
   <Card header={line.shiftTablePaymentType}>
     <NumberInputItem
@@ -94,7 +94,7 @@ const DepositCard = ({ line, editable, onChange }: LineProps) => (
 
 interface EditorProps extends Params {
   lines: CashierDepositLine[];
-  /** The means of payment that are counted. The lines of others travel along. */
+  /** The means of payment that are counted. Lines of other means are sent unchanged. */
   counted: ReadonlySet<string>;
   renew: () => void;
 }
@@ -161,11 +161,11 @@ function DepositEditor({ order: opened, lines, counted, renew }: EditorProps) {
   );
 }
 
-/** The takings of one shift are counted, and audited. */
+/** Counts and audits the takings of a shift. */
 function Deposit({ route }: ScreenProps<Params>) {
   const [order, setOrder] = useState(route.params.order);
   const found = useLoad(() => readDepositLines(order), [order]);
-  /** What was typed stays until somebody else has audited the shift. */
+  /** Typed amounts stay until another user has audited the shift. */
   const renew = async () => {
     const now = await getOrder(order).catch(() => order);
     if (!isDepositPending(now)) setOrder(now);

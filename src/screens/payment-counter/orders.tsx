@@ -69,7 +69,7 @@ function findDeposits({ filter }: DocumentQuery<Filter>): Promise<CashierDeposit
   });
 }
 
-/** What cashiers hand in after their shifts. */
+/** Shows the takings that cashiers have handed in after their shifts. */
 function Deposits({ navigation }: ScreenProps) {
   const { run: open } = useRequest(getOrder, {
     toast: $t({ defaultMessage: '加载中' }),

@@ -12,7 +12,7 @@ import {
 import { getEnv } from '#/services/platform/appEnvironment';
 import { $t } from '#/services/text/intl';
 
-/** The picture lies with whoever will send the code. */
+/** Returns the address of the picture, at the server that will send the code. */
 export function captchaAddress(phone: string, timestamp: number): string {
   const { environment, gateway, userCenterHost, xEnvironment } = getEnv();
   const picture = environment
@@ -30,7 +30,7 @@ interface Props {
   onClosed: () => void;
 }
 
-/** A code is only sent to whoever can read a picture. */
+/** Asks for the text in a picture before a code is sent. */
 export function CaptchaDialog({ phone, onSubmit, onClosed }: Props) {
   const [text, setText] = useState('');
   const [timestamp, setTimestamp] = useState(Date.now);

@@ -11,13 +11,13 @@ import { userSMSSend } from '#/services/user/userCenterService';
 interface Props {
   value: string;
   onChangeText: (code: string) => void;
-  /** Where the code goes. */
+  /** The phone that receives the code. */
   phone: string;
-  /** Takes any number, whatever its form. */
+  /** Accepts numbers of any form. */
   anyPhone?: boolean;
 }
 
-/** The row for the code of a short message, which is sent once a picture has been read. */
+/** The row for the code of a short message. The code is sent after the user has typed the text of a picture. */
 export function CodeItem({ phone, anyPhone = false, ...field }: Props) {
   const [timing, setTiming] = useState(false);
   const [isAsking, setAsking] = useState(false);

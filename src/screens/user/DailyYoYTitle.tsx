@@ -18,7 +18,7 @@ const explain = () =>
     { autoScrollHeight: scaleSize(400) },
   );
 
-/** The title of the row that says what a day is compared with, and what the comparisons mean. @public */
+/** The title of the setting for the compared day, with an explanation. @public */
 export const DailyYoYTitle = () => (
   <View style={styles.row}>
     <Text size="h3" color="dark">

@@ -7,7 +7,7 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { publishResource } from '#/services/user/resources';
 
-/** Lets head office lay a list out for everybody: as it was confirmed last, not as it stands on the screen. */
+/** Publishes the layout of a list for all users: the last confirmed one, not the one on the screen. */
 export function UploadGoodsLayout({ type }: { type: GoodsListKey }) {
   const isHeadOffice = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
   const publish = usePublish(() =>

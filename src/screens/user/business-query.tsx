@@ -12,13 +12,13 @@ const lists = (): { title: string; list: DatedList }[] => [
   { title: $t({ defaultMessage: '内部申请单' }), list: 'wholesaleIner' },
 ];
 
-/** A list that was never asked about shows the first period; 0 means that nothing is chosen. */
+/** Returns the setting of a list's period. Without one the first period is shown; 0 means none. */
 function periodOf(list: DatedList): SettingPlace<number> {
   const { read, write } = withinRecord(withinRecord(at('filter'), list), 'date');
   return { read: (preferences) => read(preferences) ?? 1, write };
 }
 
-/** Which days each list of orders shows when it opens. */
+/** Chooses the first period of each list of orders. */
 function QueryTime() {
   const options = dateTypes().slice(0, 3);
   return (

@@ -19,13 +19,13 @@ export interface Params<Result = unknown> {
   phone: string;
   /** The sign-in that waits for its second factor. */
   mfa_id?: string;
-  /** A private sign-in token, where there is no such sign-in. */
+  /** A private sign-in token, used if there is no such sign-in. */
   token?: string;
-  /** Gets the typed code; what it resolves is what the step was for. */
+  /** Checks the typed code, and resolves to the result of the step. */
   check: (code: string) => Promise<Result>;
-  /** Gets that result once the screen has gone. */
+  /** Receives the result after the screen has closed. */
   onFinished(result: Result): void;
-  /** The screen has gone, with or without a result. */
+  /** Called after the screen has closed, with or without a result. */
   onCancel: () => void;
 }
 
@@ -35,7 +35,7 @@ async function sendCode({ phone, mfa_id, token }: Params): Promise<void> {
   else throw new Error($t({ defaultMessage: '无法发送验证码' }));
 }
 
-/** The second step of a sign-in: the code that was sent to the user's phone. */
+/** The second step of a sign-in, which asks for the code sent to the user's phone. */
 function CheckCode({ navigation, route }: ScreenProps<Params>) {
   const { phone, check, onFinished, onCancel } = route.params;
   const [code, setCode] = useState('');

@@ -11,7 +11,7 @@ const user = userEvent.setup();
 type App = Awaited<ReturnType<typeof renderApp>>;
 const preferences = ({ store }: App) => store.getState().preferences;
 const flip = async (title: string) => fireEvent.click(await screen.findByRole('switch', { name: title }));
-/** The row of that title, to press or to read. */
+/** Returns the row with the title. */
 const row = async (title: string) => (await screen.findByText(title)).closest<HTMLElement>('[role=button]')!;
 const pick = async (title: string, option: string) => {
   fireEvent.click(await row(title));
@@ -21,7 +21,7 @@ const pick = async (title: string, option: string) => {
 };
 
 test('a document printer is chosen and kept while it is off', async () => {
-  // As an earlier version has stored it.
+  // In the form of an earlier version.
   const orderPrinter = { enable: false, device: { id: '', name: '' } } as Preferences['orderPrinter'];
   const app = await renderApp('user/order-printer-setting', { state: { preferences: { orderPrinter } } });
   await screen.findByText('启用单据打印机');

@@ -16,18 +16,18 @@ import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** The list's name. */
+  /** The name of the list. */
   title: string;
   key: GoodsListKey;
 }
 
-/** Nothing, or one of the numbers up to the last. */
+/** Returns an empty option, and the numbers up to the last one. */
 const upTo = (last: number) => [
   { label: $t({ defaultMessage: '请选择' }), value: 0 },
   ...Array.from({ length: last }, (_, i) => ({ label: String(i + 1), value: i + 1 })),
 ];
 
-/** Chooses what a product list shows under each name, in the order in which it is chosen. */
+/** Chooses the fields that a product list shows under each name, in their order. */
 function GoodsLayoutConfig({ navigation, route }: ScreenProps<Params>) {
   const { key } = route.params;
   const user = useSession((state) => state.user);

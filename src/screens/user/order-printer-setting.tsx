@@ -8,11 +8,11 @@ const orderPrinter = at('orderPrinter');
 const enabled = withinRecord(orderPrinter, 'enable');
 
 const stored = withinRecord(orderPrinter, 'paper');
-/** Older records hold no width. */
+/** Older records have no width. */
 const paper: SettingPlace<number> = { ...stored, read: (preferences) => stored.read(preferences) ?? 58 };
 const papers = [58, 80].map((width) => ({ label: `${width}mm`, value: width }));
 
-/** What documents are printed on; while it is off, on the printer that is built in. */
+/** Sets the printer of documents. If it is off, the built-in printer is used. */
 function OrderPrinterSetting() {
   const printer = useSession(({ preferences }) => preferences.orderPrinter.device);
   return (

@@ -56,7 +56,7 @@ test('a lost password is set anew with a code that a picture guards', async () =
   await pressButton('确定');
   expect(await screen.findByText('重新发送60s')).toBeTruthy();
 
-  // The repeated password may be missing, but then nothing is sent.
+  // Without the repeated password nothing is sent.
   await fill({ 验证码: '123456' });
   await pressButton('确定');
   await answer('两次密码输入不同');

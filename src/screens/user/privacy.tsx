@@ -46,7 +46,7 @@ const Section = ({ heading, paragraphs, table }: AgreementSection) => (
   </View>
 );
 
-/** Wider than a phone, so it scrolls by itself. */
+/** Wider than a phone, so the table scrolls. */
 const Table = ({ width, header, rows }: AgreementTable) => (
   <ScrollView horizontal>
     <View role="table" style={[styles.table, { width: scaleSize(width) }]}>
@@ -69,7 +69,7 @@ const Table = ({ width, header, rows }: AgreementTable) => (
   </ScrollView>
 );
 
-/** Cells that hold no more than two lines of eight characters are low. */
+/** Whether a cell holds more than two lines of eight characters. */
 const isLong = (cells: string[]) => cells.some((cell) => cell.length > 16);
 
 const LINE = font_size_h3 * 1.6;

@@ -1,4 +1,4 @@
-/** A piece of a paragraph that leads to a page of its own. */
+/** A part of a paragraph that opens a page. */
 interface AgreementLink {
   text: string;
   url: string;
@@ -17,7 +17,7 @@ export interface AgreementSection {
   table?: AgreementTable;
 }
 
-/** Only the Chinese wording binds, so it is never translated. */
+/** Only the Chinese text is binding, so it is never translated. */
 export const privacyAgreement: AgreementSection[] = [
   {
     heading: '引言',

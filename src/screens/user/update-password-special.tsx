@@ -13,7 +13,7 @@ import { updateCompanyPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';
 import { newPasswordRows, phoneRow, userNameRow } from '#/trade/user/passwordRows';
 
-/** A new password for a signed-in user who has the phone of the account, but not the old password. */
+/** Sets a new password for a signed-in user who has the phone of the account, but not the old password. */
 function UpdatePassword() {
   const { bookCode } = getEnv();
   const { name = '', phone: ownPhone = '' } = getSession().unionUser;

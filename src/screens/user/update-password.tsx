@@ -15,7 +15,7 @@ export interface Params {
   bookCode?: string;
 }
 
-/** A new password for a user of the account set's back office who can't sign in. */
+/** Sets a new password for a user of the account set's back office who can't sign in. */
 function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
   const { bookCode = '' } = route.params ?? {};
   const [draft, setDraft] = useState({ userCode: '', userPhone: '', password: '', repeated: '', checkCode: '' });

@@ -10,7 +10,7 @@ import { updateUnionUserPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';
 import { newPasswordRows, phoneRow } from '#/trade/user/passwordRows';
 
-/** A new password for whoever can't sign in but has the phone of the account. */
+/** Sets a new password for a user who can't sign in, but has the phone of the account. */
 function UpdatePassword({ navigation }: ScreenProps) {
   const [draft, setDraft] = useState({ phone: '', password: '', repeated: '', code: '' });
   const { phone, password, code } = draft;

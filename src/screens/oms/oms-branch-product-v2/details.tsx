@@ -17,7 +17,7 @@ export interface Params {
   storeId: number;
 }
 
-/** In yuan, and in pieces. */
+/** The price in yuan, and the offered pieces. */
 interface Offer {
   price: number;
   stock: number;
@@ -28,7 +28,7 @@ const saving = ({ good, storeId }: Params): Step<Edited<Offer>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: () => may(EDIT_PLATFORM_GOODS),
   checks: [
-    // An emptied field must not give the goods away. Some came without a price.
+    // An empty price must not sell the goods for 0. Some goods were opened without a price.
     ({ opened, typed }) => typed.price > 0 || opened.price === 0 || $t({ defaultMessage: '商品售价不能为0' }),
     () => confirm($t({ defaultMessage: '请确认是否保存商品' })),
     seeNow(async () => offerOf(await readShopGoods(storeId, good))),
@@ -42,7 +42,7 @@ const saving = ({ good, storeId }: Params): Step<Edited<Offer>> => ({
     }),
 });
 
-/** What a platform asks for the goods, and how many it offers. */
+/** Changes the price and the offered quantity of goods on a platform. */
 const Details = ({ route: { params } }: ScreenProps<Params>) => (
   <EditedForm
     opened={offerOf(params.good)}

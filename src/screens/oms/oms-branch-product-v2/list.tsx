@@ -32,7 +32,7 @@ const goodsTabs = (): GoodsTab[] => [
 ];
 
 interface Filter {
-  /** One at most. */
+  /** Holds one group at most. */
   group: readonly Option<number>[];
 }
 
@@ -86,7 +86,7 @@ function GoodsOfStore({ navigation, store }: Pick<ScreenProps, 'navigation'> & {
   );
 }
 
-/** What the stores sell on outside platforms. It begins with the store that the user looked at last. */
+/** Shows the goods that the stores sell on outside platforms. Begins with the last chosen store. */
 function PlatformGoods({ navigation }: ScreenProps) {
   const last = draftOf(platformStoreSlice);
   const [store, setStore] = useState(last.get().store);

@@ -24,7 +24,7 @@ import {
   withoutMark,
 } from '#/trade/mall/outsideOrder/picking';
 
-/** What stands on the shelf: the goods of a line, or those that the buyer gets in their place. */
+/** The ordered goods of a line, or those that replace them. */
 interface Goods {
   name: string;
   picture?: string;
@@ -61,7 +61,7 @@ interface Props extends PickedLine {
   take: (step: Step<PickedLine>, now: PickedLine) => Promise<void>;
 }
 
-/** A line of the order, and below it the goods that it was exchanged for. */
+/** Shows a line of the order, with the replacing goods below it. */
 export function GoodItem(props: Props) {
   const { line } = props;
   if (!isExchanged(line)) return <GoodsView {...props} goods={ordered(line)} steps={[lack(), exchange()]} isPickable />;
@@ -83,7 +83,7 @@ export function GoodItem(props: Props) {
 interface ViewProps extends Props {
   goods: Goods;
   steps: readonly Step<PickedLine>[];
-  /** These are the goods to take. */
+  /** Whether these goods have to be picked. */
   isPickable?: boolean;
   note?: string;
 }
@@ -99,7 +99,7 @@ function GoodsView({ order, line, taken, take, goods, steps, isPickable, note }:
     <View style={styles.row}>
       <GoodsPicture urls={[picture]} />
       <View style={styles.texts}>
-        {/* The thumb needn't meet the box. */}
+        {/* Enlarges the press area around the tick box. */}
         <Pressable
           disabled={!mayMark}
           {...(mayMark && { role: 'checkbox', 'aria-checked': isMarked, 'aria-label': name, ...pressedBySpace(mark) })}

@@ -46,7 +46,7 @@ async function readOrder(id: Params['id']): Promise<OmsOrder> {
   return order;
 }
 
-/** An order from an outside platform, whose goods are picked and packed here. */
+/** Shows an order from an outside platform, whose goods are picked and packed here. */
 function OutsideOrder({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params;
   const found = useLoad(() => readOrder(id), [id]);
@@ -122,7 +122,7 @@ function OrderView({ navigation, order: read, reload }: Props) {
   );
 }
 
-/** What has to be known while the goods are packed. */
+/** Shows the facts that are needed for packing. */
 function OrderHead({ order }: Pick<Props, 'order'>) {
   const { platform_str = '', seq = '', receiver_name = '', receiver_phone = '' } = order;
   const window = order.formatted_expected_delivery_time;

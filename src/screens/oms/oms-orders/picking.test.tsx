@@ -33,7 +33,7 @@ test('goods are picked by scanning or by a tick, and only a whole order is packe
   const [first, second] = lines as [(typeof lines)[0], (typeof lines)[0]];
   await pressButton('打包');
   await answer('未全拣，不允许打包');
-  // The scale prints the weight behind the code of the goods.
+  // The scale prints the weight after the code of the goods.
   await scanLine(`${first.upc}012345`);
   await screen.findByText('已拣1/2');
   await scanCode(first.upc!);
@@ -106,7 +106,7 @@ test('what the store lacks is left out of the parcel', async () => {
   await answer(`是否将${lines[0]!.title}商品置为缺货状态`);
   await screen.findByText('【缺货】');
   expect(screen.getByText('已拣0/1')).toBeTruthy();
-  // A scan still shows it.
+  // A scan still shows the line.
   await scanLine(lines[0]!.upc);
   await waitFor(() => expect(screen.queryByText('拣货商品')).toBeNull());
   expect(screen.getByText('已拣0/1')).toBeTruthy();

@@ -12,22 +12,22 @@ import { keepTaken, withoutMark } from '#/trade/mall/outsideOrder/picking';
 import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 
 export interface Params {
-  /** The platform store whose goods can take the place of the line's. */
+  /** The platform store whose goods can replace those of the line. */
   storeId?: number;
   orderId: number;
-  /** The line. */
+  /** The id of the line. */
   orderGoodId: number;
 }
 
 interface Choice {
   goods: OmsShopGoods;
-  /** How many the buyer gets. */
+  /** The replacing quantity. */
   answer?: string;
 }
 
 const NUMBER = /^\d+(\.\d+)?$/;
 
-/** Asks how many the buyer gets of the goods, and puts them in the place of the line's. */
+/** Asks for the quantity, and replaces the goods of the line. */
 const exchange = ({ orderId, orderGoodId }: Params, after: () => void): Step<Choice> => ({
   text: $t({ defaultMessage: '换货' }),
   isOffered: () => true,
@@ -39,7 +39,7 @@ const exchange = ({ orderId, orderGoodId }: Params, after: () => void): Step<Cho
         keyboardType: 'numeric',
         maxLength: 10,
         refuse(text) {
-          // The buyer would get nothing at all.
+          // The buyer would get no goods.
           if (!text || Number(text) === 0) return $t({ defaultMessage: '请输入换货数量' });
           return NUMBER.test(text) ? undefined : $t({ defaultMessage: '请输入数字' });
         },
@@ -53,7 +53,7 @@ const exchange = ({ orderId, orderGoodId }: Params, after: () => void): Step<Cho
   after,
 });
 
-/** Goods of the same store that a buyer can get in place of missing ones. */
+/** Chooses goods of the same store to replace missing ones. */
 function ReplaceGoods({ navigation, route }: ScreenProps<Params>) {
   const { storeId } = route.params;
   const take = useSteps(() => {});

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 export interface Params {
-  /** The stores to choose from. */
+  /** The offered stores. */
   data: readonly Option<number>[];
 }
 

@@ -26,10 +26,10 @@ import { amountLeft, moneyLeft } from '#/trade/mall/outsideOrder/picking';
 
 interface Props {
   order: OmsShopOrder;
-  /** The list shows what has to be packed, and by when. */
+  /** Shows the goods to pack and the deadline. */
   isToPack: boolean;
   onPress: () => void;
-  /** Given where the user can take the order on. */
+  /** The button that accepts the order, if the user may do so. */
   accept?: { text: string; onPress: () => void };
 }
 
@@ -38,7 +38,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
   const lines = order.order_items ?? [];
   const [label, store] = outsideStoreFact(order);
   return (
-    // A button holds no other one: the number opens the order where there is something to press beside it.
+    // Buttons can't be nested, so with another button only the number opens the order.
     <Touchable role={accept ? undefined : 'button'} onPress={onPress}>
       <Card
         header={

@@ -39,12 +39,12 @@ import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
 
 interface Answer {
   rows: readonly OmsShopOrder[];
-  /** By the name of the group, where they are known. */
+  /** The number of orders by the name of their group, if known. */
   counts?: ReadonlyMap<string, number>;
   totals?: OmsTotals;
 }
 
-/** Reads a page, and with the first one how many orders each group has. */
+/** Reads a page. The first page also reads the number of orders in each group. */
 async function readPage({ list, counts }: ReturnType<typeof outsideQueries>): Promise<Answer> {
   const isFirst = list.page === 1;
   const [found, counted, totals] = await Promise.all([
@@ -156,7 +156,7 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
   );
 }
 
-/** The orders that outside platforms have sent to the stores of the user. */
+/** Shows the orders from outside platforms for the user's stores. */
 function NewOrders({ navigation }: ScreenProps) {
   useHeaderActions(navigation, [
     {

@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 
 const LIST = 'oms/online-order-v2/list';
 const oneShop = { branchs: [{ branchNum: 11, branchName: '人民路店', branchUserCenterId: 911 }] as never };
-/** The stores of that shop on two platforms. */
+/** The stores of the shop on two platforms. */
 const ITS_STORES = ['9111', '9112'];
 
 const asked = ({ requests }: Pick<BackOffice, 'requests'>, path: string) =>
@@ -36,7 +36,7 @@ test('the orders of the bound stores are counted by what they wait for, and a ne
 
   await press('全部订单');
   await waitFor(() => expect(lastList(app)).not.toHaveProperty('state'));
-  // Nothing chosen stands for the user's own stores, not for those of the company.
+  // Without a choice the user's own stores are listed, not those of the company.
   await pressButton('筛选');
   for (const _ of ITS_STORES) await user.click((await screen.findAllByRole('checkbox', { name: /--人民路店$/ }))[0]!);
   await press('确定');

@@ -16,7 +16,7 @@ import { ShopGoodsRow } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 /** The group of goods that are out of stock, which every store has. */
 const OUT_OF_STOCK = -2;
 
-/** The store has the goods again. */
+/** Marks goods as available again. */
 const restocking = (store: PlatformStore): Step<OmsShopGoods> => ({
   text: $t({ defaultMessage: '取消缺货' }),
   isOffered: () => true,
@@ -58,10 +58,10 @@ function LackingGoods({ navigation, store }: Pick<ScreenProps, 'navigation'> & {
   );
 }
 
-/** Goods that the store couldn't deliver. Buyers can't order them until it has them again. */
+/** Shows goods that are out of stock. Buyers can't order them until the store has them again. */
 function StockOutGoods({ navigation }: ScreenProps) {
   const [store, setStore] = useState<PlatformStore>();
-  /** The choice opens again for somebody who has taken it back. */
+  /** Opens the choice again after the user has cancelled it. */
   const [tries, setTries] = useState(0);
   return (
     <Page>

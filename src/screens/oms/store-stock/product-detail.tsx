@@ -12,7 +12,7 @@ export interface Params {
   productItem: OmsStockGoods;
 }
 
-/** What a store has of one product, and what it keeps back from the platforms. */
+/** Shows a store's stock of one product, and the part that isn't offered on the platforms. */
 function ProductStock({ route }: ScreenProps<Params>) {
   const { branchId, branchName, productItem: goods } = route.params;
   return (

@@ -15,7 +15,7 @@ export interface Params {
   branchName: string;
 }
 
-/** What one store has for outside platforms. Several goods can be sold out at once. */
+/** Shows a store's stock for outside platforms. Several goods can be marked as sold out at once. */
 function StoreStock({ navigation, route }: ScreenProps<Params>) {
   const { branchId, branchName } = route.params;
   const list = useRef<ListViewRef<OmsStockGoods>>(null);

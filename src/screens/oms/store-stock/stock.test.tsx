@@ -46,7 +46,7 @@ test('ticked goods are sold out together; a press beside the box opens the goods
   backOffice.faults.push({ path: 'stock_sync', drop: 'request', times: 1 });
   await pressButton('沽清');
   await answer(/网络/);
-  // The choice is still there.
+  // The choice stays.
   await pressButton('沽清');
   await waitFor(() => expect(screen.getAllByText('库存：0')).toHaveLength(2));
   expect(saved(app).at(-1)?.body).toEqual({ shop_id: 911, vio_stock: 0, spec_ids: [first.spec_id, second.spec_id] });

@@ -6,11 +6,11 @@ import { StoreList } from '#/trade/mall/store/StoreList';
 
 const find = async ({ keywords, page, limit }: DocumentQuery) => {
   const stores = (await findStores({ page, per_page: limit, name: keywords })).data?.data ?? [];
-  // The last page may hold a single store, too.
+  // A single store on a later page isn't the only one.
   return { stores, isOnly: page === 1 && stores.length === 1 };
 };
 
-/** The stores whose stock outside platforms sell. */
+/** Shows the stores whose stock is sold on outside platforms. */
 const ChooseStore = ({ navigation }: ScreenProps) => (
   <StoreList
     navigation={navigation}

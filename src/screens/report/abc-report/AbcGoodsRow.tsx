@@ -7,11 +7,11 @@ import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithComma
 interface Props {
   report: string;
   row: AbcRow;
-  /** What stands below the name, such as its class. */
+  /** Shown below the name, such as the class. */
   note?: string;
 }
 
-/** A product with the figures that it is classed by, as far as the user may see them. */
+/** Shows a product with the figures of its classes, as far as the user may see them. */
 export const AbcGoodsRow = ({ report, row, note }: Props) => (
   <ListItem>
     <View style={styles.row}>

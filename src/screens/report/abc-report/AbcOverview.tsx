@@ -13,7 +13,7 @@ import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithComma
 import { $t } from '#/services/text/intl';
 import { MoreLink } from '#/trade/report/MoreLink';
 
-/** The goods of the open class that are shown here. */
+/** The number of goods that are shown of the open class. */
 const SHORT = 20;
 const NONE: readonly AbcRow[] = [];
 
@@ -24,7 +24,7 @@ interface Props {
   onMore: () => void;
 }
 
-/** The nine classes, all goods as points, and the first goods of the open class. */
+/** Shows the nine classes, all goods as points, and the first goods of the open class. */
 export function AbcOverview({ report, rows = NONE, onMore }: Props) {
   const [active, setActive] = useState(0);
   const classes = useMemo(() => classesOf(report, rows), [report, rows]);
@@ -61,7 +61,7 @@ export function AbcOverview({ report, rows = NONE, onMore }: Props) {
   );
 }
 
-/** How many goods a class has, and what part of all that is. */
+/** Shows the number of goods in a class, and their share. */
 const ClassCard = ({ name, count, total }: { name: string; count: number; total: number }) => (
   <>
     <Text size="h3" color="grey">

@@ -6,13 +6,13 @@ import { goodsLabel } from '#/trade/report/groups';
 import type { ColumnSort } from '#/trade/report/report';
 import { getReport, recordsOf } from '#/trade/report/reportService';
 
-/** What goods are classed by: two figures of one side of the business. */
+/** A figure by which goods are classed. Each report has two. */
 interface AbcMeasure {
   key: string;
   /** The column with the class. */
   letter: string;
   title: string;
-  /** Only for those who may see costs. */
+  /** Only shown to users who may see costs. */
   isProfit?: boolean;
 }
 interface AbcReport {
@@ -28,7 +28,7 @@ const earnings = (): AbcReport['measures'] => [
 const TILLS = 'saleABCReport';
 export const STOCK_ABC = 'inventoryABCReport';
 
-/** By the names of the report service. */
+/** The reports by the names of the report service. */
 export const reports = (): Record<string, AbcReport> => ({
   [TILLS]: { name: $t({ defaultMessage: '前台销售' }), measures: earnings() },
   wholesaleABCReport: { name: $t({ defaultMessage: '批发' }), measures: earnings() },
@@ -50,14 +50,14 @@ const ABCType = (): Record<ABCLetter, string> => ({
   C: $t({ defaultMessage: '低' }),
 });
 
-/** Whether the user may see what goods earn. Everybody sees their classes. */
+/** Whether the user may see profits. The classes are visible to all users. */
 const maySeeProfit = (): boolean => maySeeCost('商品销售成本');
 
-/** The figures that the user may see. The answer holds both. */
+/** Returns the figures that the user may see. The answer always holds both. */
 export const permittedMeasures = (report: string): AbcMeasure[] =>
   reports()[report]!.measures.filter(({ isProfit }) => !isProfit || maySeeProfit());
 
-/** The sides of the business that are offered to the user. */
+/** Returns the reports that are offered to the user. */
 export const offeredReports = (): Option<string>[] =>
   Object.entries(reports())
     .filter(([key]) => key !== TILLS || maySeeProfit())
@@ -66,7 +66,7 @@ export const offeredReports = (): Option<string>[] =>
 /** A product with its classes and figures, in the order of the measures. */
 export interface AbcRow {
   itemNum: number;
-  /** As the user wants to read it. */
+  /** The name in the user's preferred form. */
   name: string;
   itemName: string;
   letters: readonly [string, string];
@@ -98,11 +98,11 @@ export async function loadAbcRows({ report, start, end, branches }: AbcQuery): P
   });
 }
 
-/** "高销售" for the class A. */
+/** Returns "高销售" for the class A. */
 const gradeName = (letter: string, figure: string): string =>
   $t({ defaultMessage: '{grade}{figure}' }, { grade: (ABCType() as Record<string, string>)[letter] ?? '', figure });
 
-/** "高销售低毛利" for the classes A and C. */
+/** Returns "高销售低毛利" for the classes A and C. */
 export function className(report: string, letters: readonly string[]): string {
   const [first = '', second = ''] = reports()[report]!.measures.map(({ title }, i) => gradeName(letters[i]!, title));
   return $t({ defaultMessage: '{first}{second}' }, { first, second });
@@ -114,7 +114,7 @@ export interface AbcClass {
   data: AbcRow[];
 }
 
-/** The nine classes, from the best to the least. */
+/** Returns the nine classes from the best to the worst. */
 export const classesOf = (report: string, rows: readonly AbcRow[]): AbcClass[] =>
   LETTERS.flatMap((first) =>
     LETTERS.map((second) => ({
@@ -124,7 +124,7 @@ export const classesOf = (report: string, rows: readonly AbcRow[]): AbcClass[] =
     })),
   );
 
-/** The classes by one figure: "高销售" … "低毛利". Everybody sees them. */
+/** Returns the classes by one figure: "高销售" … "低毛利". All users see them. */
 export const abcTabs = (report: string) =>
   reports()[report]!.measures.flatMap(({ title }, place) =>
     LETTERS.map((letter) => ({ key: `${place}${letter}`, name: gradeName(letter, title) })),
@@ -132,11 +132,11 @@ export const abcTabs = (report: string) =>
 
 interface Wanted {
   words: string;
-  /** The product that was scanned. It alone counts then. */
+  /** The scanned product, which replaces the other filters. */
   itemNum?: number;
 }
 
-/** The goods of a tab, by its figure. A figure that is hidden from the user doesn't order them either. */
+/** Returns the goods of a tab, sorted by its figure. A hidden figure doesn't sort them either. */
 export function sortedAbcRows(
   report: string,
   rows: readonly AbcRow[],

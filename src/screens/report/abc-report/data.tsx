@@ -17,7 +17,7 @@ import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { logView } from '#/trade/report/loadReport';
 
-/** Today, in the shops. Stock also lies in the distribution centres. */
+/** Returns today's query for the shops. The report about stock also covers the distribution centres. */
 function usualQuery(report: string): AbcQuery {
   const today = dayjs().format('YYYY-MM-DD');
   const { branchs } = getSession().user;
@@ -26,14 +26,14 @@ function usualQuery(report: string): AbcQuery {
   return { report, start: today, end: today, type: '日', branches: (shops.length ? shops : branchs).map(optionOf) };
 }
 
-/** Goods by two figures at once: which of them earn most, and which only fill the shelves. */
+/** Classes goods by two figures at once, such as sales and profit. */
 function AbcAnalysis({ navigation }: ScreenProps) {
   const offered = offeredReports();
   const first = offered[0]!.value;
   const preferred = useDefaultPreferFilter('analysisAbc', usualQuery(first));
   const [query, setQuery] = useState(() => {
     const usual = usualQuery(first);
-    // Rights and branches may have changed since these were chosen.
+    // Rights and branches may have changed since the query was stored.
     const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
     const branches = preferred.branches.filter(({ value }) => own.includes(value));
     const isOffered = offered.some(({ value }) => value === preferred.report);
@@ -48,7 +48,7 @@ function AbcAnalysis({ navigation }: ScreenProps) {
     defaultValue: { report: first },
     initialValue: { report },
     data: [{ key: 'report', type: 'radio', label: $t({ defaultMessage: 'ABC分析维度' }), group: offered }],
-    // Stock is known as it is now.
+    // Only the current stock is known.
     onChange: (chosen) => setQuery(chosen.report === STOCK_ABC ? usualQuery(STOCK_ABC) : { ...query, ...chosen }),
   });
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }]);

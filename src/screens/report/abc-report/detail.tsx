@@ -28,7 +28,7 @@ import { useWordSearch } from '#/trade/report/useWordSearch';
 
 export type Params = AbcQuery;
 
-/** All goods, one class of one figure at a time. */
+/** Shows all goods, by the classes of one figure. */
 function AbcDetail({ route }: ScreenProps<Params>) {
   const [query, setQuery] = useState(route.params);
   const { report, start, end, type, branches } = query;
@@ -36,13 +36,13 @@ function AbcDetail({ route }: ScreenProps<Params>) {
   const [sort, setSort] = useState<ColumnSort>([tabs[0]!.key, 'DESC']);
   const { words } = useWordSearch({ placeholder: $t({ defaultMessage: '输入商品名称搜索' }) });
   const [scan, setScan] = useState<{ itemNum: number; words: string }>();
-  // Whoever types after a scan looks for something else, also once the words are gone again.
+  // Typing after a scan starts another search, even if the text is removed again.
   if (scan && scan.words !== words) setScan(undefined);
 
   const [rows, setRows] = useState<readonly AbcRow[]>();
   const list = useRef<ListViewRef<AbcRow>>(null);
   useEffect(() => {
-    // By now the list fetches by the new query.
+    // The list now uses the new query.
     if (query) void list.current?.fetch();
   }, [query]);
 

@@ -3,18 +3,18 @@ import type { AbcClass, AbcRow } from '#/screens/report/abc-report/abc';
 import { quotient } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-/** From dark to light; the last class has the colour that the chart gives it. */
+/** From dark to light; the chart sets the colour of the last class. */
 const COLORS = ['#610b00', '#871400', '#ad2102', '#d4380d', '#fa541c', '#ff7a45', '#ff9c6e', '#ffbb96'];
 
 const MOST_POINTS = 100;
 
-/** Of a large class every so many-th product stands for the others. */
+/** Returns every n-th product of a large class. */
 export function thinned(rows: readonly AbcRow[]): readonly AbcRow[] {
   const step = Math.max(1, Math.floor(rows.length / MOST_POINTS));
   return rows.filter((_, i) => i % step === 0);
 }
 
-/** 15000 as "1.5万". */
+/** Returns 15000 as "1.5万". */
 export function axisText(value: number): string {
   const size = Math.abs(value);
   if (size >= 10_000) return $t({ defaultMessage: '{amount}万' }, { amount: quotient(value, 10_000) });
@@ -28,8 +28,8 @@ const axis = {
 };
 
 /**
- * Every product by its two figures. A second figure that is hidden from the user leaves its axis without labels, and the
- * points without a tooltip.
+ * Returns the chart with every product at its two figures. If the second figure is hidden from the user, its axis has
+ * no labels and the points have no tooltips.
  */
 export const scatterOption = (classes: readonly AbcClass[], isHidden: boolean): ChartOption => ({
   legend: { show: false },

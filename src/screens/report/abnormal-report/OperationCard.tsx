@@ -12,13 +12,13 @@ import type { AbnormalRecord } from '#/trade/report/summaries';
 
 interface Props {
   operation: AbnormalRecord;
-  /** Shows what a price was changed from and to. */
+  /** Shows the price before and after a change. */
   showsPrices?: boolean;
-  /** Stands below the facts, such as the goods concerned. */
+  /** Shown below the facts, such as the goods. */
   children?: ReactNode;
 }
 
-/** What a cashier did, when, and for how much money. */
+/** Shows an operation of a cashier with its time and money. */
 export const OperationCard = ({ operation, showsPrices, children }: Props) => {
   const { type, orderNo, branchName, outBranchName, money, stdPrice, price, amount, date, operator } = operation;
   const prices = [amountText(stdPrice), amountText(price), amount ?? '--'].join('/');

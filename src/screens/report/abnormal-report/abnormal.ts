@@ -1,4 +1,4 @@
-/** What cashiers do now and then, by the names that the back office gives it. */
+/** Unusual operations of cashiers, by the names of the back office. */
 export const ABNORMAL_KINDS = [
   '异常收银',
   '打开钱箱',

@@ -51,7 +51,7 @@ async function load({ start, end, type, branches }: ReportQuery): Promise<KindFi
   });
 }
 
-/** The places of the cards until the first have come. */
+/** Placeholders for the cards while they load. */
 const PLACES: readonly KindFigure[] = Array.from({ length: 4 }, (_, index) => ({
   key: String(index),
   name: '',
@@ -62,10 +62,10 @@ const PLACES: readonly KindFigure[] = Array.from({ length: 4 }, (_, index) => ({
   entries: [],
 }));
 
-/** "09:00" for an hour, "2026-05-17" for a day. */
+/** Returns "09:00" for an hour, "2026-05-17" for a day. */
 const timeText = (date: string | number): string => (Number(date) <= 99 ? onTheHour(date) : wholeDay(date));
 
-/** What happened at the tills that a manager looks into: how often, and for how much money. */
+/** Shows the number and the money of unusual operations at the tills. */
 function AbnormalOperations({ navigation }: ScreenProps) {
   const [query, setQuery] = useState(getDefaultReportParams);
   const [chosen, choose] = useState<string>();

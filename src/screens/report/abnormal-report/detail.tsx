@@ -21,7 +21,7 @@ import { type AbnormalRecord, getAbnormalDetails } from '#/trade/report/summarie
 import { useAnswer } from '#/trade/report/useAnswer';
 
 export interface Params extends ReportQuery {
-  /** The kind of operations that is listed, as the back office calls it. */
+  /** The listed kind of operations, by its name in the back office. */
   abnormalType: string;
 }
 
@@ -33,7 +33,7 @@ const load = ({ query: { start, end, branches }, filters }: { query: ReportQuery
     dateTo: end,
   });
 
-/** Every operation of one kind in a period. */
+/** Shows every operation of one kind in a period. */
 function Operations({ navigation, route }: ScreenProps<Params>) {
   const { abnormalType, ...opened } = route.params;
   const [query, setQuery] = useState<ReportQuery>(opened);

@@ -10,7 +10,7 @@ export interface Params {
   item: AbnormalRecord;
 }
 
-/** The goods that one operation was about. */
+/** Shows the goods of one operation. */
 const OperationGoods = ({ route: { params } }: ScreenProps<Params>) => (
   <Page>
     <VirtualList

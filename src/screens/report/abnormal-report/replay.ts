@@ -3,7 +3,7 @@ import { REPLAY_HOST } from '#/services/platform/buildConfig';
 import { $t } from '#/services/text/intl';
 import type { ReplaySource } from '#/trade/till/retailBusinessService';
 
-/** The time that is to be watched: days as "YYYY-MM-DD", times of day as "HH:mm". */
+/** The period of a recording: days as "YYYY-MM-DD", times of day as "HH:mm". */
 export interface ReplayWindow {
   date_from: string;
   time_from: string;
@@ -11,7 +11,7 @@ export interface ReplayWindow {
   time_to: string;
 }
 
-/** The two minutes around an operation. They may lie on two days. */
+/** Returns the two minutes around an operation, which may lie on two days. */
 export function windowAround(date: string): ReplayWindow {
   const [from, to] = [dayjs(date).subtract(1, 'minute'), dayjs(date).add(1, 'minute')];
   return {
@@ -29,7 +29,7 @@ export const timesOf = ({ date_from, time_from, date_to, time_to }: ReplayWindow
 
 const LONGEST = 3_600_000;
 
-/** What is wrong with the window; undefined when it can be watched. */
+/** Returns why the period can't be played, or undefined if it can. */
 export function windowProblem(window: ReplayWindow): string | undefined {
   const { start, end } = timesOf(window);
   const length = dayjs(end).diff(dayjs(start));
@@ -52,7 +52,7 @@ interface Recorded {
   window: ReplayWindow;
 }
 
-/** The page that plays a recording. It reads the address of the recording as it stands, without decoding it. */
+/** Returns the page that plays a recording. The page reads the address of the recording without decoding it. */
 export function playerAddress(
   { url, token = '', type }: ReplaySource,
   { branchNum, bookCode, terminal, window }: Recorded,

@@ -4,7 +4,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** Holds a token: it is neither logged nor kept. */
+  /** Contains a token, so it is neither logged nor stored. */
   url: string;
 }
 

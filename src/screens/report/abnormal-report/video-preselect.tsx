@@ -20,10 +20,10 @@ import { $t } from '#/services/text/intl';
 import { monitoringReadEzopenUrl } from '#/trade/till/retailBusinessService';
 
 export interface Params {
-  /** What happened at the till, and when. */
+  /** The time and the branch of the operation. */
   item: { date: string; branchNum: number };
   posMachineTerminalId?: string;
-  /** The name of the till, where it has no id. */
+  /** The name of the till, if it has no id. */
   orderMachine?: string;
 }
 
@@ -38,7 +38,7 @@ const groups = (): FormGroup<ReplayWindow>[] => [
   },
 ];
 
-/** Chooses what to watch of the recording of a till's camera. */
+/** Chooses the period to play from the recording of a till's camera. */
 function VideoPreselect({ navigation, route }: ScreenProps<Params>) {
   const { item, posMachineTerminalId, orderMachine = '' } = route.params;
   const { branchNum } = item;

@@ -29,7 +29,7 @@ async function loadTerminals({ query, filters }: RowsQuestion): Promise<GroupRow
   }));
 }
 
-/** How well the scales at the tills of a branch recognise goods. */
+/** Shows how well the scales at the tills of a branch recognise goods. */
 function Recognition(props: ScreenProps<Partial<ShownReport>>) {
   const byTerminal: ReportGroup = {
     key: 'terminal',

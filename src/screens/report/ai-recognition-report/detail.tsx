@@ -19,14 +19,14 @@ import { useAnswer } from '#/trade/report/useAnswer';
 import { LoadedCards } from '#/trade/report/ValueCards';
 
 export interface Params extends ReportQuery, RecognitionFilters {
-  /** The terminal by its serial number, and its name. */
+  /** The serial number and the name of the terminal. */
   data: Pick<GroupRow, 'key' | 'label'>;
 }
 
-/** The chart keeps rates as they were worked out. */
+/** The chart shows rates unrounded. */
 const ALL_DIGITS = 10;
 
-/** What one terminal has recognised, day by day. */
+/** Shows the recognitions of one terminal by day. */
 function Terminal({ route }: ScreenProps<Params>) {
   const { data: terminal, pos_ai_channel = CHANNELS[0], ...opened } = route.params;
   const [query, setQuery] = useState<ReportQuery>(opened);

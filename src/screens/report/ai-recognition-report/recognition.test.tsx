@@ -11,7 +11,7 @@ test('terminals are ordered here, and one is followed day by day in the chosen c
   const terminals = () => screen.getAllByRole('listitem').map((row) => row.textContent?.match(/\d号|自助/)?.[0]);
   await screen.findByText('自助收银台');
   expect(terminals()).toEqual(['1号', '2号', '自助']);
-  // The third press gives the order of the back office back.
+  // The third press restores the order of the back office.
   for (const order of [
     ['1号', '2号', '自助'],
     ['自助', '2号', '1号'],

@@ -6,7 +6,7 @@ import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 
 const usage = backOffice('/vireon-retail/quorix.retail.business.posai.useinfo.', 'result');
 
-/** How well the scales of a till have recognised goods. Rates are fractions. */
+/** The recognitions of a till's scale. Rates are fractions. */
 type Recognised = { allc?: number; top1_ratio?: number; top6_ratio?: number };
 
 interface TerminalUsage extends Recognised {
@@ -28,7 +28,7 @@ const posAiUseInfoFind = usage.postList<TerminalUsage, TerminalQuery>('find');
 interface DailyUsage extends Recognised {
   date: string;
 }
-/** The days of one terminal, whatever the branch and the channel. Null says that there are none. */
+/** Reads the days of one terminal, for any branch and channel. The service answers null if there are none. */
 const posAiUseInfoFindDetail = usage.post<
   { result?: DailyUsage[] | null },
   Pick<TerminalQuery, 'date' | 'pos_ai_serial_num'>
@@ -42,7 +42,7 @@ export const recognitionColumns = (): ReportColumn[] => [
 
 export const CHANNELS = ['TambloAI', '支付宝AI'] as const;
 
-/** The terminals of the branch. Asked without one, the back office could answer for the whole company. */
+/** Returns the terminals of the branch. A request without a branch could return those of the whole company. */
 export const findTerminals = async (
   { start, end, branches: [branch] }: ReportQuery,
   filters?: RecognitionFilters,
@@ -62,7 +62,7 @@ interface TerminalFigures {
   days: readonly ReportRecord[];
 }
 
-/** What one terminal has recognised, altogether and day by day. */
+/** Returns the recognitions of one terminal, in total and by day. */
 export async function loadTerminal(
   query: ReportQuery,
   filters: Required<RecognitionFilters>,

@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import { amount } from '#/trade/report/measures';
 import type { Report, ReportGroup } from '#/trade/report/report';
 
-/** What branches have asked for, what was sent to them, and what they took in. */
+/** The report about ordered, sent and received goods of branches. */
 export const arrivals = (groups: readonly ReportGroup[]): Report => ({
   name: '/vireon-report/report/app/quorix.vireon.app.branchreceiverate',
   columns: [
@@ -20,5 +20,5 @@ export const arrivals = (groups: readonly ReportGroup[]): Report => ({
   limit: 200,
 });
 
-/** The report names its goods unless it is told not to. */
+/** Hides the columns that name the goods, which the report shows otherwise. */
 export const WITHOUT_GOODS = { itemNum: 'HIDDEN', itemName: 'HIDDEN', itemUnit: 'HIDDEN' };

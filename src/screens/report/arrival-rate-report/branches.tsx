@@ -6,7 +6,7 @@ import type { ShownReport } from '#/trade/report/report';
 
 export type Params = Partial<ShownReport>;
 
-/** What has arrived of a product, branch by branch. */
+/** Shows the arrived part of a product by branch. */
 const Branches = (props: ScreenProps<Params>) => (
   <DetailScreen
     {...props}

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { DataScreen } from '#/trade/report/DataScreen';
 import { byGoods } from '#/trade/report/groups';
 
-/** How much of what the branches have asked for has arrived. */
+/** Shows the arrived part of the goods that branches have ordered. */
 const Arrivals = ({ navigation }: ScreenProps) => (
   <DataScreen
     navigation={navigation}

@@ -17,7 +17,7 @@ const groups = (): ReportGroup[] => [
     params: { itemEnName: 'VISIBLE', summary: '商品' },
     search: { placeholder: $t({ defaultMessage: '输入商品名称搜索' }), param: 'filterItemName', remembers: true },
     link: BRANCHES,
-    // A scanned product may be none of those that were searched for.
+    // A scanned product may not match the typed search.
     narrows: (key, { values }) => ({
       itemNums: [Number(key)],
       ...(!values && { itemDepartments: undefined, itemCategoryCodes: undefined }),
@@ -41,7 +41,7 @@ const groups = (): ReportGroup[] => [
 
 const filters = () => [goodsFilter(), departmentsFilter('itemDepartments'), categoriesFilter('itemCategoryCodes')];
 
-/** What has arrived of each product, or of the goods of a department or category. */
+/** Shows the arrived part of each product, or of the goods of a department or category. */
 const ArrivedGoods = (props: ScreenProps<Params>) => (
   <DetailScreen
     {...props}

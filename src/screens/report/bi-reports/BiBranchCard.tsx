@@ -19,7 +19,7 @@ import { amountText, type NamedValue } from '#/trade/report/figureText';
 import type { ReportValue } from '#/trade/report/reportService';
 
 export interface BranchCardLine extends NamedValue {
-  /** What it is made of. */
+  /** The parts of the amount. */
   parts?: readonly NamedValue[];
   onPress?: () => void;
 }
@@ -29,15 +29,15 @@ interface Props {
   rank?: number;
   name: string | undefined;
   amount: ReportValue;
-  /** In percent, as the back office has worked them out. */
+  /** The changes in percent, as the back office has calculated them. */
   changes?: { previous: ReportValue; yearBefore: ReportValue };
-  /** What an open card shows; without them it doesn't open. */
+  /** The content of the opened card. Without it the card can't be opened. */
   lines?: readonly BranchCardLine[];
   isOpen: boolean;
   onToggle: () => void;
 }
 
-/** A branch, or several with one account: one amount with its changes, and on request what it is made of. */
+/** Shows one branch, or several with a shared account: the amount with its changes, and its parts when opened. */
 export const BiBranchCard = ({ rank, name, amount, changes, lines, isOpen, onToggle }: Props) => (
   <CardView>
     <Pressable
@@ -81,7 +81,7 @@ export const BiBranchCard = ({ rank, name, amount, changes, lines, isOpen, onTog
   </CardView>
 );
 
-/** What isn't a gain is red. */
+/** Amounts that aren't positive are red. */
 const Amount = ({ value, unit }: NamedValue) => {
   const text = amountText(value, unit);
   return (

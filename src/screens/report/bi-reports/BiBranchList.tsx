@@ -23,24 +23,24 @@ import { Explanation } from '#/trade/report/DataTable';
 import { getDefaultReportParams, type ReportValue } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 
-/** Branches that belong together. */
+/** The branches of one card. */
 export interface BranchMoneyGroup {
   key: string;
   branches: readonly BranchMoney[];
-  /** The card that the branches lie in; without one they stand for themselves. */
+  /** The card that contains the branches. Without it each branch has a card of its own. */
   card?: { name: string | undefined; amount: ReportValue; lines: readonly BranchCardLine[] };
 }
 
 interface Props {
   /** The heading of the list. */
   title: string;
-  /** How the figures are made, a line each, behind a mark beside the heading. */
+  /** The formulas of the figures, one a line, shown by the mark beside the heading. */
   formulas: readonly string[];
   summary: (totals: MoneyTotals) => BiSummary;
-  /** The figure of a branch beside its name, and what an open card shows. */
+  /** Returns the figure beside the name of a branch, and the content of its opened card. */
   card: (branch: BranchMoney, asked: BranchMoneyQuery) => { amount: ChangingFigure; lines?: readonly BranchCardLine[] };
   groups?: (branches: readonly BranchMoney[], totals: MoneyTotals) => readonly BranchMoneyGroup[];
-  /** Drawn at the right end of the summary's heading. */
+  /** Shown at the right end of the summary's heading. */
   extra?: ReactNode;
 }
 
@@ -49,7 +49,7 @@ type Row = { key: string } & (
   | { branch: BranchMoney; rank: number; isInGroup: boolean }
 );
 
-/** The cards in their order. Those within a closed one are left out. */
+/** Returns the cards in their order, without those inside a closed card. */
 const rowsOf = (groups: readonly BranchMoneyGroup[], open: readonly string[]): Row[] =>
   groups.flatMap(({ key, card, branches }) => {
     const own = branches.map((branch, index) => ({
@@ -63,10 +63,10 @@ const rowsOf = (groups: readonly BranchMoneyGroup[], open: readonly string[]): R
     return open.includes(head.key) ? [head, ...own] : [head];
   });
 
-/** The money of the chosen branches: all together, and a card for each. */
+/** Shows the money of the chosen branches, in total and with a card for each. */
 export function BiBranchList({ title, formulas, summary, card, groups, extra }: Props) {
   const [query, setQuery] = useState(getDefaultReportParams);
-  // Cards far from the visible part are not drawn, and would forget that they are open.
+  // Kept here, because cards outside the visible part are removed and would lose this state.
   const [open, setOpen] = useState<readonly string[]>([]);
   const asked = moneyQuery(query);
   const from = useAnswer({ query, asked }, (question) => getBranchMoney(question.asked).then((report) => report ?? {}));

@@ -13,20 +13,20 @@ import type { ReportValue } from '#/trade/report/reportService';
 export interface BiSummary {
   /** The figure in large letters. */
   head: NamedValue;
-  /** A percentage, drawn as a ring in place of the first column. */
+  /** A percentage, shown as a ring in place of the first column. */
   rate?: NamedValue;
   figures: readonly NamedValue[];
 }
 
 interface Props {
   summary: BiSummary;
-  /** Stands in for figures that haven't come. */
+  /** Replaces figures that are missing. */
   missing?: ReportValue;
-  /** Drawn at the right end of the heading. */
+  /** Shown at the right end of the heading. */
   extra?: ReactNode;
 }
 
-/** The figures of all chosen branches together. */
+/** Shows the totals of all chosen branches. */
 export function BiSummaryCard({ summary, missing, extra }: Props) {
   const known = (figure: NamedValue): NamedValue => ({ ...figure, value: figure.value ?? missing });
   const { rate } = summary;

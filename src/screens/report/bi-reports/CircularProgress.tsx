@@ -9,7 +9,7 @@ const SIZE = scaleSize(190);
 const RADIUS = 40;
 const LENGTH = 2 * Math.PI * RADIUS;
 
-/** A percentage as the part of a ring; a loss is drawn in red. */
+/** Shows a percentage as a part of a ring; a loss is red. */
 export function CircularProgress({ name, value }: NamedValue) {
   const percent = Number(value) || 0;
   const part = Math.min(Math.abs(percent), 100) / 100;
@@ -39,6 +39,6 @@ export function CircularProgress({ name, value }: NamedValue) {
 
 const styles = StyleSheet.create({
   place: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  /** As wide as the ring leaves room where the upper line stands. */
+  /** The width inside the ring at the height of the upper line. */
   label: { position: 'absolute', width: scaleSize(104), alignItems: 'center', gap: whitespace_xs / 2 },
 });

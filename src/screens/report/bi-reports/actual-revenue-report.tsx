@@ -2,7 +2,7 @@ import { BiBranchList } from '#/screens/report/bi-reports/BiBranchList';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** What is left of the takings after costs and fees. */
+/** Shows the takings after costs and fees. */
 const ActualRevenue = () => (
   <BiBranchList
     title={$t({ defaultMessage: '门店实收' })}

@@ -7,7 +7,7 @@ const COLLECTION = 'report/bi-reports/funds-collection-summary-report';
 const FUNDS = 'report/bi-reports/funds-income-summary-report';
 const PROFIT = 'report/bi-reports/receivable-report';
 
-/** The amount that a row shows after its name. */
+/** Returns the amount after the name of a row. */
 const amountIn = async (name: RegExp) =>
   (await screen.findAllByRole('button', { name })).at(-1)!.textContent!.match(/-?[\d,]+\.\d\d/)![0];
 
@@ -32,13 +32,13 @@ test('branches that share an account lie in its card, and lead to their days', a
   await pressButton(/^城西资金组/);
   expect(screen.getByText('5,000.00')).toBeTruthy();
   await pressButton(/湖滨店/);
-  // The account has the top-ups and withdrawals.
+  // Top-ups and withdrawals belong to the account.
   expect(screen.getAllByText('充值')).toHaveLength(1);
   const paid = await amountIn(/^支出金额/);
   await pressButton(/^支出金额/);
   await arriveAt(`${FUNDS}/field-detail`);
   await screen.findByText('合计');
-  // Of today alone there is one day, which is the total as well.
+  // With a single day its amount equals the total.
   const sums = screen.getAllByText('支出金额(合计)').map((name) => name.parentElement!.textContent);
   expect(sums).toEqual(Array(2).fill(`支出金额(合计)${paid}`));
 });

@@ -8,11 +8,11 @@ export interface BranchMoneyQuery {
   departments?: string[];
 }
 
-/** Figures that come with their changes, which the back office has worked out. */
+/** Figures whose changes the back office has calculated. */
 export type ChangingFigure = 'paymentReceive' | 'balance' | 'branchProfit' | 'branchCouponProfit';
 type Change = `${ChangingFigure}${'YoYRate' | 'MoMRate'}`;
 
-/** What a branch took and paid. */
+/** Income and expenses of a branch. */
 export type FundsFigure =
   | 'paymentReceiveMoney'
   | 'cardInputMoney'
@@ -25,7 +25,7 @@ export type FundsFigure =
   | 'payOutMoney'
   | 'lastDayBalance';
 
-/** What a branch earned; `profitRate` and `couponProfitRate` are fractions. */
+/** Profits of a branch; `profitRate` and `couponProfitRate` are fractions. */
 type Profit =
   | 'profit'
   | 'profitRate'
@@ -46,7 +46,7 @@ type Figure = ChangingFigure | Change | FundsFigure | Profit | 'paymentMoney' | 
 export interface BranchMoney extends Partial<Record<Figure, ReportValue>> {
   branchNum: number;
   branchName?: string;
-  /** Branches that share an account. */
+  /** Equal for branches with a shared account. */
   groupId?: number | string | null;
   groupName?: string;
 }
@@ -63,7 +63,7 @@ export interface MoneyTotals extends Partial<Record<Total, ReportValue>> {
   groupSum?: Record<string, ReportValue>;
 }
 
-/** What was collected of a branch by one way to pay. */
+/** The money of a branch from one way to pay. */
 export interface ClearedItem {
   paymentPayBy: string;
   /** Due through direct clearing. */
@@ -74,10 +74,10 @@ export interface ClearedItem {
   feeMoney?: ReportValue;
 }
 
-/** What a branch took and paid on a day: its `FundsFigure`s, some with the part of their goal that was reached. */
+/** The income and expenses of a branch on a day: its `FundsFigure`s, some with the reached part of their goal. */
 type FundsDay = ReportRecord & { bizday: string };
 
-/** Rows with their totals. Both may be missing where there is nothing to tell. */
+/** Rows with their totals. Both may be missing if there are none. */
 interface Summed<Row, Totals> {
   content?: Row[];
   summary?: Totals;
@@ -93,11 +93,11 @@ export const getDataFundsIncomeSummaryDetail = analysis.post<
   BranchMoneyQuery
 >('.receive.bizday.detail');
 
-/** Stands in for a sum that hasn't come. Without any rows there was no money; beside rows the sum is unknown. */
+/** Returns the value for a missing total: 0 without rows, otherwise unknown. */
 export const missingSum = ({ content, summary }: Summed<object, object>): ReportValue =>
   content?.length || summary ? undefined : 0;
 
-/** Asked without branches, the back office could answer for the whole company. */
+/** Reads the money of branches. A request without branches could return that of the whole company. */
 export const getBranchMoney = async (query: BranchMoneyQuery) =>
   query.branchNums.length ? getDataCustomerAnalysis(query) : undefined;
 
@@ -108,7 +108,7 @@ export const moneyQuery = ({ start, end, branches }: ReportQuery): BranchMoneyQu
   departments: ownDepartments(),
 });
 
-/** Narrows a question about several branches to one of them. */
+/** Limits a query for several branches to one of them. */
 export const aboutBranch = (asked: BranchMoneyQuery, { branchNum }: BranchMoney): BranchMoneyQuery => ({
   ...asked,
   branchNums: [branchNum],

@@ -7,7 +7,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type CouponView, permittedViews } from '#/trade/report/profitRights';
 
-/** The figures when coupons are counted in. */
+/** The figures that include coupons. */
 const withCoupons = () => ({
   name: $t({ defaultMessage: '含券' }),
   amount: 'branchCouponProfit' as const,
@@ -67,7 +67,7 @@ const withoutCoupons = (): Omit<ReturnType<typeof withCoupons>, 'amount'> & { am
 
 const views = { 含券: withCoupons, 不含券: withoutCoupons };
 
-/** What the branches have earned, with what coupons have cost or without it. */
+/** Shows the profits of the branches, with or without the cost of coupons. */
 function OperatingProfit() {
   const permitted = permittedViews();
   const [chosen, choose] = useState(permitted[0]!);
@@ -79,7 +79,7 @@ function OperatingProfit() {
       formulas={formulas}
       summary={(totals) => ({
         head: { name: $t({ defaultMessage: '总门店净利润({view})' }, { view: name }), value: net(totals) },
-        // The rate doesn't tell which of both profits it is made of.
+        // The rate may be based on either of the two profits, so only users who see both get it.
         rate: seesBoth ? { name: $t({ defaultMessage: '利润率' }), value: totals.branchProfitRate } : undefined,
         figures: [
           { name: $t({ defaultMessage: '总营业利润({view})' }, { view: name }), value: operating(totals) },

@@ -32,7 +32,7 @@ import { keepView, useStoredView } from '#/trade/report/useStoredView';
 const STORAGE = 'analysis_sort_storage_key';
 const USUAL = 1;
 
-/** The figure chosen last, or the sales, as far as the user may see them. */
+/** Returns the last chosen figure, or the sales, if the user may see them. */
 function blockOf(stored: Partial<BlockSearchResult>): { block?: BlockSearchResult } {
   if (stored.dataBlockKey && dataBlockMap.has(stored.dataBlockKey)) return { block: stored as BlockSearchResult };
   if (!dataBlockMap.has(USUAL)) return {};
@@ -46,7 +46,7 @@ const rankLabel = (type: ReportQuery['type']): string =>
     月: $t({ defaultMessage: '上月排名' }),
   })[type as string] ?? $t({ defaultMessage: '上周期排名' });
 
-/** The branches by a figure that the user chooses, each with its place in the period before. */
+/** Ranks the branches by a chosen figure, with their ranks in the period before. */
 function BranchRanking() {
   const remembered = useStoredView(STORAGE, blockOf);
   const [chosen, setChosen] = useState<BlockSearchResult>();
@@ -61,7 +61,7 @@ function BranchRanking() {
 
   const pick = usePicker(pickBlock, (picked) => {
     setChosen(picked);
-    // Clears the fields of the block before, which this one may lack.
+    // Clears the fields of the previous figure, which the new one may lack.
     keepView(STORAGE, { name: undefined, categoryCode: undefined, itemNum: undefined, ...picked });
   });
 

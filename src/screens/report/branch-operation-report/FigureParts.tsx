@@ -13,7 +13,7 @@ interface Props extends ScreenProps<PartsParams> {
   figures: readonly OperationFigure[];
 }
 
-/** What a figure of all branches is made of. Each part leads to the branches behind it. */
+/** Shows the parts of a total. A press opens the branches behind a part. */
 export function FigureParts({ navigation, route, report, figures }: Props) {
   const load = async (period: OperationPeriod) => {
     const replies = await askBoth(period, { report, figures: figures.map(({ key }) => key) });

@@ -11,7 +11,7 @@ export interface FigureRowProps extends PairedFigure {
   onPress?: () => void;
 }
 
-/** A figure, that of the compared period, and the change between them. */
+/** Shows a figure, that of the compared period, and the change. */
 export function FigureRow({ label, current, previous, unit, onPress }: FigureRowProps) {
   const { amount, rate, color } = changeText({ precision: 2, unit }, current, previous);
   return (

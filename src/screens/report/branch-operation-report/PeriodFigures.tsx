@@ -11,7 +11,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { useAnswer } from '#/trade/report/useAnswer';
 
-/** Something of this period alone. */
+/** A row without a compared period. */
 interface PlainRow {
   label: string;
   text: string;
@@ -26,12 +26,12 @@ export interface FigureSection {
 
 interface Props {
   navigation: ScreenNavigation;
-  /** The period at first. Default: today. */
+  /** The first period. Default: today. */
   date?: PeriodGroup;
   load: (period: OperationPeriod) => Promise<readonly FigureSection[]>;
 }
 
-/** The figures of a period beside those of the one before it. */
+/** Shows the figures of a period and of the one before it. */
 export function PeriodFigures({ navigation, date = 1, load }: Props) {
   const { period, values, toggle, bar, panel } = useOperationPeriod({ date });
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggle }]);

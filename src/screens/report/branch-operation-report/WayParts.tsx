@@ -13,7 +13,7 @@ interface Props extends ScreenProps<PartsParams> {
   money: PaidMoney;
 }
 
-/** Money of all branches by the ways to pay. Each leads to the branches behind it. */
+/** Shows the money of all branches by way to pay. A press opens the branches behind it. */
 export function WayParts({ navigation, route, money }: Props) {
   const load = async (period: OperationPeriod) => {
     const open = (row: PaidFigure) =>
@@ -22,7 +22,7 @@ export function WayParts({ navigation, route, money }: Props) {
         date: period.group,
       });
     const rows = await loadWays(money, period);
-    // Without a name the ranking would be that of all ways.
+    // A way without a name can't be opened, as the request would cover all ways.
     return [{ rows: rows.map((row) => ({ ...row, onPress: row.way === '' ? undefined : () => open(row) })) }];
   };
   return <PeriodFigures navigation={navigation} date={route.params.date} load={load} />;

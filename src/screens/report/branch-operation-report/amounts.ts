@@ -2,7 +2,7 @@ import type { Replies } from '#/screens/report/branch-operation-report/operation
 import { sum } from '#/services/numbers/round';
 import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
-/** Some money under a name: a way to pay or a branch. */
+/** An amount with its name: a way to pay or a branch. */
 type NamedMoney = readonly [name: string, money: ReportValue];
 /** The amounts of a period and of the one before it. */
 type Amounts = readonly [now: readonly NamedMoney[], before: readonly NamedMoney[]];
@@ -19,7 +19,8 @@ export interface NamedPair {
 }
 
 /**
- * Adds up what has the same name. What only the period before has is there too, or the rows wouldn't add up to its total.
+ * Adds up amounts with the same name. Names that only occur in the period before are included, so that the rows add up
+ * to its total.
  */
 export function byName(amounts: readonly Amounts[]): NamedPair[] {
   const pairs = new Map<string, [now: ReportValue[], before: ReportValue[]]>();

@@ -23,7 +23,7 @@ export type Params = RankingParams;
 const PAUSE = 500;
 const NONE: Option<number>[] = [];
 
-/** The branches by one figure, largest first. */
+/** Ranks the branches by one figure, largest first. */
 function Ranking({ navigation, route: { params } }: ScreenProps<Params>) {
   const { label, unit } = params.report;
   const { period, values, toggle, bar, panel } = useOperationPeriod({ date: params.date, branches: NONE }, [

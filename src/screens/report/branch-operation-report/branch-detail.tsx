@@ -19,7 +19,7 @@ export interface Params extends PartsParams {
   branchName: string;
 }
 
-/** The sections that one report fills. */
+/** The sections that are filled by one report each. */
 const details = (): Record<'money' | 'average' | 'count' | 'discount' | 'members', OperationFigure[]> => ({
   money: [
     { key: 'businessMoney', label: $t({ defaultMessage: '营业额' }) },
@@ -47,7 +47,7 @@ const details = (): Record<'money' | 'average' | 'count' | 'discount' | 'members
   members: [{ key: 'cardAddedCount', label: $t({ defaultMessage: '新增会员数' }) }],
 });
 
-/** What cashiers did now and then, by its kinds. There is no compared period. */
+/** Reads the unusual operations of cashiers by kind, without a compared period. */
 const loadAbnormal = ({ now }: OperationPeriod, branchNums: number[]) =>
   fetchReport(
     'mobileBusinessOtherInfo',
@@ -55,7 +55,7 @@ const loadAbnormal = ({ now }: OperationPeriod, branchNums: number[]) =>
     { fields: ['paymentPayBy', ['returnAmount', 0], ['retailPoslogMoney', 0]] },
   );
 
-/** How one branch has done. */
+/** Shows the figures of one branch. */
 function BranchDetail({ navigation, route }: ScreenProps<Params>) {
   const { branchNum, branchName, date } = route.params;
   const openAbnormal = (abnormalType: string, { now }: OperationPeriod) =>

@@ -34,7 +34,7 @@ test('what only one period or only the coupons have counts too', () => {
   expect(pairTotal(ways)).toEqual({ current: 0.6, previous: 5 });
 });
 
-/** The figures of the rows with this name, of the period and of the one before it. */
+/** Returns the figures of the rows with this name, for the period and the one before it. */
 async function figures(label: string): Promise<[now: number, before: number][]> {
   const rows = await screen.findAllByRole('button', { name: new RegExp(`${label}\\s*上期：`) });
   return rows.map((row) => {

@@ -9,7 +9,7 @@ import { PeriodFigures } from '#/screens/report/branch-operation-report/PeriodFi
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** Each figure leads to its parts or to the branches behind it. */
+/** A press on a figure opens its parts, or the branches behind it. */
 type Figure = BranchOperationFigure | (OperationFigure & { parts: 'cash' | 'discount' | 'payment' | 'deposit' });
 
 const MONEY = 'mobileBusinessMoney';
@@ -28,7 +28,7 @@ const figures = (): Figure[] => [
   { key: 'consumeMoneyRate', label: $t({ defaultMessage: '储值卡消费占比' }), path: MONEY, unit: 'percent' },
 ];
 
-/** How all branches together have done. */
+/** Shows the figures of all branches together. */
 function BranchOperation({ navigation }: ScreenProps) {
   const load = async ({ group: date, ...days }: OperationPeriod) => {
     const shown = figures();

@@ -11,24 +11,24 @@ export interface OperationFigure {
   unit?: ReportColumn['unit'];
 }
 
-/** A figure, and the report that ranks the branches by it. */
+/** A figure with the report that ranks the branches by it. */
 export interface BranchOperationFigure extends OperationFigure {
   path: string;
 }
 
-/** What the parts of a figure are opened with. */
+/** The parameters of the screens with a figure's parts. */
 export interface PartsParams {
   date: PeriodGroup;
 }
 
-/** What the branches behind a figure are opened with. */
+/** The parameters of the screen with the branches behind a figure. */
 export interface RankingParams extends PartsParams {
   report: BranchOperationFigure;
   /** Further filters of the report. */
   query?: { paymentType?: string };
 }
 
-/** A figure beside that of the compared period. */
+/** A figure with that of the compared period. */
 export interface PairedFigure {
   label: string;
   current: ReportValue;
@@ -46,7 +46,7 @@ interface Question {
   params?: ReportParams;
 }
 
-/** The answers about a period and about the one before it. */
+/** The answers for a period and for the one before it. */
 export type Replies = readonly [now: ReportRecords, before: ReportRecords];
 
 export function askBoth(
@@ -64,14 +64,16 @@ export function askBoth(
   return Promise.all([ask(now), ask(before)]);
 }
 
-/** Figures without names come in a single row. There is none when nothing was sold. */
+/**
+ * Returns the figures of both periods. Without names they are in a single row, which is missing if nothing was sold.
+ */
 export const paired = (
   { key, label, unit }: OperationFigure,
   [now, before]: Replies,
   totals: (reply: ReportRecords) => ReportRecords['summary'] | undefined = ({ rows }) => rows[0],
 ): PairedFigure => ({ label, unit, current: totals(now)?.[key] ?? 0, previous: totals(before)?.[key] ?? 0 });
 
-/** What the cash in the tills is made of. The first is the total. */
+/** The parts of the cash in the tills. The first is the total. */
 export const cashFigures = (): OperationFigure[] => [
   { key: 'cashTotal', label: $t({ defaultMessage: '现金累计总额' }) },
   { key: 'paymentMoney', label: $t({ defaultMessage: '前台收入' }) },

@@ -4,7 +4,7 @@ import { back, type DateRange, type Shift } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** The periods that the operation reports offer, as screens hand them on. */
+/** The periods of the operation reports, as screens pass them on. */
 export type PeriodGroup = 1 | 2 | 3 | 4 | 5 | 6;
 
 export const dateGroups = (): Option<PeriodGroup>[] => [
@@ -19,7 +19,7 @@ export const dateGroups = (): Option<PeriodGroup>[] => [
 export interface OperationPeriod {
   group: PeriodGroup;
   now: DateRange;
-  /** What it is compared with. */
+  /** The compared period. */
   before: DateRange;
 }
 
@@ -27,7 +27,7 @@ const day: Shift = { amount: 1, unit: 'day' };
 const week: Shift = { amount: 1, unit: 'week' };
 const month: Shift = { amount: 1, unit: 'month' };
 
-/** The days of each period, and how far back the compared ones lie. */
+/** The days of each period, and the distance of the compared ones. */
 const PERIODS: Record<PeriodGroup, (today: Dayjs) => [start: Dayjs, end: Dayjs, shift: Shift]> = {
   1: (today) => [today, today, day],
   2: (today) => [back(today, day), back(today, day), day],

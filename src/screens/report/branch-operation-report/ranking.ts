@@ -7,14 +7,14 @@ import { branchLabel } from '#/trade/report/groups';
 export interface RankedBranch extends Omit<NamedPair, 'name'> {
   branchNum: number;
   branchName: string;
-  /** With the outer name, for those who want that. */
+  /** The name, or the outer name if the user prefers it. */
   label: string;
   branchCode: string;
 }
 
 const BRANCH = ['branchNum', 'branchName', 'outBranchName', 'branchCode'];
 
-/** The branches by a figure, largest first. The sum of all ways to pay includes coupons. */
+/** Returns the branches by a figure, largest first. The sum of all ways to pay includes coupons. */
 export async function loadRanking(
   period: OperationPeriod,
   { report: { key, path }, query }: Omit<RankingParams, 'date'>,

@@ -17,8 +17,8 @@ interface Dated {
 }
 
 /**
- * The period of a screen, which is chosen in a panel together with the screen's own filters. Days before the earliest one
- * that the user may see aren't offered.
+ * Returns the period of a screen, with the panel that chooses it together with the screen's own filters. Days before
+ * the earliest one that the user may see aren't offered.
  */
 export function useOperationPeriod<Values extends Dated>(start: Values, filters: readonly FilterField<Values>[] = []) {
   const { dateFrom = '' } = getSession().user;
@@ -30,7 +30,7 @@ export function useOperationPeriod<Values extends Dated>(start: Values, filters:
     group: groups,
   };
   const { state, modal, toggleModal } = useFilter<Values>({
-    // "重置" clears filters, and the period with them. Where there are none, the period stays.
+    // "重置" clears the filters together with the period. Without filters the period stays.
     defaultValue: filters.length ? start : ({} as Values),
     initialValue: start,
     keepsRest: true,
@@ -43,7 +43,7 @@ export function useOperationPeriod<Values extends Dated>(start: Values, filters:
     values: state,
     /** Opens and closes the panel. */
     toggle: toggleModal,
-    /** Says which days the figures are about, and which they are set against. */
+    /** Shows the days of the figures, and the compared ones. */
     bar: (
       <View style={styles.bar}>
         <Text size="h4" color="dark" fontWeight="bold">

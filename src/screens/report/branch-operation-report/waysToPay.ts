@@ -7,13 +7,13 @@ import {
 import type { OperationPeriod } from '#/screens/report/branch-operation-report/operationPeriod';
 import { $t } from '#/services/text/intl';
 
-/** Money that comes in by several ways to pay. */
+/** Money from several ways to pay. */
 export interface PaidMoney {
   report: string;
-  /** Its column. */
+  /** The column of the report. */
   key: string;
   totalLabel: string;
-  /** Coupons are taken too, which another report knows. */
+  /** Coupons count, too. Their money comes from another report. */
   hasCoupons?: boolean;
 }
 
@@ -31,15 +31,15 @@ export const deposits = (): PaidMoney => ({
 });
 
 export const COUPON_MONEY = { report: 'mobileBusinessCouponDetail', key: 'ticketMoney' };
-/** Stands in the place of a way to pay. */
+/** The name that stands for coupons among the ways to pay. */
 const COUPON_WAY = '消费券';
 
 export interface PaidFigure extends PairedFigure {
-  /** The way to pay, perhaps without a name; absent for the total. */
+  /** The name of the way to pay, which may be empty; absent for the total. */
   way?: string;
 }
 
-/** The total, and under it the money by each way to pay. */
+/** Returns the total, followed by the money of each way to pay. */
 export async function loadWays(
   { report, key, totalLabel, hasCoupons }: PaidMoney,
   period: OperationPeriod,
@@ -59,7 +59,7 @@ export async function loadWays(
   ];
 }
 
-/** Ranks the branches by a row: by the total, the coupons or one way to pay. */
+/** Returns the ranking of the branches behind a row: the total, the coupons or one way to pay. */
 export function rankingOf({ report: path, key, hasCoupons }: PaidMoney, row: PaidFigure): Omit<RankingParams, 'date'> {
   const { label, way } = row;
   if (hasCoupons && way === COUPON_WAY) return { report: { key: COUPON_MONEY.key, label, path: COUPON_MONEY.report } };

@@ -18,7 +18,10 @@ interface PerformanceForm extends Partial<SortForm> {
   limit: number;
 }
 
-/** The branches, and in each row the totals of all that were asked about, under the names of the figures and "Sum". */
+/**
+ * Reads the branches. Each row also holds the totals of all requested branches, under the names of the figures and
+ * "Sum".
+ */
 const findBranchPerformance = backOffice('/vireon-report/cloud/v2/report', 'content').postList<
   ReportRecord,
   PerformanceForm
@@ -38,7 +41,7 @@ export const getBranchPerformance = (
     ...(isTable && sortForm(sort)),
   });
 
-/** What branches reach, set against their targets. */
+/** Returns the columns with the results of branches and their targets. */
 export function performanceColumns(): ReportColumn[] {
   const profit = costRight('营业成本');
   const distribution = costRight('商品配销毛利');
@@ -66,7 +69,7 @@ export function performanceColumns(): ReportColumn[] {
     amount('branchTransferCardDeposit', $t({ defaultMessage: '会员存款金额' })),
     rate('branchTransferCardDepositRate', $t({ defaultMessage: '会员存款金额完成率' })),
     average('orderPrice', $t({ defaultMessage: '客单价' }), { defaultHidden: true, hiddenInSummary: true }),
-    // Turnover and rate together would tell the profit.
+    // Turnover and rate together would reveal the profit.
     rate('saleProfitRate', $t({ defaultMessage: '营业毛利率' }), { defaultHidden: true, ...profit }),
   ];
 }

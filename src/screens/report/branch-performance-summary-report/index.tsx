@@ -28,19 +28,19 @@ interface View {
   isTable: boolean;
 }
 
-/** The view that was left. */
+/** Returns the view that the device has stored. */
 const storedView = ({ branch: branches, date, displayMode }: Record<string, unknown>): View => ({
   query: storedQuery({ ...(date as object), branches }, getDefaultReportParams({ multiBranch: false })),
   isTable: displayMode === 1,
 });
 
-/** The form in which the device keeps the view. */
+/** Returns the record of the view for the device. */
 function viewRecord({ query, isTable }: View) {
   const { branches: branch, ...date } = keptQuery(query);
   return { branch, date, displayMode: isTable ? 1 : 0 };
 }
 
-/** What branches have reached of their targets. */
+/** Shows the results of branches and their targets. */
 function BranchPerformance(props: ScreenProps) {
   const columns = permittedColumns(performanceColumns());
   const opened = useStoredView(VIEW, storedView);
@@ -66,7 +66,7 @@ function Contents({ navigation, columns, opened, ticks }: Opened) {
     onChange: (chosen) => keepView(TICKS, chosen),
   });
   const shown = tickedColumns(columns, flags);
-  /** Each row holds the totals of all. Those that are shown belong to the last question, whatever else arrives late. */
+  /** The totals of all branches, from a row of the latest request. Late answers to earlier ones are ignored. */
   const [totals, setTotals] = useState<ReportRecord>();
   const readTotals = useCallback(([first]: readonly ReportRecord[]) => first && setTotals(first), []);
 

@@ -7,10 +7,10 @@ import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 import { getSubPosItemType } from '#/trade/report/summaries';
 import { wholeDay } from '#/trade/report/timeRows';
 
-/** What the user has set for the lists. */
+/** Returns the user's settings for the lists. */
 export const useListPreferences = () => useDefaultPreferFilter('analysisInOutProfit', { delTag: 'TRUE', deepIndex: 0 });
 
-/** What was earned with goods that the company buys or sells on commission. */
+/** Returns the report about profits from goods that the company buys or sells on commission. */
 export function useBusinessGrossProfit(category: Partial<ReportGroup> = {}): Report {
   const { dateType } = useDateBasis();
   const comparison = useComparison('analysisBusinessGrossProfit');
@@ -39,7 +39,7 @@ export function useBusinessGrossProfit(category: Partial<ReportGroup> = {}): Rep
         labelKey: 'itemCategory',
         search: { placeholder: $t({ defaultMessage: '输入类别名称搜索' }), param: 'filterItemAndCategory' },
         link: 'report/business-gross-profit-report/goods-detail',
-        // Its own code is among them: an empty list would ask for all categories.
+        // The category itself is included, as an empty list would request all categories.
         narrows: async (code) => ({ categoryCodes: [code, ...(await getSubPosItemType({ categoryCode: code }))] }),
         ...category,
       },

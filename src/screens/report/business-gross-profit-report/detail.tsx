@@ -33,7 +33,7 @@ function BusinessGrossProfitDetail(props: ScreenProps<Params>) {
         ...useBusinessGrossProfit(),
         filters: filters(group),
         filterValues: useListPreferences(),
-        // The rows add up to the totals before them, which count deleted goods too.
+        // The totals of the screen before include deleted goods, so the rows do as well.
         chosenFilters: pick(otherParams, ['delTag']),
       }}
       onGroup={setGroup}

@@ -6,7 +6,7 @@ import type { ShownReport } from '#/trade/report/report';
 
 export type Params = Partial<ShownReport>;
 
-/** The goods of a category or of a department. */
+/** Shows the goods of a category or of a department. */
 const GoodsOfRow = (props: ScreenProps<Params>) => (
   <DetailScreen
     {...props}

@@ -15,7 +15,7 @@ const reportsIn = (requests: LoggedRequest[]) => {
   const [totals, rows] = [asked.filter(({ LIMIT }) => !LIMIT), asked.filter(({ LIMIT }) => LIMIT)];
   return { totals, rows, count: asked.length };
 };
-/** A row of the whole list. */
+/** Returns a row of the whole list. */
 const rowOf = async (name: string) =>
   within((await screen.findAllByRole('listitem')).find((row) => within(row).queryByText(name))!);
 const kept = async () => JSON.parse((await AsyncStorage.getItem(REPORT)) ?? 'null');

@@ -28,7 +28,7 @@ const columns = (): ReportColumn[] => [
   }),
 ];
 
-/** What the user has set for this report. The screens don't change it. */
+/** Returns the user's settings for this report. The screens don't change them. */
 export const usePreferences = () =>
   useDefaultPreferFilter('analysisBusiness', {
     ...PERIOD_ON_PERIOD,
@@ -38,7 +38,7 @@ export const usePreferences = () =>
     useCouponTypes: '',
   });
 
-/** What the shops have sold, by branch and by day. */
+/** The report about sales of the shops, by branch and by day. */
 export const businessReport = ({
   interval,
   YoYAndMoMSettings,

@@ -10,11 +10,11 @@ function AnalysisDetail(props: ScreenProps<Params>) {
   const preferences = usePreferences();
   const report = businessReport(preferences);
   const { compareType, filterOffline } = preferences;
-  // The report's first screen hands its filters over; without it those of the preferences count.
+  // The first screen of the report passes its filters on. Without it the user's preferences apply.
   const preferredParams = props.route.params.otherParams
     ? {}
     : { compareType, ...(filterOffline && { filterOffline }) };
-  // There is room for all columns here.
+  // The table has enough space for all columns.
   const columns = report.columns.map((column) => ({ ...column, defaultHidden: false }));
   return <DetailScreen {...props} report={{ ...report, columns, params: { ...report.params, ...preferredParams } }} />;
 }

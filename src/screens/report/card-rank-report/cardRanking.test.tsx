@@ -5,7 +5,7 @@ import { press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const ROUTE = 'report/card-rank-report/index';
-/** Both pages are drawn; the one that isn't shown is hidden. */
+/** Returns the rows of one page. Both pages are drawn, and one is hidden. */
 const rowsOf = (tab: string) =>
   [...document.querySelectorAll(`[role=tabpanel][aria-label="${tab}"] [role=listitem]`)].map(
     ({ textContent }) => textContent,

@@ -20,11 +20,11 @@ import { branchLabel } from '#/trade/report/groups';
 interface CardRank {
   branchName: string;
   outBranchName?: string;
-  /** The cards that the branch has given out. */
+  /** The number of cards that the branch has issued. */
   count?: number;
 }
 
-/** The branches that have given out most member cards come first. */
+/** Reads the branches with the most issued member cards first. */
 const findDeliverCardRank = backOffice('/vireon-center/v2/card', 'content').postList<
   CardRank,
   { dateFrom: string; dateTo: string }
@@ -45,13 +45,13 @@ const periods = () => [
 
 const SHORT = 10;
 
-/** The rows that belong to the user's branches. The ranking knows branches by their names only. */
+/** Returns the rows of the user's branches. The ranking only holds the names of branches. */
 function ownRows(rows: readonly CardRank[]): CardRank[] {
   const names = new Set(getSession().user.branchs.map(({ branchName }) => branchName));
   return rows.filter(({ branchName }) => names.has(branchName));
 }
 
-/** The branches by the member cards that they have given out. */
+/** Ranks the branches by their issued member cards. */
 function CardRanking({ navigation }: ScreenProps) {
   const { state, modal, toggleModal } = useFilter({
     defaultValue: { date: PRESET.yesterday },

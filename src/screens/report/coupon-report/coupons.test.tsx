@@ -13,7 +13,7 @@ const today = dayjs().format('YYYY-MM-DD');
 const asked = (requests: readonly LoggedRequest[]) =>
   requests.filter(({ path }) => path.endsWith('findCouponDateSummarys')).map(({ body }) => body as object);
 
-/** A back office, and what it has answered about coupons. */
+/** Returns a back office, and its answers about coupons. */
 function observed() {
   const backOffice = createBackOffice();
   const answers: PeriodSummary[] = [];
@@ -36,7 +36,7 @@ test('the types of coupons add up to the totals of both periods, and the whole l
   });
 
   await press('月');
-  // The cards of the day take no press any more.
+  // The cards of the previous day can no longer be pressed.
   await waitFor(() => expect(asked(requests).at(-1)).toMatchObject({ dateRange: '月' }));
   await press('消费券类型');
   await pressButton(/^核销券金额/);

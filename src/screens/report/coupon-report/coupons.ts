@@ -31,7 +31,7 @@ const byCouponType = (): ReportGroup => ({
   labelKey: 'typeName',
 });
 
-/** What coupons were given out and used, and what was sold with them. */
+/** The report about issued and used coupons, and the sales with them. */
 export const couponReport = (): Report => ({
   name: 'couponAnalysis',
   columns: [
@@ -55,10 +55,10 @@ export const couponReport = (): Report => ({
   loadRows: loadCouponRows,
 });
 
-/** The coupon report by type of coupon alone, which has a longer list. */
+/** The coupon report by type of coupon, with a longer list. */
 export const couponTypeReport = (): Report => ({ ...couponReport(), groups: [byCouponType()] });
 
-/** The totals of both periods, with a point for each day, or for each hour of a single day. */
+/** Returns the totals of both periods, with a point for each day, or for each hour of a single day. */
 async function loadCouponFigures({ columns }: Report, question: ReportQuestion): Promise<Figure[]> {
   const { start, end, type } = question.query;
   const dateType = type === '日' ? '小时' : '天';
@@ -73,7 +73,7 @@ async function loadCouponFigures({ columns }: Report, question: ReportQuestion):
 
 const LIMIT = 1000;
 
-/** Every type of coupon, with the figures of the compared period under "*" and their names. */
+/** Returns every type of coupon, with the figures of the compared period under "*" and their names. */
 async function loadCouponTypes({ columns }: Report, question: RowsQuestion): Promise<GroupRow[]> {
   const { sort } = question;
   const compared = new Map<unknown, ReportRecord>();
@@ -86,7 +86,7 @@ async function loadCouponTypes({ columns }: Report, question: RowsQuestion): Pro
       offset: (page - 1) * limit,
       limit,
     });
-    // The same type may stand on another page of the compared period.
+    // The compared period may have the type on another page.
     for (const entry of answer.detailMonths) compared.set(entry.typeId, entry);
     return answer.details;
   }, LIMIT);
@@ -97,11 +97,11 @@ async function loadCouponTypes({ columns }: Report, question: RowsQuestion): Pro
   }));
 }
 
-/** A type without coupons in the compared period has none of its figures. */
+/** Returns the figures of the compared period under "*" and their names. A type without coupons has none. */
 const underStars = (columns: readonly ReportColumn[], figures: ReportRecord = {}): ReportRecord =>
   Object.fromEntries(columns.map(({ key }) => [`*${key}`, figures[key] ?? 0]));
 
-/** What the coupons of each activity have cost, and what they have brought. */
+/** Returns the cost and the sales of each activity's coupons. */
 async function loadActivities(question: RowsQuestion): Promise<GroupRow[]> {
   const { start, end } = question.query;
   const activities = await getCouponActions({ ...summaryForm(question), dateFrom: start, dateTo: end });
@@ -118,7 +118,7 @@ export const activityColumns = (): ReportColumn[] => [
   amount('orderMoney', $t({ defaultMessage: '账单总额' })),
 ];
 
-/** The answers are whole: there is no second page. */
+/** The answers are complete, so there is no second page. */
 async function loadCouponRows(report: Report, question: RowsQuestion): Promise<GroupRow[]> {
   if (question.page.page > 1) return [];
   return question.group.key === 'activity' ? loadActivities(question) : loadCouponTypes(report, question);

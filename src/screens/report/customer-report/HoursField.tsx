@@ -8,7 +8,7 @@ interface Props {
   onChange: (value: string) => void;
 }
 
-/** The hours of the day that a report looks at. */
+/** Chooses the hours of the day for a report. */
 export function HoursField({ value, onChange }: Props) {
   const [start, end] = value ? value.split('~') : ['00:00', '23:59'];
   const pick = usePicker(pickHours, (hours) => onChange(`${hours.start}~${hours.end}`));

@@ -8,7 +8,7 @@ import { amount, average, count, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn } from '#/trade/report/report';
 import type { ReportValue } from '#/trade/report/reportService';
 
-/** A part of the whole as briefly as it can be said: 0.125 is "12.5%", 0.5 is "50%". */
+/** Returns a share as a short text: 0.125 is "12.5%", 0.5 is "50%". */
 const shortShare = (value: ReportValue): string => `${round((Number(value) || 0) * 100, 2)}%`;
 
 const columns = (): ReportColumn[] => [
@@ -36,7 +36,7 @@ const columns = (): ReportColumn[] => [
   rate('profitRate', $t({ defaultMessage: '营业毛利率' }), costRight('营业成本')),
 ];
 
-/** What the user has set for this report. The screens don't change it. */
+/** Returns the user's settings for this report. The screens don't change them. */
 export const useCustomerPreferences = () =>
   useDefaultPreferFilter('analysisCustomer', {
     ...PERIOD_ON_PERIOD,
@@ -44,7 +44,7 @@ export const useCustomerPreferences = () =>
     compareType: 1,
   });
 
-/** What customers buy at a time, by branch and by day. */
+/** The report about purchases per customer, by branch and by day. */
 export const customerReport = (comparison: Comparison): Report => ({
   name: 'newApi/customerDetailAnalysisReport',
   pageName: '客单分析',

@@ -9,7 +9,7 @@ export type Params = Partial<ShownReport>;
 function CustomerDetail(props: ScreenProps<Params>) {
   const { queryOffline, compareType, ...comparison } = useCustomerPreferences();
   const report = customerReport(comparison);
-  // The report's first screen hands its filters over; without it those of the preferences count.
+  // The first screen of the report passes its filters on. Without it the user's preferences apply.
   const usual = props.route.params.otherParams ? {} : { compareType, ...(queryOffline && { queryOffline }) };
   return (
     <DetailScreen {...props} report={{ ...report, pageName: '客单分析明细', params: { ...report.params, ...usual } }} />

@@ -22,13 +22,13 @@ interface Props {
   data: Dashboard;
   onSubscribe: Act;
   onPress: Act;
-  /** The user's own can be changed and deleted. */
+  /** The user's own dashboards can be changed and deleted. */
   editable: boolean;
   onEdit: Act;
   onDelete: Act;
 }
 
-/** A dashboard with who has made it, for whom, and how many have taken it up. */
+/** Shows a dashboard with its author, its roles and the number of its subscribers. */
 export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, onDelete }: Props) {
   const { dashboardName, dashboardCreator = '', subscribe, subscribeCount = 0, systemRoles } = data;
   const roles = (systemRoles ?? []).map(({ systemRoleName }) => systemRoleName).join($t({ defaultMessage: '，' }));

@@ -24,7 +24,7 @@ interface ChoiceProps {
   renderItem: (option: string) => ReactNode;
 }
 
-/** One of several pictures. The chosen one stands on grey. */
+/** Chooses one of several pictures. The chosen one has a grey background. */
 const LookChoice = ({ title, options, value, onChange, renderItem }: ChoiceProps) => (
   <View role="radiogroup" aria-label={title} style={styles.section}>
     <Text size="h3" color="dark">
@@ -69,7 +69,7 @@ export const ColourChoice = (props: LookProps) => (
 
 type Roles = NonNullable<Dashboard['systemRoles']>;
 
-/** The roles that may take up the dashboard. */
+/** Shows the roles that may subscribe to the dashboard. */
 export const RoleChips = ({ roles, onChange }: { roles: Roles; onChange: (roles: Roles) => void }) => (
   <View style={styles.roles}>
     {roles.map((role) => (

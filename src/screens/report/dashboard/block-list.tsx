@@ -21,10 +21,10 @@ export interface Params {
   onChange: (cards: readonly DashboardDetail[]) => void;
 }
 
-/** The cards of a dashboard by name. */
+/** Finds the cards of a dashboard by name. */
 function BlockList({ navigation, route }: ScreenProps<Params>) {
   const [cards, setCards, handBack] = useWorkingCopy(navigation, route.params);
-  // The names of figures that this user may not see are unknown. Their cards stay.
+  // Figures that this user may not see have no name. Their cards stay in the dashboard.
   const shown = cards.filter(getBlockName);
   const add = usePicker(pickCards, setCards);
   return (

@@ -32,7 +32,7 @@ const rowOf = ({ id, name, value, summary }: BranchDateNode, level: number) => (
   level,
 });
 
-/** One business figure of each branch and day, under the regions. */
+/** Shows one business figure by branch and day, under the regions. */
 function BranchBlocks({ route }: ScreenProps<Params>) {
   const { id, code } = route.params;
   const [query, setQuery] = useState<ReportQuery>(() => {

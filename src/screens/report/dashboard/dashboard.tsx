@@ -21,11 +21,11 @@ import { EDIT_DASHBOARDS, getDashboardDetails, getDashboards } from '#/trade/rep
 import { keepDashboards, withDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
-  /** The dashboard whose tab is open at first. */
+  /** The dashboard that is open first. */
   dashboardId?: number;
 }
 
-/** The built-in dashboard and those that the user has made, each in a tab. */
+/** Shows the built-in dashboard and the user's own ones as tabs. */
 function Dashboards({ route }: ScreenProps<Params>) {
   const user = useSession((state) => state.user);
   const known = useSession(({ basicData }) => basicData.dashboards);
@@ -34,7 +34,7 @@ function Dashboards({ route }: ScreenProps<Params>) {
     { key: BUILT_IN, title: $t({ defaultMessage: '默认仪表盘' }) },
     ...own.map(({ dashboardId, dashboardName }) => ({ key: dashboardId, title: dashboardName })),
   ];
-  // One that was saved unseen, because the reply was lost or the user had left, has its tab too.
+  // Adds the tab of a dashboard that was saved without a reply, or after the user had left.
   useUnsureSaves(() => void getDashboards(user.userId).then((all) => keepDashboards(() => all), console.warn));
   const [chosen, setChosen] = useState(route.params?.dashboardId ?? BUILT_IN);
   const activeTab = Math.max(
@@ -46,7 +46,7 @@ function Dashboards({ route }: ScreenProps<Params>) {
   const cards = useLoad(
     async () =>
       formatBlocks(dashboardId === BUILT_IN ? builtInCards(isHeadOffice) : await getDashboardDetails(dashboardId)),
-    // A saved dashboard is another object, and may have other cards.
+    // A saved dashboard is a new object, and may have other cards.
     [dashboardId, isHeadOffice, known],
   );
 

@@ -10,7 +10,7 @@ import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
 
-// Fingers that drag a card need a screen with sizes.
+// Dragging a card needs element sizes, which tests don't have.
 jest.mock('#/trade/report/dashboard/openDashboard', () => {
   const actual = jest.requireActual('#/trade/report/dashboard/openDashboard');
   return { ...actual, arrangeCards: jest.fn(actual.arrangeCards) };
@@ -23,7 +23,7 @@ test.each([
 ] as const)('a dashboard is made once although %s at first', async (_, fault, message) => {
   const backOffice = createBackOffice();
   const { store } = await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice });
-  // The sign-in does this.
+  // Does a part of the sign-in.
   initDataBlocks(await getDataBlocks());
   act(() => navigate('report/dashboard/dashboard'));
   await screen.findByText('实收金额');
@@ -82,7 +82,7 @@ test('a dashboard that is shared with a role opens for whoever has it', async ()
   await arriveAt('report/dashboard/single-dashboard');
 });
 
-/** A back office whose figures the app knows, as after the sign-in. */
+/** Returns a back office whose figures are loaded, as after the sign-in. */
 async function withFigures(route: string, options: Parameters<typeof renderApp>[1] = {}) {
   const backOffice = createBackOffice();
   const app = await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice, ...options });

@@ -32,7 +32,7 @@ import {
 import { keepDashboards, withDashboard, withoutDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
-  /** The tab that is open at first. */
+  /** The tab that is open first. */
   title?: '热门' | '我的';
 }
 
@@ -41,23 +41,23 @@ const tabs = () => [
   { key: '我的' as const, title: $t({ defaultMessage: '我的' }) },
 ];
 
-/** Finds dashboards of others by words, or reads the list of the open tab. */
+/** Searches the dashboards of others, or reads the list of the open tab. */
 function findDashboards(title: '热门' | '我的', words: string): Promise<Dashboard[]> {
   const { userId } = getSession().user;
   if (words) return searchDashboards({ appUserNum: Number(userId), dashboardName: words });
   return title === '热门' ? getHotDashboards({ appUserNum: Number(userId) }) : getDashboards(userId);
 }
 
-/** Dashboards that users share: to look at, to take up, and to change one's own. */
+/** Shows shared dashboards. Users can subscribe to them, and change their own. */
 function SharedDashboards({ route }: ScreenProps<Params>) {
   const [title, setTitle] = useState(route.params?.title ?? '热门');
   const [words, setWords] = useState('');
   const search = useDebounce(setWords, 500);
   const found = useLoad(() => findDashboards(title, words), [title, words]);
 
-  // Without a reply the list shows what became of the dashboard.
+  // Reads the list again after a save without a reply.
   useUnsureSaves(() => void found.reload());
-  /** The home page follows what has changed here. */
+  /** Changes also apply to the home page. */
   const changed = (change: Parameters<typeof keepDashboards>[0]) => {
     keepDashboards(change);
     void found.reload();

@@ -33,13 +33,13 @@ import type { ReportQuery } from '#/trade/report/reportService';
 import { openAfterEnd } from '#/trade/report/shaping';
 
 export interface Params extends ReportQuery {
-  /** The figure that is shown. */
+  /** The id of the shown figure. */
   id: number;
   code?: BlockCode;
   name?: string;
 }
 
-/** One business figure in depth, with the way to those beside it. */
+/** Shows one business figure in detail, with links to related ones. */
 function BlockDetail({ navigation, route }: ScreenProps<Params>) {
   const { id, code, name } = route.params;
   const [query, setQuery] = useState<ReportQuery>(() => {
@@ -48,7 +48,7 @@ function BlockDetail({ navigation, route }: ScreenProps<Params>) {
   });
   const hasBranches = useSession(({ user }) => user.branchs.length > 1);
   const page = useRef<ScrollView>(null);
-  // Another figure or period is read from the top.
+  // Scrolls to the top for another figure or period.
   useEffect(() => page.current?.scrollTo({ y: 0, animated: false }), [id, code, query]);
 
   const openBranches = () => navigate('report/dashboard/branches-data-block', { ...query, id, code });
@@ -84,7 +84,7 @@ function BlockDetail({ navigation, route }: ScreenProps<Params>) {
 
 type Shown = Pick<Params, 'id' | 'code' | 'name'> & { query: ReportQuery };
 
-/** The period, laid over the one before. */
+/** Compares the period with the one before. */
 function Comparison({ id, code, query }: Shown) {
   const { data, isLoading } = useLoad(
     () => getDataBlockDateSummary({ ...periodForm(query, id, code), queryMonth: true }),
@@ -113,7 +113,7 @@ function Related({ id, onChoose, ...rest }: Shown & { onChoose: (id: number) => 
   );
 }
 
-/** Stands in the title bar, and leads to any other figure. */
+/** The search for another figure in the title bar. */
 function FindBlock({ navigation }: Pick<ScreenProps<Params>, 'navigation'>) {
   const search = usePicker(pickBlock, (found) =>
     navigation.setParams({ id: found.dataBlockKey, code: blockCodeOf(found), name: found.name }),

@@ -22,13 +22,13 @@ import { DASHBOARD_COLORS, DASHBOARD_ICONS, newDashboard } from '#/trade/report/
 import { arrangeCards, editCards } from '#/trade/report/dashboard/openDashboard';
 
 export interface Params {
-  /** A new one is made without it. */
+  /** Absent for a new dashboard. */
   dashboard?: Dashboard;
   details?: DashboardDetail[];
   onSave: (dashboard: Dashboard) => void;
 }
 
-/** Names a dashboard, chooses its cards and its look, and says who may take it up. */
+/** Edits the name, the cards, the look and the roles of a dashboard. */
 function EditDashboard({ navigation, route }: ScreenProps<Params>) {
   const { onSave } = route.params;
   const [document] = useState(() => {
@@ -37,7 +37,7 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
     const dashboardColor = given.dashboardColor || DASHBOARD_COLORS[0];
     const record = { ...given, dashboardIcon, dashboardColor };
     const cards = { details: route.params.details ?? [] };
-    // A look that was missing counts as chosen here, and is saved.
+    // Missing fields get the look of this screen, which is then saved.
     return createRecord<EditedDashboard>({ record, opened: given, cards, openedCards: cards });
   });
   const [opened] = useState(document.get);

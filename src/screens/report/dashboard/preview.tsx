@@ -18,7 +18,7 @@ export interface Params {
   onChange: (cards: DashboardDetail[]) => void;
 }
 
-/** The cards with their figures of today, to be moved and removed. */
+/** Shows the cards with today's figures, and lets the user move and remove them. */
 function ArrangeCards({ navigation, route }: ScreenProps<Params>) {
   const { value, onChange } = route.params;
   const [query, setQuery] = useState(getDefaultReportParams);

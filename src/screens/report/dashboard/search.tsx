@@ -32,7 +32,7 @@ export interface Params {
 
 const SOME = 5;
 
-/** Five goods, others each time. */
+/** Returns five random goods. */
 const someGoods = () =>
   getItemsByField('', {
     ...scopeWithCentre(),
@@ -43,17 +43,17 @@ const someGoods = () =>
     limit: SOME,
   });
 
-/** What is offered before anything is typed. */
+/** Returns the suggestions for an empty search. */
 async function loadOffer() {
   const mayAnalyse = may(reportRights(['商品分析']));
-  // Without goods to recommend, history and figures are still there.
+  // Without recommended goods the history and the figures are still shown.
   const recommended = mayAnalyse ? someGoods().catch((): GoodsRecord[] => []) : [];
   const [history, goods] = await Promise.all([readHistory(), recommended]);
   const blocks = [...dataBlockMap.values()].filter(({ supportItems }) => !supportItems).slice(0, SOME);
   return { history, goods, blocks: blocks.map(({ id, name }) => ({ dataBlockKey: id, dataBlockName: name })) };
 }
 
-/** Finds one business figure, also one of a product. */
+/** Finds one business figure, also for a single product. */
 function SearchBlock({ navigation, route }: ScreenProps<Params>) {
   const [words, setWords] = useState('');
   const search = useDebounce(setWords, 800);

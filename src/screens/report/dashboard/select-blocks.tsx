@@ -16,7 +16,7 @@ export interface Params {
   onChange: (cards: DashboardDetail[]) => void;
 }
 
-/** Ticks the figures that a dashboard shows. */
+/** Chooses the figures of a dashboard. */
 function SelectBlocks({ navigation, route }: ScreenProps<Params>) {
   const [cards, setCards] = useState([...route.params.value]);
   const chosen = new Set(cards.map(keyExtractor));
@@ -29,7 +29,7 @@ function SelectBlocks({ navigation, route }: ScreenProps<Params>) {
       placeholder={$t({ defaultMessage: '输入商品名称或者指标查询' })}
       delay={500}
       preSearch
-      // All that is found comes at once.
+      // The answer holds all results.
       limit={100_000_000}
       fetch={({ keywords }) => searchBlocks(keywords)}
       keyExtractor={keyExtractor}

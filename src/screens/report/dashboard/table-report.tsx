@@ -35,7 +35,7 @@ const groups = (): { value: TableReportGroup; label: string }[] => [
   { value: 'GoodsTemplate', label: $t({ defaultMessage: '商品查询模版' }) },
 ];
 
-/** The cards of a dashboard as the columns of a table, by day, branch or goods. */
+/** Shows the cards of a dashboard as columns of a table, by day, branch or goods. */
 function TableReports({ route }: ScreenProps<Params>) {
   const { data, ...asked } = route.params;
   const [columns] = useState(() => columnsOf(data));
@@ -72,7 +72,7 @@ function TableReports({ route }: ScreenProps<Params>) {
   return (
     <Page>
       <Queries.Branch value={query} onChange={setQuery} />
-      {/* The way to another table lies in the head of this one, which is missing then. */}
+      {/* Without a table its head is missing, which has the button for another one. */}
       {!found.data && !found.isLoading && (
         <ListItem title={$t({ defaultMessage: '选择分组' })} extra={title} arrow onPress={() => void divide()} />
       )}

@@ -21,7 +21,7 @@ const columns = (): ReportColumn[] => [
   rate('arriveRate', $t({ defaultMessage: '到货率' }), ofGoods),
 ];
 
-/** The report works out quantities from these. */
+/** The report calculates quantities from these columns. */
 const MEASURED = [
   'itemUnit',
   'requestOrderDetailUseQty',
@@ -36,7 +36,7 @@ const MEASURED = [
   'itemEnName',
 ];
 
-/** What the branches have ordered from the distribution centre, and what they have got of it. */
+/** Returns the report about goods that branches have ordered and received from the distribution centre. */
 export const useDistributionReport = (): Report => ({
   name: 'itemTransferSaleAnalysis2',
   columns: columns(),

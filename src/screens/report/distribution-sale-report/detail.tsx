@@ -36,7 +36,7 @@ function DistributionSaleDetail(props: ScreenProps<Params>) {
   const [level, setLevel] = useState(usual.deepIndex);
   const { data: known } = useLoad(getAllCategories, []);
 
-  // Goods that lie above the level have no category there.
+  // Goods above the chosen level have no category there.
   const above = categoriesAbove(known ?? [], level, known?.map(({ categoryCode }) => categoryCode) ?? []);
   const category = {
     ...search('filterCategory'),

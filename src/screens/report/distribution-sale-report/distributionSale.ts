@@ -15,11 +15,11 @@ const columns = (): ReportColumn[] => [
   rate('profitRate', $t({ defaultMessage: '配销毛利率' }), costRight('商品配销毛利')),
 ];
 
-/** What the user has set for the lists. */
+/** Returns the user's settings for the lists. */
 export const useListPreferences = () =>
   useDefaultPreferFilter('analysisTransferSale', { isQueryCF: 'FALSE', deepIndex: 0 });
 
-/** The ways in which the report is divided. `category` says what its rows open. */
+/** The groups of the report. `category` sets what a press on its rows opens. */
 export const distributionSaleGroups = (branch = {}, category = {}, item = {}): ReportGroup[] => [
   byBranch(branch),
   {
@@ -33,7 +33,7 @@ export const distributionSaleGroups = (branch = {}, category = {}, item = {}): R
   byGoods(item),
 ];
 
-/** What the branches were delivered, against what they have sold. */
+/** Returns the report that compares deliveries to branches with their sales. */
 export const useDistributionSale = (groups: readonly ReportGroup[]): Report => ({
   name: 'findCategoryAnalysisReport',
   columns: columns(),

@@ -6,7 +6,7 @@ import type { ShownReport } from '#/trade/report/report';
 
 export type Params = Partial<ShownReport>;
 
-/** The goods of a branch or of a category. */
+/** Shows the goods of a branch or of a category. */
 const GoodsOfRow = (props: ScreenProps<Params>) => (
   <DetailScreen {...props} report={useDistributionSale([byGoods()])} multiBranch={false} hideGroups />
 );

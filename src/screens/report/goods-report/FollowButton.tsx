@@ -12,7 +12,7 @@ interface Props {
   onChange: () => void;
 }
 
-/** A heart, full for followed goods. It opens the templates that may hold the product. */
+/** A heart, which is filled for followed goods. It opens the templates for the product. */
 export function FollowButton({ row: { values }, onChange }: Props) {
   const itemFlagNum = String(values.itemFlagNum || '');
   const open = () =>

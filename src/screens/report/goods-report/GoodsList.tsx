@@ -10,10 +10,10 @@ interface Props extends ScreenProps<GoodsReportParams>, Omit<ComponentProps<type
   group: ReportGroup;
 }
 
-/** What was sold, ranked by one of its measures. */
+/** Shows sold goods, ranked by one of their figures. */
 export function GoodsList({ report, group, rows, route, ...props }: Props) {
   const columns = report?.columns ?? goodsMeasures({ isGraded: isByGrade(route.params.otherParams) });
-  // Each list begins with its first column, whatever the one before was ordered by.
+  // Each list is first sorted by its own first column.
   const { sort: _, ...params } = route.params;
   return (
     <DetailScreen
@@ -24,7 +24,7 @@ export function GoodsList({ report, group, rows, route, ...props }: Props) {
         pageName: '商品分析',
         namesOrder: true,
         limit: 200,
-        // The columns are those of the screen before, not those that the device keeps for the first one.
+        // The columns are those of the previous screen, not the ones that the device stores for the first list.
         keepsView: false,
         ...report,
         columns,

@@ -7,7 +7,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { dark_color, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 
-/** The cells of a sale, as wide as their heads. */
+/** Shows the cells of a sale, as wide as their heads. */
 export const SaleCells = ({ texts }: { texts: readonly ReactNode[] }) => (
   <View style={styles.cells}>
     {texts.map((text, index) => (
@@ -18,7 +18,7 @@ export const SaleCells = ({ texts }: { texts: readonly ReactNode[] }) => (
   </View>
 );
 
-/** The heads of the cells. A press orders the sales by them. */
+/** Shows the heads of the cells. A press sorts the sales by one. */
 export const SaleHeads = ({ columns, sort, onPress }: ComponentProps<typeof SortChips<string>>) => (
   <View style={styles.heads}>
     {columns.map(({ key, name }) => {
@@ -40,7 +40,7 @@ export const SaleHeads = ({ columns, sort, onPress }: ComponentProps<typeof Sort
 const styles = StyleSheet.create({
   heads: {
     flexDirection: 'row',
-    // Rows have an arrow at their right end, which the heads leave room for.
+    // Leaves space for the arrow at the right end of the rows.
     paddingLeft: whitespace_lg,
     paddingRight: whitespace_lg + scaleSize(30),
     backgroundColor: '#fff',

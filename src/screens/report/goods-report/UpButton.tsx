@@ -5,7 +5,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
-/** Floats over a list, and leads out of the category that the user has gone into. */
+/** A button above a list, which returns to the parent category. */
 export const UpButton = ({ onPress }: { onPress: () => void }) => (
   <PressArea aria-label={$t({ defaultMessage: '返回上级类别' })} onPress={onPress} style={styles.button}>
     <Icon name="arrow-up" size={scaleSize(44)} color="#fff" />

@@ -5,7 +5,7 @@ import { goodsMeasures } from '#/trade/report/goodsMeasures';
 
 export type Params = GoodsReportParams;
 
-/** The goods of a category or department, in all branches or in one. */
+/** Shows the goods of a category or department, in all branches or in one. */
 function GoodsOfRow(props: ScreenProps<Params>) {
   const { otherParams, isOneBranch } = props.route.params;
   const isGraded = isByGrade(otherParams);

@@ -15,16 +15,16 @@ export type Params = GoodsReportParams;
 
 const BY_BRANCH: ReportParams = { group: 'branch' };
 
-/** A category, department, brand or product by branch. All but a product may be broken down by goods too. */
+/** Shows a category, department, brand or product by branch. All but a product can also be grouped by goods. */
 function Branches(props: ScreenProps<Params>) {
   const { otherParams = {}, fields = {} } = props.route.params;
   const [{ group }, setFilters] = useState(BY_BRANCH);
   const isGraded = isByGrade(otherParams);
   const [isOfGoods, isOfBrand] = [!!otherParams.filterItemNum, !!otherParams.filterBrand];
-  // Only the list of goods tells how many are bought together.
+  // Only the list of goods has the figure for goods bought together.
   const hasRelatRate = relatRate() in fields;
   const params = {
-    // Brands are known to the older report.
+    // Only the older report supports brands.
     ...(isOfBrand && { vioReport: 'TRUE' }),
     ...(hasRelatRate && { sourceRoute: 'APP商品分析-商品-门店' }),
   };

@@ -16,7 +16,7 @@ const Brands = (props: ScreenProps<Params>) => (
     {...props}
     report={{ pageName: undefined, columns: columns(isByGrade(props.route.params.otherParams)) }}
     group={brandRows({
-      // The older report isn't told what to count.
+      // The older report has no parameter for the wanted figures.
       params: { vioReport: 'TRUE', filterHeaders: undefined },
       compares: false,
       search: { placeholder: $t({ defaultMessage: '输入品牌名称搜索' }) },

@@ -21,7 +21,7 @@ import { reportWithin } from '#/trade/report/reportWithin';
 
 export type Params = GoodsReportParams;
 
-/** A category that the user has gone into, with the codes of all below it. */
+/** An opened category, with the codes of all below it. */
 interface Entered {
   label: string;
   codes: string[];
@@ -35,7 +35,7 @@ const levelFilter = (): ReportFilter => ({
   group: categoryLevels(),
 });
 
-/** Goods of a category are sold by the piece and by weight: their sum has decimals. */
+/** Categories hold goods sold by the piece and by weight, so their sums have decimals. */
 const columns = (isGraded: boolean) =>
   goodsMeasures({ isGraded }).map((column) => (isQuantity(column) ? { ...column, precision: 2 } : column));
 
@@ -49,7 +49,7 @@ function Categories(props: ScreenProps<Params>) {
   const { type } = filters;
   const level = Number(filters.level);
 
-  /** The list starts anew, with what is shown now. */
+  /** Starts the list again with the currently shown query. */
   const go = (next: Entered[], to: number, shown: ShownReport) => {
     setWay(next);
     setFilters({ ...filters, level: to });
@@ -61,7 +61,7 @@ function Categories(props: ScreenProps<Params>) {
       const codes = findCategoriesAndSubcategories(categories, row.key);
       if (row.key && type !== 'branch' && type !== 'item' && codes.length > 1)
         return go([...way, { label: row.label, codes }], level + 1, shown);
-      // Goods that lie above the level have no category there.
+      // Goods above the chosen level have no category there.
       const above = parent && categoriesAbove(categories, level, parent.codes);
       const withoutKey = above ? { filterItemCategoryCodes: above } : { isTopLevel: 'TRUE', categoryLevel: level };
       const narrows = () => ({ filterItemCategoryCodes: codes });

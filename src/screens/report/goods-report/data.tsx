@@ -23,7 +23,7 @@ import { followedGoodsFilter } from '#/trade/report/usualFilters';
 
 const filters = (): ReportFilter[] => [
   followedGoodsFilter(),
-  // Other shops don't grade their goods.
+  // Only supermarkets grade their goods.
   ...(isSupermarket()
     ? [
         switchFilter({
@@ -41,7 +41,7 @@ const filters = (): ReportFilter[] => [
   }),
 ];
 
-/** The whole lists, by the groups that they belong to. */
+/** The screens with the whole lists, by group. */
 const LISTS: Record<string, RouteName> = {
   department: 'report/goods-report/departments',
   item: 'report/goods-report/goods',
@@ -65,7 +65,7 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
   const columns = goodsMeasures({ isGraded: summarizedByGrade === true });
   const isOpen = ratio === true;
   const openList = ({ otherParams, sort: _sort, ...shown }: ShownReport, { appFlagNums }: ReportParams) => {
-    // `vioReport` chooses the older report. Each list says itself which one it asks.
+    // `vioReport` selects the older report, which each list does itself.
     const { vioReport: _, ...handedOn } = otherParams ?? {};
     const params: GoodsReportParams = {
       ...shown,

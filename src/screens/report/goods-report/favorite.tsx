@@ -3,7 +3,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getTemplates } from '#/trade/goods/search/myFavoriteService';
 
-/** The most templates that are offered. */
+/** The largest number of offered templates. */
 const LIMIT = 1000;
 
 export const StackScreen = defineScreen({

@@ -3,7 +3,7 @@ import { getItemFlags } from '#/services/goods/goodsService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** A template without branches is for all of them. */
+/** Whether a template applies to the branch. One without branches applies to all. */
 const isFor = (branchs: readonly { branchNum: number }[] = [], branch: number): boolean =>
   !branchs.length || branchs.some(({ branchNum }) => branchNum === branch);
 

@@ -24,7 +24,7 @@ export type Params = GoodsReportParams;
 const LIMIT = 200;
 const GRADE = ['itemGradeNum', 'itemGradeName', 'itemGradeType', 'itemGradeUnit'];
 
-/** The single sales behind a figure, one for each line of a till receipt, under their totals. */
+/** Shows the single sales behind a figure, one for each line of a till receipt, under their totals. */
 const Sales = reportScreen(function Sales(props: ReportScreenProps & Opened) {
   const { report, navigation } = props;
   const { query, fields, values, filters, panel, bar, against } = useReport(props);
@@ -41,7 +41,7 @@ const Sales = reportScreen(function Sales(props: ReportScreenProps & Opened) {
   const names = values.group === 'item' ? ['itemNum', 'itemName'] : ['branchNum', 'branchName'];
   const texts = [...names, 'orderNo', 'orderTime', 'itemUnit', ...(isGraded ? GRADE : [])];
   const numbers = ['itemPrice', amount, 'totalMoney'].map((name) => [name, 0] as const);
-  // The column that orders the sales is marked with the direction, and as visible.
+  // The request marks the sorted column with its direction, and as visible.
   const question = { query, names, params: { ...params, [sort[0]]: [sort[1], 'VISIBLE'] } };
   const fetch = async (page: PageQuery) => {
     const { rows } = await fetchReport('newApi/itemReportInfo', reportRequest({ ...question, page }), {
@@ -102,7 +102,7 @@ const Sales = reportScreen(function Sales(props: ReportScreenProps & Opened) {
   );
 });
 
-/** Sales that can be grouped by goods, unless they are those of one product. */
+/** Shows sales, which can be grouped by goods unless they belong to one product. */
 function SalesOfGoods({ navigation, route: { params } }: ScreenProps<Params>) {
   const { otherParams } = params;
   const isOfGoods = !!otherParams?.filterItemNum;

@@ -5,22 +5,22 @@ import { byGoods, goodsLabel } from '#/trade/report/groups';
 import type { ReportColumn, ReportFilter, ReportGroup, ReportParams, ShownReport } from '#/trade/report/report';
 import type { ReportValue } from '#/trade/report/reportService';
 
-/** What the lists behind the report's first screen are opened with. */
+/** The parameters of the lists behind the report's first screen. */
 export interface GoodsReportParams extends Partial<ShownReport> {
-  /** The template of followed goods that was chosen before. */
+  /** The template of followed goods that was chosen on the first screen. */
   focusTemplate?: Option<number>;
 }
 
-/** Accounts of suppliers see their own goods, in every list and every total. */
+/** Limits all lists and totals to the own goods if the user is a supplier. */
 export function ownSupplier(): ReportParams {
   const { supplierNum } = getSession().user;
   return supplierNum ? { filterSupplierNum: supplierNum } : {};
 }
 
-/** Quantities are counted by the grades of goods. */
+/** Whether quantities are counted by the grades of goods. */
 export const isByGrade = (otherParams?: ReportParams): boolean => !!otherParams?.summarizedByGrade;
 
-/** Tells the report which figures to count: it leaves out all others. */
+/** Returns the parameter with the wanted figures. The report leaves out all others. */
 export const counting = (columns: readonly Pick<ReportColumn, 'key'>[], group: ReportGroup): ReportGroup => ({
   ...group,
   params: { filterHeaders: columns.map(({ key }) => key), ...group.params },
@@ -28,7 +28,10 @@ export const counting = (columns: readonly Pick<ReportColumn, 'key'>[], group: R
 
 const GRADE = { itemGradeNum: 'VISIBLE', itemGradeName: 'VISIBLE', itemGradeType: 'VISIBLE' };
 
-/** The rows of goods, or of their grades. A pressed one is opened whole, whatever template the list is about. */
+/**
+ * The rows of goods, or of their grades. A press opens all sales of a product, not only those within the list's
+ * template.
+ */
 export const goodsRows = (isGraded: boolean, { params, ...own }: Partial<ReportGroup> = {}): ReportGroup =>
   byGoods({
     params: { itemEnName: 'VISIBLE', ...(isGraded && GRADE), ...params },
@@ -45,7 +48,7 @@ export const goodsRows = (isGraded: boolean, { params, ...own }: Partial<ReportG
     ...own,
   });
 
-/** What the rows of a group are called that have no name. */
+/** Returns the name of a row, or the text if it has none. */
 const orElse = (text: string) => (name: ReportValue) => String(name || text);
 
 export const departmentRows = (own?: Partial<ReportGroup>): ReportGroup => ({
@@ -77,7 +80,7 @@ export const categoryRows = (own?: Partial<ReportGroup>): ReportGroup => ({
   ...own,
 });
 
-/** By what the rows of a breakdown are told apart. */
+/** Chooses the grouping of the rows. */
 export const groupingFilter = (): ReportFilter => ({
   key: 'group',
   label: $t({ defaultMessage: '明细分组' }),
@@ -89,7 +92,7 @@ export const groupingFilter = (): ReportFilter => ({
   ],
 });
 
-/** Into what a pressed row of a ranking is broken down. */
+/** Chooses the grouping that a press on a row opens. */
 export const drillFilter = (): ReportFilter => ({
   ...groupingFilter(),
   key: 'type',

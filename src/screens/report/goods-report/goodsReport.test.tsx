@@ -11,7 +11,7 @@ type Sent = Record<string, unknown>;
 async function open(list: string, options: Parameters<typeof renderApp>[1] = {}) {
   const app = await renderApp(`${FOLDER}/${list}`, options);
   const asked = () => app.requests.filter(({ path }) => /itemReport/.test(path)).map(({ body }) => body as Sent);
-  // The first row, whatever the rows are.
+  // Returns the first row of any group.
   await screen.findAllByRole('checkbox', { name: '环比' });
   return { ...app, asked };
 }
@@ -26,7 +26,7 @@ test('a user may go down the tree of categories and up again, and opens goods th
   const fruits = ['01', '0101', '010101', '010102', '0102', '0103', '0104'];
   expect(asked().at(-1)!.filterItemCategoryCodes).toEqual(fruits);
 
-  // The gift box belongs to fruits as such.
+  // The gift box belongs to the category of fruits itself.
   await press('未分类');
   await arriveAt(`${FOLDER}/branches`);
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ filterItemCategoryCodes: '01', branchNum: 'VISIBLE' }));
@@ -98,7 +98,7 @@ test('a scanned product is opened whatever the list is about, and one that nobod
   await screen.findByRole('heading', { name: itemName });
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ filterItemNum: String(itemNum), branchNum: 'VISIBLE' }));
   expect(asked().at(-1)).not.toHaveProperty('appFlagNums');
-  // Its branches can't be told apart by goods.
+  // Its branches can't be grouped by goods.
   expect(screen.queryByRole('button', { name: '筛选' })).toBeNull();
 });
 
@@ -136,7 +136,7 @@ test('followed goods have a full heart, and the chosen template goes to the whol
   await press('畅销水果');
   await press('确定');
   await arriveAt(`${FOLDER}/goods`);
-  // It has left the template that the list is about.
+  // The product was removed from the template of the list.
   const isListed = () => screen.getAllByRole('listitem').some(({ textContent }) => textContent?.includes('苹果70#'));
   await waitFor(() => expect(isListed()).toBe(false));
 });

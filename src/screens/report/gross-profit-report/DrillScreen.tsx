@@ -3,7 +3,7 @@ import { type GrossProfitDrillParams, useDrill } from '#/screens/report/gross-pr
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { DetailScreen } from '#/trade/report/DetailScreen';
 
-/** What a pressed row, or a scanned product, is made of by another dimension. */
+/** Shows the profit behind a pressed row, or a scanned product, by another dimension. */
 export function DrillScreen(props: ScreenProps<GrossProfitDrillParams>) {
   const { hasOption = ['item'], showType = 'branch' } = props.route.params;
   const drilled = useDrill(props.navigation, hasOption);

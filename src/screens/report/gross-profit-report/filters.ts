@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import type { ReportFilter, ReportParams } from '#/trade/report/report';
 import { switchFilter } from '#/trade/report/switchFilter';
 
-/** The filters that both lists of the report have. */
+/** The filters of both lists in the report. */
 export const documentFilters = (): ReportFilter[] => [
   {
     key: 'filterOffline',
@@ -22,7 +22,7 @@ export const documentFilters = (): ReportFilter[] => [
   }),
 ];
 
-/** How they start: as on the screen before, or else as the user's preferences say. */
+/** Returns the first values of the filters: those of the previous screen, or the user's preferences. */
 export function useDocumentFilterValues(otherParams?: ReportParams): ReportParams {
   const preferred = useDefaultPreferFilter('analysisProfit', { isQueryCF: false, filterOffline: '' });
   if (!otherParams) return preferred;

@@ -7,10 +7,10 @@ import { byBranch, byGoods } from '#/trade/report/groups';
 import { amount, average, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 
-/** The level of the categories that goods belong to themselves; 0 and more add up all that lies below. */
+/** The level that groups goods by their own category; 0 and more include all categories below. */
 export const OWN_CATEGORY = -1;
 
-/** What only companies that know taxes have. */
+/** Columns that only exist in companies with taxes. */
 const TAXED = ['totalNoTaxMoney', 'profitTax', 'profitTaxRate'];
 
 export function grossProfitColumns(): ReportColumn[] {
@@ -33,7 +33,7 @@ export function grossProfitColumns(): ReportColumn[] {
   return columns.filter(({ key }) => enableTax || !TAXED.includes(key));
 }
 
-/** The ways to divide the profit. Each is used once on the way down. */
+/** The dimensions of the profit. Each is used once while drilling down. */
 export type GrossProfitDimension = 'branch' | 'category' | 'item' | 'department';
 
 export const dimensionNames = (): Record<GrossProfitDimension, string> => ({
@@ -43,12 +43,12 @@ export const dimensionNames = (): Record<GrossProfitDimension, string> => ({
   department: $t({ defaultMessage: '部门' }),
 });
 
-/** Categories of a level were added up with all below them, and are asked for in the same way. */
+/** Categories of a level include all below them, so the request does as well. */
 const withinCategory = (level: unknown) => async (code: string) => ({
   categoryCodes: level === OWN_CATEGORY ? [code] : findCategoriesAndSubcategories(await getAllCategories(), code),
 });
 
-/** The rows of a dimension. `level` is that of the categories. */
+/** Returns the rows of each dimension. `level` is that of the categories. */
 export const dimensionGroups = (level?: unknown): Record<GrossProfitDimension, ReportGroup> => ({
   branch: byBranch(),
   category: {
@@ -68,7 +68,7 @@ export const dimensionGroups = (level?: unknown): Record<GrossProfitDimension, R
   },
 });
 
-/** What goods have earned, as all screens of the report show it. */
+/** The report about the profits of goods, for all screens. */
 export const grossProfitReport = (groups: readonly ReportGroup[]): Report => ({
   name: 'newApi/profitReport2',
   pageName: '毛利分析',

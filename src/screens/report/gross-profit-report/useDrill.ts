@@ -11,15 +11,15 @@ import { $t } from '#/services/text/intl';
 import type { GroupRow, ReportGroup, ShownReport } from '#/trade/report/report';
 import { reportWithin } from '#/trade/report/reportWithin';
 
-/** What the screens behind a pressed row are opened with. A scanned product has no dimensions with it. */
+/** The parameters of the screens behind a pressed row. A scanned product passes no dimensions. */
 export interface GrossProfitDrillParams extends Partial<ShownReport> {
-  /** The dimension by which the rows are divided. */
+  /** The dimension of the rows. */
   showType?: GrossProfitDimension;
-  /** Those of the rows that were pressed on the way, in their order. */
+  /** The dimensions of the rows that were pressed so far, in their order. */
   hasOption?: readonly GrossProfitDimension[];
 }
 
-/** The screens by the number of rows that were pressed. */
+/** The screens by the number of pressed rows. */
 const LEVELS: readonly RouteName[] = [
   'report/gross-profit-report/deep-detail',
   'report/gross-profit-report/deep-detail-other',
@@ -37,8 +37,8 @@ async function choose(left: readonly GrossProfitDimension[]): Promise<GrossProfi
 }
 
 /**
- * Lets a press on a row lead to the same figures by another dimension: the user chooses among those that haven't been
- * used, as long as there is a choice.
+ * Returns the function that opens the figures of a row by another dimension. The user chooses among the unused ones if
+ * there are several.
  */
 export function useDrill(navigation: ScreenNavigation, passed: readonly GrossProfitDimension[] = []) {
   const { run: open } = useRequest(

@@ -4,12 +4,12 @@ import { $t } from '#/services/text/intl';
 import { byDate } from '#/trade/report/groups';
 import type { ReportGroup, WordSearch } from '#/trade/report/report';
 
-/** Categories and goods are found by the same filter. */
+/** Categories and goods have the same search. */
 const search = (placeholder: string): { search: WordSearch } => ({
   search: { placeholder, param: 'filterItemAndCategory' },
 });
 
-/** The ways in which both lists of the report are divided. A press on a row divides it by another one. */
+/** Returns the groups for both lists of the report. A press on a row opens it by another group. */
 export function useGrossProfitGroups(navigation: ScreenNavigation): ReportGroup[] {
   const drilled = useDrill(navigation);
   return [

@@ -25,7 +25,7 @@ const wholeOf = (unit: 'year' | 'month', day: string | dayjs.Dayjs): DateRange =
 });
 const lastYear = (): DateRange => wholeOf('year', dayjs().subtract(1, 'year'));
 
-/** The first day that a tab may lead to. */
+/** Returns the first day of a tab's period. */
 const firstDay = (type: string): string => (type === '去年' ? lastYear() : getDefaultReportParamsByYear()).start;
 
 interface Props {
@@ -33,14 +33,14 @@ interface Props {
   onChange: (value: ReportQuery) => void;
 }
 
-/** The bar of a report about whole years and months. */
+/** Chooses whole years and months. */
 export function HistoryQueries({ value, onChange }: Props) {
   const [timesLeft, setTimesLeft] = useState(0);
   const pick = usePicker(
     async (date: string) => (await pickMonth({ value: date })) ?? null,
     (month) => {
       if (month) onChange({ ...value, ...wholeOf('month', month), type: '月' });
-      // No month was picked: new tabs mark the period that still counts.
+      // Without a chosen month the tabs are drawn again, to mark the current period.
       else setTimesLeft(timesLeft + 1);
     },
   );

@@ -19,7 +19,7 @@ const columns = (): ReportColumn[] => [
   rate('memberActualHundredRatio', $t({ defaultMessage: '会员消费占比' })),
 ];
 
-/** What the shops took in whole years and months, by branch and by time. */
+/** The report about the takings of whole years and months, by branch and by time. */
 export const historyReport = (): Report => ({
   name: 'historyBusiness',
   pageName: '历史营业分析',

@@ -3,7 +3,7 @@ import { byBranch, byGoods, goodsLabel } from '#/trade/report/groups';
 import { count } from '#/trade/report/measures';
 import type { Report } from '#/trade/report/report';
 
-/** What members have got for their points, by branch and by product. */
+/** The report about goods that members have got for their points, by branch and by product. */
 export const redemptionReport = (): Report => ({
   name: 'findConsumePoint',
   columns: [

@@ -6,7 +6,7 @@ import type { ShownReport } from '#/trade/report/report';
 
 export type Params = Partial<ShownReport>;
 
-/** The goods of a category. The level that it was counted at is handed over with it. */
+/** Shows the goods of a category. The level of the category is passed on with it. */
 const GoodsOfCategory = (props: ScreenProps<Params>) => (
   <DetailScreen {...props} report={procurementReport([byGoods()])} hideGroups hasFilter={false} />
 );

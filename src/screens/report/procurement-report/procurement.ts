@@ -28,7 +28,7 @@ export const procurementGroups = (category: Partial<ReportGroup>): ReportGroup[]
   byDate('date', { title: $t({ defaultMessage: '日期' }) }),
 ];
 
-/** What was bought, and where it went. */
+/** The report about purchased goods and their branches. */
 export const procurementReport = (groups: readonly ReportGroup[], columns = averaged()): Report => ({
   name: 'newApi/itemPurchaseDeliveryAnalysis',
   columns,

@@ -19,7 +19,7 @@ import { getDefaultReportParams } from '#/trade/report/reportService';
 import { monthAndDay } from '#/trade/report/timeRows';
 import { useAnswer } from '#/trade/report/useAnswer';
 
-/** What the branches have gained and lost of their stock outside sales. */
+/** Shows gains and losses of stock outside sales. */
 function ProfitLoss({ navigation }: ScreenProps) {
   const { dateType } = useDateBasis();
   const [query, setQuery] = useState(getDefaultReportParams);

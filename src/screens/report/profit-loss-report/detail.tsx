@@ -33,7 +33,7 @@ const zeroFilter = (): ReportFilter =>
     states: ['TRUE', 'FALSE'],
   });
 
-/** Counts have no reasons, and only what was found in excess may be 0. */
+/** Counts have no reasons. Only excess stock can have a gain of 0. */
 const filtersOf: Partial<Record<LossType['key'], () => ReportFilter>> = {
   profit: zeroFilter,
   damage: reasonFilter,

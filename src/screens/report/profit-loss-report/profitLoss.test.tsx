@@ -9,7 +9,7 @@ import { answerWith, bindPlainSession } from '#test/wire';
 
 const FOLDER = 'report/profit-loss-report';
 
-/** A back office, and what it has answered last about gains and losses. */
+/** Returns a back office, and its last answer about gains and losses. */
 function observed() {
   const backOffice = createBackOffice();
   const { handle } = backOffice;
@@ -62,7 +62,7 @@ test('a figure that was pressed stays large when a third press leaves the rows u
   for (const direction of ['DESC', 'ASC', null]) {
     await pressButton(/^损益数量/);
     await waitFor(() => expect(last.asked.get('lossNum')).toBe(direction));
-    // Its name stands beside the large figure, the others beside theirs.
+    // Its name is shown beside the large figure.
     await waitFor(() =>
       expect(screen.getAllByRole('listitem').at(-1)!.textContent).toMatch(/^\d{4}-\d\d-\d\d[\d.]+损益数量/),
     );

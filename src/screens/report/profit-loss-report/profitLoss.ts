@@ -11,7 +11,7 @@ import { monthAndDay, wholeDay } from '#/trade/report/timeRows';
 
 const REPORT = 'newApi/lossProfitAnalysisReport';
 
-/** A way in which stock is gained or lost outside sales. */
+/** A kind of gains or losses outside sales. */
 export interface LossType {
   key: 'profit' | 'loss' | 'lossAndProfit' | 'damage' | 'adjust';
   name: string;
@@ -52,17 +52,17 @@ export function lossColumns(): ReportColumn[] {
     amount('cost', $t({ defaultMessage: '商品销售成本' }), cost),
     amount('totalAmount', $t({ defaultMessage: '商品销售数量' })),
     { key: 'lossRate', name: $t({ defaultMessage: '损益率' }), precision: 1, unit: 'fraction' },
-    // Gains and this rate together would tell the cost.
+    // Gains and this rate together would reveal the cost.
     { key: 'lossMoneyRate', name: $t({ defaultMessage: '金额损益率' }), precision: 1, unit: 'fraction', ...cost },
   ];
 }
 
-/** A way of gaining or losing stock, with its days. */
+/** The figure of a kind, with its days. */
 interface LossFigure extends Figure {
   days: ReportRecord[];
 }
 
-/** The figures of every way. Where one fails, none is returned. */
+/** Returns the figures of all kinds. A single failure rejects the whole. */
 export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFigure[]> {
   const shared = {
     bizday: ['DESC', 'VISIBLE'],
@@ -78,7 +78,7 @@ export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFi
       fields: figureFields(columns),
       comparison: comparisonOf({}, columns),
     });
-    // The list begins with the last day, the chart with the first.
+    // The list is sorted from the last day, the chart from the first.
     const points = datedPoints(rows, { field: 'bizday', label: monthAndDay }, query, columns).reverse();
     const [figure] = figuresIn([{ key: 'lossMoney', name, precision: 2 }], points, summary);
     return { ...figure!, key, days: rows.filter(({ bizday }) => !isLater(bizday, query)) };
@@ -107,11 +107,11 @@ const groups = (): ReportGroup[] => [
 
 const plain = (name: ReportValue): string => String(name ?? '');
 
-/** Only goods can have a gain of 0. */
+/** Only rows of goods can have a gain of 0. */
 const loadLossRows: typeof loadRows = (report, { filters: { filterZeroLoss, ...filters } = {}, ...question }) =>
   loadRows(report, { ...question, filters: question.group.key === 'item' ? { ...filters, filterZeroLoss } : filters });
 
-/** One way of gaining or losing stock, divided in several ways. */
+/** The report about one kind of gains or losses, with its groups. */
 export const lossReport = (params: ReportParams): Report => ({
   name: REPORT,
   columns: lossColumns().map((column) => ({ ...column, compares: false })),

@@ -16,7 +16,7 @@ interface Props {
   hasChart?: boolean;
 }
 
-/** A figure of all periods side by side, and day by day below. */
+/** Shows a figure for all periods, with its days below. */
 export function EffectCard({ title, metric, precision = 0, hasChart = true }: Props) {
   const text = (value: number) => String(formatNumberWithCommas(value, precision));
   return (

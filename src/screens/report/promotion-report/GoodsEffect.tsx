@@ -22,7 +22,7 @@ import { $t } from '#/services/text/intl';
 const pickPromoted = async (offer: GoodsOffer) =>
   (await pickFrom<[GoodsAtPromotionPrice]>('report/promotion-report/search', offer, 'onPress'))?.[0];
 
-/** What the promotion has done to one of its goods, which the user chooses. */
+/** Shows the effect of the promotion on a chosen product. */
 export function GoodsEffect({ activity }: { activity: PromotionActivity }) {
   const [goods, setGoods] = useState<GoodsAtPromotionPrice>();
   return (

@@ -12,7 +12,7 @@ import { inWords } from '#/services/text/storedWords';
 
 const COLORS: Record<string, string> = { 单品特价: 'primary', 单品折扣: 'warning', 类别折扣: 'info' };
 
-/** Below it a promotion isn't audited. */
+/** Promotions with a lower state aren't audited. */
 const AUDITED = 3;
 
 interface Props {
@@ -20,7 +20,7 @@ interface Props {
   onPress: (item: ListedPromotion) => void;
 }
 
-/** A promotion, with the time until it begins or ends. */
+/** Shows a promotion, with the time until it begins or ends. */
 export const PromotionListItem = ({ item, onPress }: Props) => (
   <ShadowCard onPress={() => onPress(item)}>
     <View style={styles.row}>
@@ -43,7 +43,7 @@ const Pending = () => (
   </View>
 );
 
-/** The next turn of a promotion: its beginning, then its end, then none. */
+/** Returns the next change of a promotion: its beginning, then its end, then undefined. */
 export const nextTurn = (item: ListedPromotion, now: number): string | undefined =>
   [
     `${dayIn(item.policyDateFrom)} ${timeOf(item.policyTimeFrom)}`,

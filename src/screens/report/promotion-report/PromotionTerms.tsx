@@ -44,7 +44,7 @@ const activeDays = (activity: PromotionActivity): string => {
 
 const figure = (value: unknown, digits?: number): string => String(formatNumberWithCommas(value, digits) ?? '');
 
-/** When, where, for whom and for what a promotion counts. */
+/** Shows the time, the branches, the customers and the goods of a promotion. */
 export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) => (
   <ScrollView contentContainerStyle={styles.cards}>
     <Section icon="calendar-clock" title={$t({ defaultMessage: '促销时间' })}>
@@ -74,7 +74,7 @@ export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) =>
   </ScrollView>
 );
 
-/** What is cheaper, and by how much. */
+/** Shows the goods and their discounts. */
 function Offer({ activity }: { activity: PromotionActivity }) {
   const { policyPromotionType: type, policyPromotionDiscount: discount, policyPromotionDetails: lines } = activity;
   if (type === '单品特价')
@@ -124,7 +124,10 @@ const GoodsLine = ({ line, price }: { line: GoodsAtPromotionPrice; price: number
   </View>
 );
 
-/** The terms are complete without them, so nothing is said while they load or when that fails. */
+/**
+ * Shows the goods that are excluded. The terms are also useful without them, so nothing is shown while they load or
+ * after a failure.
+ */
 function ExceptedGoods({ numbers }: { numbers: readonly number[] }) {
   const { data = [] } = useLoad(
     () => getItemsByField(' ', { branchNum: HEAD_OFFICE, itemNumString: numbers.join() }, 'itemEnName'),
@@ -198,7 +201,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, marginTop: whitespace },
   line: { marginTop: whitespace },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs, marginTop: whitespace },
-  // Long names need more room than short ones.
+  // The width for long names.
   tag: {
     minWidth: scaleSize(130),
     minHeight: scaleSize(60),

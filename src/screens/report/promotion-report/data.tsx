@@ -19,7 +19,7 @@ export interface Params {
 
 const span = (start: string, end: string): string => `${monthAndDay(start)}~${monthAndDay(end)}`;
 
-/** What a promotion has brought, set against as many days before it, and after it. */
+/** Compares the days of a promotion with as many days before and after it. */
 function PromotionEffect({ route }: ScreenProps<Params>) {
   const { item: activity } = route.params;
   const { periods } = effectPeriods(activity);

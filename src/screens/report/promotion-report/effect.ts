@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import type { ReportTable, ReportValue } from '#/trade/report/reportService';
 import { monthAndDay } from '#/trade/report/timeRows';
 
-/** A day of a promotion, with the figures of the days that match it before and after. */
+/** A day of a promotion, with the figures of the corresponding days before and after. */
 interface EffectDay {
   /** "YYYYMMDD" */
   day: string;
@@ -16,18 +16,21 @@ interface EffectDay {
   next: number;
 }
 
-/** What a promotion has done to a figure. */
+/** The effect of a promotion on a figure. */
 export interface PromotionMetric {
   prev: number;
   curr: number;
-  /** Known once as many days have passed since the promotion. */
+  /** Only known once as many days have passed since the promotion. */
   next?: number;
   days: EffectDay[];
 }
 
 const DAY = 'YYYYMMDD';
 
-/** The days of a promotion up to now, with as many before it, and as many after it once all of those have passed. */
+/**
+ * Returns the days of a promotion up to now, with as many before it. The days after it are added once all of them have
+ * passed.
+ */
 export function effectPeriods({ policyDateFrom, policyDateTo }: PromotionActivity) {
   const today = dayjs().startOf('day');
   const [from, to] = [dayjs(dayIn(policyDateFrom)), dayjs(dayIn(policyDateTo))];
@@ -48,13 +51,13 @@ export function effectPeriods({ policyDateFrom, policyDateTo }: PromotionActivit
   };
 }
 
-/** The branches of the promotion that are open to the user. */
+/** Returns the branches of the promotion that the user may see. */
 export function promotedBranches({ branchs }: Pick<PromotionActivity, 'branchs'>): PromotionActivity['branchs'] {
   const own = getSession().user.branchs;
   return branchs.length ? branchs.filter(({ branchNum }) => own.some((branch) => branch.branchNum === branchNum)) : own;
 }
 
-/** The goods that the promotion is about; nothing stands for all. */
+/** Returns the query for the promoted goods; an empty one stands for all. */
 export function promotedGoodsQuery(activity: PromotionActivity): Record<string, unknown[]> {
   const { policyPromotionType, policyPromotionDetails, posItemTypes } = activity;
   if (policyPromotionType.includes('单品')) return { itemNums: policyPromotionDetails.map(({ itemNum }) => itemNum) };
@@ -63,7 +66,7 @@ export function promotedGoodsQuery(activity: PromotionActivity): Record<string, 
   return {};
 }
 
-/** Takes a figure out of a report whose first column is the day. */
+/** Returns a figure of a report whose first column is the day. */
 export function metricOf({ header, rows }: ReportTable, name: string, isOver = false): PromotionMetric {
   const figure = (row: readonly ReportValue[], column: string) => Number(row[header.indexOf(column)]) || 0;
   const days = rows.map((row) => ({
@@ -76,7 +79,7 @@ export function metricOf({ header, rows }: ReportTable, name: string, isOver = f
   return { prev: total('prev'), curr: total('curr'), next: isOver ? total('next') : undefined, days };
 }
 
-/** Sets the promotion against the days without it: those before, and those after where they are known. */
+/** Returns the chart that compares the promotion with the days before, and with those after if known. */
 export function effectSource({ next, days }: PromotionMetric): ChartSource {
   const usual = ({ prev, next: after }: EffectDay) => (next ? quotient(sum([prev, after]), 2) : prev);
   return [
@@ -85,7 +88,7 @@ export function effectSource({ next, days }: PromotionMetric): ChartSource {
   ];
 }
 
-/** What was sold of a product day by day, beside its stock where that is known. */
+/** Returns the daily sales of a product, with its stock if known. */
 export function getSingleSource(sold: PromotionMetric, stock?: ReportTable['rows']): ChartSource {
   const sales = $t({ defaultMessage: '商品销售量' });
   if (!stock) return [['', sales], ...sold.days.map(({ day, curr }) => [monthAndDay(day), curr])];

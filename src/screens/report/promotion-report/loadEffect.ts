@@ -18,13 +18,13 @@ import { getReportInvetory } from '#/trade/report/summaries';
 const branchesOf = (activity: PromotionActivity): number[] =>
   promotedBranches(activity).map(({ branchNum }) => branchNum);
 
-/** Asked about no goods, the back office would answer about all. */
+/** Reads the sales. A request without goods would return those of all goods. */
 const salesOf = async (query: ReportRequest, scope: Record<string, unknown[]>): Promise<ReportTable> =>
   Object.values(scope).some((list) => !list.length)
     ? { header: [], rows: [], summary: [] }
     : getReport('saleReport', { ...query, ...scope });
 
-/** What a promotion has done to sales, customers, profit and members. */
+/** Returns the effect of a promotion on sales, customers, profit and members. */
 export async function loadEffect(activity: PromotionActivity) {
   const { periods, isOver } = effectPeriods(activity);
   const { start, end } = periods;
@@ -39,15 +39,15 @@ export async function loadEffect(activity: PromotionActivity) {
     orderCount: metricOf(sales, 'orderNoCount', isOver),
     profit: metricOf(sales, 'profit'),
     card: metricOf(cards, 'cardUserNum', isOver),
-    /** The sales in which the promotion has counted. */
+    /** The number of sales with the promotion. */
     appliedOrderCount: Number(applied.summary?.[2]) || 0,
   };
 }
 
-/** The stock of the days before is kept for so long. */
+/** The number of past days for which the back office stores the stock. */
 const STOCK_DAYS = 60;
 
-/** What the promotion has done to one of its goods; head office sees the stock too. */
+/** Returns the effect of the promotion on one product. Head office also sees the stock. */
 export async function getSingleData(activity: PromotionActivity, { itemNum }: GoodsAtPromotionPrice) {
   const { _start, _end, ...periods } = effectPeriods(activity).periods;
   const { start, end } = periods;

@@ -15,7 +15,7 @@ const Promotion = ({ route: { params } }: ScreenProps<Params>) => (
   <Page>{params.activity && <PromotionTerms activity={params.activity} />}</Page>
 );
 
-/** Leads to what a promotion has brought, once it has begun. */
+/** Opens the effect of a promotion that has begun. */
 const EffectButton = ({ activity }: { activity: PromotionActivity }) =>
   dayjs(activity.policyDateFrom).isBefore(dayjs()) ? (
     <HeaderButton onPress={() => navigate('report/promotion-report/data', { item: activity })}>

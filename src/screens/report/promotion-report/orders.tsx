@@ -46,20 +46,20 @@ const tabs = () => [
   { key: '3', title: $t({ defaultMessage: '历史促销' }) },
 ];
 
-/** The branch that the user works for, or else the first one. */
+/** Returns the branch that the user works for, or the first one. */
 function usualBranches(): Option<number>[] {
   const { branchs, branchNum } = getSession().user;
   const branch = branchs.find((each) => each.branchNum === branchNum) ?? branchs[0];
   return branch ? [{ label: branch.branchName, value: branch.branchNum }] : [];
 }
 
-/** Promotions of the other kinds open where they are made. */
+/** The screens of promotions of other kinds. */
 const OTHERS: Record<string, 'retail/pos-excess-special/detail' | 'retail/pos-excess-price/detail'> = {
   超量特价: 'retail/pos-excess-special/detail',
   促销折扣: 'retail/pos-excess-price/detail',
 };
 
-/** The promotions at the tills: those that run, those to come, and those that are over. */
+/** Shows running, coming and past promotions at the tills. */
 function Promotions({ navigation }: ScreenProps) {
   const [branches, setBranches] = useState(usualBranches);
   const [period, setPeriod] = useState(oneDay);

@@ -4,7 +4,7 @@ import { maySeeCost } from '#/trade/report/costRight';
 
 const promotions = backOffice('/vireon-center/v2/pos', 'content');
 
-/** Dates and times of day come in texts that hold both. */
+/** The texts of dates and times each hold both. */
 interface Schedule {
   policyDateFrom: string;
   policyDateTo: string;
@@ -32,13 +32,13 @@ interface ActivitiesQuery {
   dateTo: string;
   dateType: '促销时间';
   orderFid: string;
-  /** Branches that have made a promotion. */
+  /** The branches that have made the promotion. */
   branchNums?: string;
-  /** Branches for which a promotion counts. */
+  /** The branches that the promotion applies to. */
   applyBranchNums?: string;
 }
 
-/** Nothing was found where the answer or its list is missing. */
+/** A missing answer or list means that nothing was found. */
 export type ActivitiesPage = { list?: ListedPromotion[] } | undefined;
 export const getActivitiesNew = promotions.post<ActivitiesPage, ActivitiesQuery>('/policyPromotion/analysis');
 
@@ -72,9 +72,9 @@ export interface PromotionActivity extends Schedule {
   policyCardOnly?: boolean;
   policyPromotionCardOnce?: boolean;
   policyPromotionTotalLimit?: number;
-  /** The part of the usual price that is left to pay. */
+  /** The part of the usual price that the customer pays. */
   policyPromotionDiscount: number;
-  /** None stands for all. */
+  /** An empty list stands for all branches. */
   branchs: { branchNum: number; branchName: string }[];
   posItemTypes: { posItemTypeCode: string; posItemTypeName: string }[];
   itemExceptNums: number[];
@@ -93,9 +93,9 @@ export const getActivity = promotions.get<PromotionActivity, string>((policyNo) 
 
 export const maySeePromotionProfit = (): boolean => maySeeCost('商品销售成本');
 
-/** "2026-05-01 00:00:00" as "2026-05-01". */
+/** Returns "2026-05-01 00:00:00" as "2026-05-01". */
 export const dayIn = (text: string | undefined): string => text?.slice(0, 10) ?? '';
-/** "2026-05-01 08:30:00" as "08:30:00". */
+/** Returns "2026-05-01 08:30:00" as "08:30:00". */
 export const timeOf = (text: string | undefined): string => text?.slice(11) ?? '';
 
 export const promotedName = (goods: Pick<GoodsAtPromotionPrice, 'itemName' | 'itemEnName' | 'itemGradeName'>): string =>

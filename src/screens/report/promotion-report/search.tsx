@@ -6,12 +6,12 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** The present choice. */
+  /** The current choice. */
   item?: GoodsAtPromotionPrice;
   goods: readonly GoodsAtPromotionPrice[];
 }
 
-/** The goods of a promotion, found by their names; a tap chooses one. */
+/** Finds the goods of a promotion by name. A tap chooses one. */
 function PromotedGoodsSearch({
   navigation,
   route,

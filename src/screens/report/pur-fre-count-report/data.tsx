@@ -14,7 +14,7 @@ import { getDefaultReportParams } from '#/trade/report/reportService';
 import { StatementTable } from '#/trade/report/StatementTable';
 import { useAnswer } from '#/trade/report/useAnswer';
 
-/** How often the branches are supplied, and with how much at a time. */
+/** Shows the frequency and the size of deliveries to branches. */
 function Deliveries() {
   const [query, setQuery] = useState(getDefaultReportParams);
   const from = useAnswer({ query }, (question) => loadBranchDeliveries(question.query));

@@ -12,7 +12,7 @@ export interface BranchDeliveries {
   total: string;
 }
 
-/** Every delivery with its part of what its branch has received. The branches stand in the order of their numbers. */
+/** Returns every delivery with its share of the branch's total. The branches are sorted by number. */
 export function deliveriesByBranch(rows: readonly ReportRecord[]): BranchDeliveries[] {
   return [...groupBy(rows, ({ branchNum }) => Number(branchNum))]
     .sort(([one], [other]) => one - other)

@@ -15,17 +15,17 @@ import { amountText, type NamedValue } from '#/trade/report/figureText';
 
 interface Props {
   header: NamedValue;
-  /** Stands below the total. */
+  /** Shown below the total. */
   headerExtra?: NamedValue;
   /** Explains the total. */
   tooltip?: string;
   contentTitle: string;
   content: readonly NamedValue[];
-  /** More about the parts, which unfolds below them. */
+  /** Further data about the parts, which folds out below them. */
   grid?: Pick<ComponentProps<typeof DataTable>, 'titleCol' | 'cols' | 'data'>;
 }
 
-/** A total and what it is made of, as a list or as a pie. */
+/** Shows a total with its parts, as a list or as a pie. */
 export function CollectionSection({ header, headerExtra, tooltip, contentTitle, content, grid }: Props) {
   const [isPie, setPie] = useState(false);
   const [isOpen, setOpen] = useState(false);

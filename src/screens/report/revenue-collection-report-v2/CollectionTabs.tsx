@@ -32,7 +32,7 @@ interface Props<Answer extends object> extends Asked {
   children: (answer: Partial<Answer>) => ReactNode;
 }
 
-/** A tab asks when it is opened. Without branches there is nothing to ask. */
+/** Loads the data of a tab when it opens. Without branches no request is sent. */
 function Answered<Answer extends object>({ query, asked, load, children }: Props<Answer>) {
   const from = useAnswer({ query, asked }, async (question): Promise<Partial<Answer>> => {
     return (question.asked.branchNums.length && (await load(question.asked))) || {};

@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 export interface CollectionQuery {
-  /** Whether money counts on the business day, or on the day when it was taken. */
+  /** Selects the business day or the calendar day of the takings. */
   dateType: string;
   countType: string;
   /** Leaves out the company's own coupons. */
@@ -13,7 +13,7 @@ export interface CollectionQuery {
   branchNums: number[];
 }
 
-/** What the money is made of. */
+/** The parts of the money. */
 interface CollectionBreakdown {
   paymentMoneys?: ReportRecord[];
   otherInoutMoneys?: ReportRecord[];

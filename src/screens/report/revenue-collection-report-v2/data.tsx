@@ -28,7 +28,7 @@ interface View {
 
 const VIEW = 'revenue-collection-report-v2';
 
-/** The view that was left, as the device keeps it. */
+/** Returns the view that the device has stored. */
 function storedView({ state, dateBranchParams }: Record<string, unknown>): View {
   const filter = { ...usualCollection, onlyThirdCoupon: false, ...(state as object) };
   return { filter, query: storedQuery(dateBranchParams) };
@@ -41,7 +41,7 @@ const tabs = () => [
   { title: $t({ defaultMessage: '线上-订单聚合' }), Tab: OrderAggregationTab },
 ];
 
-/** What the branches have taken, in the shops and online. */
+/** Shows the takings of the branches, in the shops and online. */
 function Collections(props: ScreenProps) {
   const opened = useStoredView(VIEW, storedView);
   return opened ? <Contents {...props} opened={opened} /> : <Spin />;

@@ -17,11 +17,11 @@ const COLORS = [
 ];
 
 interface Props extends ChartSlot {
-  /** Every way to pay. */
+  /** The figures of all ways to pay. */
   figures: readonly Figure[];
 }
 
-/** Two charts side by side: one way to pay over time, and what part each of them has. */
+/** Shows two charts: one way to pay over time, and the shares of all. */
 export function Composition({ figures, ...chart }: Props) {
   const option = useMemo(() => {
     const source = figures.map(({ name, current }) => [name, current]);

@@ -10,7 +10,7 @@ const FOLDER = 'report/revenue-collection-report';
 const amountOf = (text: string | null | undefined): number =>
   Number(/[\d,]+\.\d\d/.exec(text ?? '')![0].replaceAll(',', ''));
 const card = (name: string) => screen.findByRole('button', { name: new RegExp(`^${name}\\s*[\\d,]+\\.`) });
-/** The rows of the screen on top, as texts. */
+/** Returns the rows of the screen on top as texts. */
 const rows = async (text: RegExp) => {
   await screen.findAllByText(text);
   return screen.getAllByRole('listitem').map(({ textContent }) => textContent);

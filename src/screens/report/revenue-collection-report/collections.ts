@@ -20,7 +20,7 @@ import { monthAndDay } from '#/trade/report/timeRows';
 import { collectionDateFilter, countedMoneyFilter } from '#/trade/report/usualFilters';
 import { allPages, wholeList } from '#/trade/report/whole';
 
-/** What money is taken for. */
+/** The kinds of income. */
 const allTypes = (): Option[] => [
   { value: '营业收入', label: $t({ defaultMessage: '营业收入' }) },
   { value: '会员储值', label: $t({ defaultMessage: '会员储值' }) },
@@ -30,7 +30,7 @@ const allTypes = (): Option[] => [
   { value: '付费会员', label: $t({ defaultMessage: '付费会员' }) },
 ];
 
-/** The filters of the collections, as they are sent and as one screen hands them to the next. */
+/** The filters of the collections, as screens send them and pass them on. */
 export interface CollectionFilters {
   queryType?: string | readonly string[];
   dateType?: string;
@@ -43,14 +43,14 @@ export interface CollectionFilters {
 
 export type CollectionParams = Partial<ReportQuery> & CollectionFilters;
 
-/** The filters that a screen was opened with. */
+/** Returns the filters that a screen was opened with. */
 export const filtersIn = ({ queryType, dateType, countType, cashier, filterPayType }: CollectionParams = {}) =>
   ({ queryType, dateType, countType, cashier, filterPayType }) satisfies Record<keyof CollectionFilters, unknown>;
 
-/** What the panel holds. */
+/** The values of the filter panel. */
 export type ChosenCollections = Omit<CollectionFilters, 'cashier'> & { cashier?: Option<number> };
 
-/** What all requests about collections have in common. */
+/** Adds the parameters that all requests about collections share. */
 const withTypes = (filters: CollectionFilters): CollectionFilters => ({
   ...filters,
   queryType: filters.queryType ?? allTypes().map(({ value }) => value),
@@ -74,7 +74,7 @@ export const collectionFilters = (): ReportFilter<ChosenCollections>[] => [
   },
 ];
 
-/** What all of these reports have in common. */
+/** The common part of these reports. */
 const shared = (): Pick<Report, 'pageName' | 'comparison' | 'keepsView' | 'limit'> => ({
   pageName: '收款分析',
   comparison: SAME_DAYS,
@@ -84,7 +84,7 @@ const shared = (): Pick<Report, 'pageName' | 'comparison' | 'keepsView' | 'limit
 
 const COLLECTIONS = 'newApi/paymentNewReport';
 
-/** What was taken by one way to pay, or altogether. */
+/** The report about the takings from one way to pay, or from all. */
 export const collections = (filters: CollectionFilters, groups: readonly ReportGroup[]): Report => ({
   ...shared(),
   name: COLLECTIONS,
@@ -100,10 +100,10 @@ export const collections = (filters: CollectionFilters, groups: readonly ReportG
 });
 
 const OF_WAY = 'money&payType=';
-/** Tells whether a way to pay can be asked about. One without a name would ask about all of them. */
+/** Whether a way to pay has details. A request without a name would cover all ways. */
 export const hasDetails = ({ key }: Pick<Figure, 'key'>): boolean => key !== OF_WAY;
 
-/** What was taken by each way to pay, the most first. */
+/** Returns the takings from each way to pay, largest first. */
 export async function loadWays(query: ReportQuery, filters: CollectionFilters): Promise<Figure[]> {
   const params = { ...withTypes(filters), moneyRatio: 'HIDDEN', countRatio: 'HIDDEN', vioReport: 'TRUE' };
   const { rows, summary } = await fetchReport(COLLECTIONS, reportRequest({ query, params }), {
@@ -121,14 +121,14 @@ export async function loadWays(query: ReportQuery, filters: CollectionFilters): 
 }
 
 const COUPON = '消费券';
-/** Tells whether money came in as coupons, of which another report knows more. */
+/** Whether the takings are coupons, which have a report of their own. */
 export const isCouponType = (payType: string): boolean => [COUPON, '券售价'].includes(payType);
 
-/** Coupons are asked about by the kind of period in place of the kind of date. */
+/** Reads coupons, whose request names the kind of period instead of the kind of date. */
 const loadCouponRows: typeof loadRows = (report, { params, ...question }) =>
   loadRows(report, { ...question, params: { ...params, dateType: question.query.type } });
 
-/** The coupons that were taken for what they are worth, or for what they were sold at. */
+/** The report about coupons, by their value or their sale price. */
 export const couponCollections = (filters: CollectionFilters, groups: readonly ReportGroup[]): Report => ({
   ...shared(),
   name: 'paymentNewCoupon',
@@ -151,16 +151,16 @@ export const byCoupon = (own: Partial<ReportGroup> = {}): ReportGroup => ({
   ...own,
 });
 
-/** The platform that a coupon was sold on; empty for the company's own. */
+/** Returns the platform that has sold a coupon; empty for the company's own. */
 const platformOf = ({ values }: GroupRow): string => String(values.couponPlatformType || '');
 
-/** Every coupon that was used, and its platform. They come in pages, which hold coupons of all platforms. */
+/** Returns every used coupon with its platform. Each page holds coupons of all platforms. */
 const loadCoupons = (report: Report, question: RowsQuestion): Promise<GroupRow[]> =>
   allPages((page) =>
     loadCouponRows(report, { ...question, group: byCoupon({ params: { couponPlatformType: 'VISIBLE' } }), page }),
   );
 
-/** The coupons of one platform. */
+/** Reads the coupons of one platform. */
 export const loadPlatformCoupons =
   (platform: string): typeof loadRows =>
   (report, question) =>
@@ -169,7 +169,7 @@ export const loadPlatformCoupons =
       return coupons.filter((coupon) => platformOf(coupon) === platform);
     })(report, question);
 
-/** The coupons of each platform together. */
+/** Adds up the coupons of each platform. */
 export const summarizeCoupons = (coupons: readonly GroupRow[], columns: readonly ReportColumn[]): GroupRow[] =>
   [...groupBy(coupons, platformOf)].map(([key, own]) => ({
     key,

@@ -11,7 +11,7 @@ import type { ReportGroup } from '#/trade/report/report';
 
 export type Params = CollectionParams;
 
-/** The platforms on which the coupons were sold. */
+/** Shows the platforms that have sold the coupons. */
 function CouponPlatform(props: ScreenProps<Params>) {
   const filters = filtersIn(props.route.params);
   const byPlatform: ReportGroup = {

@@ -32,7 +32,7 @@ import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { usualCollection } from '#/trade/report/usualFilters';
 
-/** What the branches have taken, by each way to pay. */
+/** Shows the takings of the branches by way to pay. */
 function Collections({ navigation }: ScreenProps) {
   const values = useDefaultPreferFilter('analysisPayment', { queryType: '', ...usualCollection });
   const { sent: filters, panel } = useReportFilter<ChosenCollections>({
@@ -79,7 +79,7 @@ interface LatestProps {
 
 const LIMIT = 5;
 
-/** Some days of a way to pay. Coupons are listed by themselves. */
+/** Shows a few days of a way to pay. Coupons have a list of their own. */
 function Latest({ navigation, way: { name }, query, filters }: LatestProps) {
   const own = { ...filters, filterPayType: name || undefined };
   const isCoupon = isCouponType(name);

@@ -19,7 +19,7 @@ export interface Params extends CollectionParams {
   couponPlatform?: string;
 }
 
-/** One way to pay by branch or by day, or the coupons of one platform. */
+/** Shows one way to pay by branch or by day, or the coupons of one platform. */
 function CollectionDetail(props: ScreenProps<Params>) {
   const { isCoupon, couponPlatform = '' } = props.route.params ?? {};
   const filters = filtersIn(props.route.params);

@@ -32,13 +32,13 @@ interface View {
   isTable: boolean;
 }
 
-/** The view that was left. */
+/** Returns the view that the device has stored. */
 const storedView = ({ dateBranchParams, displayMode }: Record<string, unknown>): View => ({
   query: storedQuery(dateBranchParams),
   isTable: displayMode === 1,
 });
 
-/** The form in which the device keeps the view. */
+/** Returns the record of the view for the device. */
 const viewRecord = ({ query, isTable }: View) => ({
   dateBranchParams: keptQuery(query),
   displayMode: isTable ? 1 : 0,
@@ -56,7 +56,7 @@ const filters = (): ReportFilter<ChosenGoods>[] => [
   },
 ];
 
-/** What was sold of each product, beside its stock and what is on the way. */
+/** Shows the sales of each product, with its stock and the quantity on the way. */
 function SalesInventory(props: ScreenProps) {
   const opened = useStoredView(STORAGE, storedView);
   const ticks = useStoredView(TICKS, ({ fields }) => keptFlags(salesInventoryColumns(), fields));

@@ -23,7 +23,7 @@ export interface Params extends ReportQuery {
   filters: SaleInventoryFilters;
 }
 
-/** What each branch has sold of a product, beside its stock. */
+/** Shows the sales and the stock of a product by branch. */
 function BranchesOfProduct({ route }: ScreenProps<Params>) {
   const { itemNum, itemName: _, isTable: opensTable, fields, filters, ...opened } = route.params;
   const [query, setQuery] = useState<ReportQuery>(opened);

@@ -28,7 +28,7 @@ export const leftOutGoods = () =>
 
 type LeftOut = ReturnType<typeof leftOutGoods>[number]['value'];
 
-/** Which goods are asked about. */
+/** The filters of the goods. */
 export interface SaleInventoryFilters extends Record<LeftOut, boolean> {
   itemFlagNum?: number;
   departments?: string[];
@@ -36,7 +36,7 @@ export interface SaleInventoryFilters extends Record<LeftOut, boolean> {
   categoryCodes: string[];
 }
 
-/** What the panel holds. */
+/** The values of the filter panel. */
 export interface ChosenGoods {
   itemFlagNums?: Option<number>;
   itemNums?: Option<number>[];
@@ -45,7 +45,7 @@ export interface ChosenGoods {
   leftOut: LeftOut[];
 }
 
-/** The filters as the report service takes them. Each filter of the panel has its line. */
+/** Converts the filters for the report service, one line for each filter of the panel. */
 export function filtersOf({ itemFlagNums, itemNums, departments, categoryCodes = [], leftOut }: ChosenGoods) {
   const lines: Record<keyof ChosenGoods, Partial<SaleInventoryFilters>> = {
     itemFlagNums: { itemFlagNum: itemFlagNums?.value },
@@ -67,9 +67,9 @@ interface SaleInventoryQuery extends SaleInventoryFilters, Paging, SortForm {
 }
 
 const analysis = backOffice('/vireon-report/app/report/quorix.vireon.saleinventoryanalysis', 'data');
-/** What was sold of each product, beside its stock. */
+/** Reads the sales of each product with its stock. */
 export const getSaleInventoryData = analysis.postList<ReportRecord, SaleInventoryQuery>('');
-/** What was sold of one product, branch by branch, beside its stock. */
+/** Reads the sales and the stock of one product by branch. */
 export const getSaleInventoryDetail = analysis.postList<ReportRecord, SaleInventoryQuery>('.branch.info');
 
 export const saleInventoryQuery = (

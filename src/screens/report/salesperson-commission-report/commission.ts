@@ -11,7 +11,7 @@ const commission = (): ReportColumn[] => [
   { key: 'commissionRate', name: $t({ defaultMessage: '提成率' }), precision: 2, unit: 'fraction' },
 ];
 
-/** What salespeople have earned, by branch and by person. Sales that nobody is named on are left out. */
+/** The report about commissions, by branch and by salesperson. Sales without a salesperson are left out. */
 export const commissionReport = (): Report => ({
   name: 'findSalerCommissionAnalysis',
   columns: [
@@ -33,7 +33,7 @@ export const commissionReport = (): Report => ({
   params: { filterEmptySoldBy: 'TRUE' },
 });
 
-/** The goods that a branch or a salesperson has sold. */
+/** The report about the goods that a branch or a salesperson has sold. */
 export const commissionGoodsReport = (): Report => ({
   name: 'findSalerCommissionDetailAnalysis',
   columns: commission(),

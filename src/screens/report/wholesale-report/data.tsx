@@ -21,7 +21,7 @@ const filters = (): ReportFilter[] => [
 
 const WITHOUT_GOODS = { itemName: 'HIDDEN' };
 
-/** Every day, the last one first. */
+/** The rows of the days, the last one first. */
 const byDay = (): ReportGroup => ({
   key: 'date',
   title: '',

@@ -20,7 +20,7 @@ const groups = (): ReportGroup[] => [
   { key: 'department', title: $t({ defaultMessage: '部门明细' }), primaryKey: 'department', labelKey: 'department' },
 ];
 
-/** The figures of wholesale by client, goods and branch. */
+/** Shows wholesale figures by client, goods and branch. */
 const WholesaleDetail = (props: ScreenProps<Params>) => (
   <DetailScreen {...props} report={wholesale(groups())} hasFilter={false} />
 );

@@ -5,7 +5,7 @@ import { costRight } from '#/trade/report/costRight';
 import { amount, count } from '#/trade/report/measures';
 import type { Report, ReportGroup } from '#/trade/report/report';
 
-/** What was sold to wholesale clients, and what was earned with it. */
+/** The report about sales to wholesale clients, and the profit from them. */
 export function wholesale(groups: readonly ReportGroup[]): Report {
   const right = costRight('商品批发成本');
   return {

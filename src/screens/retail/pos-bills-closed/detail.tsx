@@ -24,7 +24,7 @@ import { posOrderRead } from '#/trade/till/bills/posOrderService';
 export interface Params {
   /** The number of the bill. */
   id: string;
-  /** When it was closed. */
+  /** The time at which the bill was closed. */
   order_time?: string;
 }
 
@@ -59,7 +59,7 @@ function Payment({ payment, bill }: { payment: PosBillPayment; bill: PosBill }) 
   );
 }
 
-/** One sale. A press opens its product, where the bill knows it. */
+/** Shows one sale. A press opens its product, if the bill names it. */
 function Line({ line }: { line: PosBillLine }) {
   const { pos_variant_dto: goods, order_detail_item: name } = line;
   const unit = goods?.item_unit ?? '';
@@ -102,7 +102,7 @@ function Line({ line }: { line: PosBillLine }) {
   );
 }
 
-/** One bill: how it was paid, and what for. */
+/** Shows a bill with its payments and sales. */
 function ClosedBill({ route }: ScreenProps<Params>) {
   const { id, order_time } = route.params;
   const found = useLoad(() => posOrderRead({ order_no: id, order_time }), [id, order_time]);

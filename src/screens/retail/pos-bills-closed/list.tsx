@@ -28,7 +28,7 @@ const totals = (): Total<PosBillPage>[] => [
   total($t({ defaultMessage: '消费券抵扣金额' }), 'order_coupon_total_money_sum'),
 ];
 
-/** Bills that the tills of a branch have closed. */
+/** Shows the bills that the tills of a branch have closed. */
 function ClosedBills({ navigation }: ScreenProps) {
   const [branch, setBranch] = useState<Option<number> | undefined>(usersShop);
   const chooseBranch = async () => {

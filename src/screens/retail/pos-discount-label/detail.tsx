@@ -41,14 +41,14 @@ const EXTRA = 'itemBranchSalePrice,posItemGrades,itemMaxPrice,itemMinPrice,itemW
 const findGoods = (code: string) =>
   getItemByBarCode(code, { branchNum: getSession().user.branchNum, queryBranchSalePrice: true }, EXTRA);
 
-/** Why tills couldn't read the labels. */
+/** Returns why tills couldn't read the labels. */
 function settingsProblem({ discountPrefix, preBarcode }: ScaleBarcodeSettings): string | undefined {
   if (!discountPrefix) return $t({ defaultMessage: '前台参数未配置特惠折扣标签开始标识号' });
   return preBarcode ? undefined : $t({ defaultMessage: '前台参数未配置电子秤条码开始标识号' });
 }
 
 function rowsOf({ mode, itemQty }: LabelForm): FormRow<LabelForm>[] {
-  // The barcode of a scale has brought the weight.
+  // The weight comes from the barcode of a scale.
   const isWeighed = mode === 'DISCOUNT' || itemQty > 0;
   const rate: FormRow<LabelForm> = {
     type: 'number',
@@ -98,7 +98,7 @@ const printing: Step<Job> = {
   checks: [
     ({ form }) => labelProblem(form, getSession().user),
     async () => {
-      // The label has a template in any case.
+      // Discount labels always have a template.
       const obstacle = labelObstacle('usual');
       if (obstacle) await leadToSetting(obstacle, 'homepage/printer-setting');
       return !obstacle;
@@ -120,7 +120,7 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
       const goods = await scanItem(await during($t({ defaultMessage: '加载中' }), search), null, code);
       if (goods) setForm(scannedLabel(goods, code, settings, form.printNums));
     } catch (error) {
-      // Unknown goods have got a toast. What is wrong otherwise has to be read.
+      // Unknown goods have already shown a toast. Other problems are shown in a dialog.
       void Scanner.error();
       tellFailure(error);
     }
@@ -162,7 +162,7 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
   );
 }
 
-/** Labels whose barcode makes the till sell one product for less. */
+/** Prints labels whose barcode reduces the price of one product at the till. */
 function DiscountLabel() {
   const setup = useLoad(readLabelSetup);
   return <Loaded from={setup}>{(found) => <LabelEditor setup={found} />}</Loaded>;

@@ -4,7 +4,7 @@ import { PromotionEditor } from '#/trade/till/promotion/PromotionEditor';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 
 export interface Params {
-  /** The promotion to edit, which isn't audited yet. Without it a new one is planned. */
+  /** The promotion to edit, which isn't audited yet. Absent for a new one. */
   id?: string;
 }
 

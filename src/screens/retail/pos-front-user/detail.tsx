@@ -50,7 +50,7 @@ const factsOf = (user: FrontUser): Facts => [
   [$t({ defaultMessage: '允许登录触摸屏销售终端' }), yesOrNo(user.touch_posuser)],
 ];
 
-/** What a cashier's account says, but for its password. */
+/** Shows a cashier's account without its password. */
 function FrontUserDetail({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params;
   const found = useLoad(() => appUserRead({ app_user_num: id }), [id]);

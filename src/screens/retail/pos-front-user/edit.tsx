@@ -20,7 +20,7 @@ import { cashierLimitRows, personRows } from '#/trade/till/account/frontUserRows
 import { appUserRead, createAppUserCode, type FrontUser } from '#/trade/till/account/frontUserService';
 
 export interface Params {
-  /** The account's `app_user_num`; a new one is made without it. */
+  /** The account's `app_user_num`; absent for a new one. */
   id?: number;
 }
 
@@ -30,7 +30,7 @@ function Editor({ navigation, user }: { navigation: ScreenNavigation; user?: Fro
     return { record: opened, opened };
   });
   const { run: suggestCode } = useRequest(createAppUserCode, {
-    // What was typed meanwhile stays.
+    // A code that was typed since stays.
     onSuccess: (code) => code && change((held) => (held.app_user_code ? held : { ...held, app_user_code: code })),
   });
   const save = useDocumentSubmit(frontUserKind, document, () => {
@@ -54,7 +54,7 @@ function Editor({ navigation, user }: { navigation: ScreenNavigation; user?: Fro
   );
 }
 
-/** Makes or changes a cashier's account. It is read here: what it holds must not travel from screen to screen. */
+/** Edits a cashier's account. The screen reads the account itself, as its data must not be passed between screens. */
 function EditFrontUser({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params ?? {};
   const found = useLoad(async () => (id === undefined ? undefined : appUserRead({ app_user_num: id })), [id]);

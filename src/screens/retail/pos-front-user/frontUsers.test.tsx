@@ -39,7 +39,7 @@ test('a new cashier whose save got no reply is there once, and nothing keeps the
   const made = tillAccounts(backOffice.world).filter(({ appUserName }) => appUserName === '刘一');
   expect(made).toMatchObject([{ appUserPassword: 'hush-77', branchNum: 11, systemRoleNum: 2, appUserCode: 'S11-4' }]);
 
-  // Changing something else leaves the password as it is.
+  // Other changes keep the password.
   await press('刘一');
   await screen.findByText('*******');
   await press('编辑');

@@ -18,7 +18,7 @@ interface Filter {
   branches?: Option<number>[];
 }
 
-/** The accounts of cashiers. */
+/** Shows the accounts of cashiers. */
 function FrontUsers({ navigation }: ScreenProps) {
   useHeaderActions(navigation, [
     {

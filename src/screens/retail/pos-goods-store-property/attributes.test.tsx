@@ -12,7 +12,7 @@ test('a branch sets how it sells a product, and the list is renewed', async () =
   await press('允许前台销售');
   await press('否');
   await press('确定');
-  // A colleague takes the goods out of the assortment meanwhile.
+  // Another user removes the goods from the assortment.
   const { kept, goods } = backOffice.world;
   const grade = goods.flatMap(({ itemNum, posItemGrades = [] }) =>
     posItemGrades.flatMap(({ itemGradeName, itemGradeNum }) =>

@@ -13,15 +13,15 @@ import { savingAttribute } from '#/trade/till/itemAttribute/savingAttribute';
 
 export interface Params {
   order: BranchItemAttribute;
-  /** The category that it was listed in. */
+  /** The category of the list. */
   category: string;
 }
 
-/** How the branch sells one product, or one of its grades. */
+/** Edits how the branch sells one product, or one of its grades. */
 function BranchAttribute({ navigation, route }: ScreenProps<Params>) {
   const { order: opened, category } = route.params;
   const [record, setRecord, letGo] = useEdited(opened);
-  // What was typed stays on the screen when it can't be saved.
+  // After a failed save the typed data stays on the screen.
   const take = useSteps(() => {});
   const saving = savingAttribute(category, () => {
     letGo();

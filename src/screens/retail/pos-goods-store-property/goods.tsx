@@ -25,7 +25,7 @@ interface Filter {
 }
 const noFilter: Filter = { adjuster: 'NONE', discount: null, goods: [] };
 
-/** How the user's branch sells its goods. */
+/** Shows how the user's branch sells its goods. */
 function BranchAttributes({ navigation }: ScreenProps) {
   const categories = useCategories();
   const filter = useFilter<Filter>({

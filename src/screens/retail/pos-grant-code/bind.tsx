@@ -10,7 +10,7 @@ import { mayBindAccounts } from '#/trade/till/account/accountRights';
 import { authorizeCodeLoginNew } from '#/trade/till/account/authorizeCodeService';
 import { showBoundUsers } from '#/trade/till/account/showBoundUsers';
 
-/** Binds a cashier's account to the user, who proves to know its password. */
+/** Binds a cashier's account to the user, who has to know its password. */
 function BindFrontUser({ navigation }: ScreenProps) {
   const [draft, setDraft] = useState({ user_code: '', password: '' });
   const { run: bind } = useRequest(authorizeCodeLoginNew, {

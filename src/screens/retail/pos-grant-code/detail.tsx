@@ -32,11 +32,11 @@ import { showBoundUsers } from '#/trade/till/account/showBoundUsers';
 import { pickGrant } from '#/trade/till/retailPickers';
 
 export interface Params {
-  /** Else the account that is bound for the user's branch. */
+  /** The account for the code. Default: the one that is bound for the user's branch. */
   bindUser?: BoundFrontUser;
 }
 
-/** Seconds. */
+/** In seconds. */
 const validTimes = () => [
   { value: 180, label: $t({ defaultMessage: '3分钟' }) },
   { value: 1200, label: $t({ defaultMessage: '20分钟' }) },
@@ -46,7 +46,7 @@ const validTimes = () => [
 
 const WIDTH = scaleSize(690);
 
-/** The code, for the till to scan. */
+/** Shows the code for the till's scanner. */
 const Code = ({ text }: { text: string }) => (
   <View style={styles.code}>
     <BarCode text={text} width={WIDTH} height={WIDTH / 4} aria-label={$t({ defaultMessage: '授权码条形码' })} />
@@ -121,7 +121,7 @@ function CodeOf({ user, navigation }: { user: BoundFrontUser; navigation: Screen
             {isSameGrant(made.grant, grant) ? (
               <Code text={made.text} />
             ) : (
-              // The old code may still allow what was just taken away.
+              // The old code may still include rights that were just removed.
               <Text size="h3" color="grey" style={styles.hint}>
                 {$t({ defaultMessage: '权限已更改，请刷新授权码' })}
               </Text>
@@ -134,7 +134,10 @@ function CodeOf({ user, navigation }: { user: BoundFrontUser; navigation: Screen
   );
 }
 
-/** Shows a code that lets a till do for a while what a cashier's account may do. Without an account, one is bound first. */
+/**
+ * Shows a code that gives a till the rights of a cashier's account for a while. Without a bound account it asks for one
+ * first.
+ */
 function GrantCode({ navigation, route }: ScreenProps<Params>) {
   const { bindUser } = route.params ?? {};
   const found = useLoad(

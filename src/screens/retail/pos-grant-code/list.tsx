@@ -16,7 +16,7 @@ import {
   type BoundFrontUser,
 } from '#/trade/till/account/authorizeCodeService';
 
-/** The accounts that the user can make codes for. All come at once. */
+/** Shows the accounts that the user can make codes for. One answer holds all of them. */
 function BoundUsers({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<BoundFrontUser>>(null);
   const renew = () => void list.current?.renew();

@@ -14,12 +14,12 @@ export interface Params {
   bindUser: BoundFrontUser;
 }
 
-/** After a lost reply the new password may be the one that counts. */
+/** After a lost reply the new password may already be valid. */
 const changePassword = once(authorizeCodeUpdatePasswordNew, (sent) =>
   authorizeCodeUpdatePasswordNew({ ...sent, old_password: sent.new_password }).then(() => true),
 );
 
-/** A new password for a cashier's account, for whoever knows the old one. */
+/** Changes the password of a cashier's account. The user has to know the old one. */
 function TillPassword({ navigation, route }: ScreenProps<Params>) {
   const { app_user_num } = route.params.bindUser;
   const [draft, setDraft] = useState({ old: '', password: '', repeated: '' });

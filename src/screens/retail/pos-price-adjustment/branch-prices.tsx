@@ -22,7 +22,7 @@ export interface Params {
 
 const price = (value: number | undefined): string => `¥${unitPriceText(value)}`;
 
-/** What a product costs today at each branch of an adjustment. */
+/** Shows the current prices of a product at each branch of an adjustment. */
 function PricesOfBranches({ route }: ScreenProps<Params>) {
   const { item, branches } = route.params;
   const found = useLoad(() =>

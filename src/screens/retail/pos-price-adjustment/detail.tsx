@@ -28,7 +28,7 @@ export interface Params {
   doc: string | undefined;
 }
 
-/** The new prices of one product, beside what it costs. */
+/** Edits the new prices of one product, beside the current ones. */
 function PriceLine({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params;
   const adjustment = useTillPrices();
@@ -93,7 +93,7 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
         return {
           title: levelNames()[each],
           value: isLimit ? price : line[field],
-          // A limit of 0 is none, while goods that cost 0 are free.
+          // A limit of 0 is no limit, while a price of 0 is valid.
           required: !isLimit,
           onChange: (changed) =>
             setLine((held) => ({ ...held, [field]: changed, typed: [...new Set([...(held.typed ?? []), each])] })),

@@ -13,13 +13,13 @@ import { TillGoodsEntry } from '#/trade/till/TillGoodsEntry';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** Goods that get new prices at the tills. */
+/** Chooses the goods of a price adjustment. */
 function PriceGoods({ navigation }: ScreenProps) {
   const adjustment = useTillPrices();
   const order = useTillPriceOrder(adjustment);
   const query = { ...priceScope(order), ...useShownGoods(adjustmentSwitches) };
   const { key } = adjustment;
-  // The switches hide goods, not categories.
+  // The switches hide goods, but no categories.
   const found = useLoad(async () => extendedCategoryTree(await priceItemCategory(query)));
   return (
     <Loaded from={found}>

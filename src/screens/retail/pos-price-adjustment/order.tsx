@@ -6,7 +6,7 @@ import { PriceAdjustmentScreen } from '#/trade/till/priceAdjustment/PriceAdjustm
 import { posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { clearPriceLines, useTillPriceOrder } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 
-/** New prices for the tills, before their first save. */
+/** Edits a price adjustment before its first save. */
 const NewPrices = ({ navigation }: ScreenProps) => (
   <PriceAdjustmentScreen navigation={navigation} adjustment={draftOf(posPriceAdjustmentSlice)} />
 );

@@ -26,7 +26,7 @@ import { unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices'
 import { retailBranchesField } from '#/trade/till/retailBranchesField';
 import { retailStateField } from '#/trade/till/retailStateField';
 
-/** A to-do asks for the pending ones of its period. */
+/** Set by a to-do, which shows the pending adjustments of its period. */
 export interface Params {
   state?: number;
   date?: number;
@@ -60,7 +60,7 @@ function tagOf({ state, price_adjustment_effective_flag: isEffective }: ListedPr
   return isEffective ? { type: 'success', text: $t({ defaultMessage: '已生效' }) } : auditedTag();
 }
 
-/** The user's branches among those that it is for. */
+/** Returns the user's branches that the adjustment applies to. */
 function branchText({ price_adjustment_applied_branch: applied }: ListedPriceAdjustment): string {
   if (!applied?.length) return $t({ defaultMessage: '所有门店' });
   const own = new Set(getSession().user.branchs.map(({ branchNum }) => branchNum));
@@ -100,7 +100,7 @@ function Unfinished() {
   return <UnfinishedCard {...unfinishedPrices} />;
 }
 
-/** Whether a pending one is for branches of the user only. Says so where it isn't. */
+/** Whether a pending adjustment only applies to branches of the user. Shows a message if it doesn't. */
 function mayOpen(order: ListedPriceAdjustment): boolean {
   const document = { ...order, applied: order.price_adjustment_applied_branch?.filter((branch) => !!branch) };
   return checkBranchRangeEdit(document as object, {
@@ -109,7 +109,7 @@ function mayOpen(order: ListedPriceAdjustment): boolean {
   });
 }
 
-/** New prices for the tills. */
+/** Shows the price adjustments of the tills. */
 function PriceAdjustments({ navigation, route }: ScreenProps<Params>) {
   const { date = PRESET.threeDays, state } = route.params ?? {};
   const open = useOpenDocument({
@@ -119,7 +119,8 @@ function PriceAdjustments({ navigation, route }: ScreenProps<Params>) {
   const show = (order: ListedPriceAdjustment) => {
     if (!mayOpen(order)) return;
     const { number, details } = draftOf(posPriceAdjustmentSlice).get();
-    // One whose audit was refused is still unfinished here: a second copy would lose what is changed in the first.
+    // An adjustment whose audit was refused is still unfinished on the device. A second copy would lose the changes of
+    // the first.
     const isUnfinished = order.state === 'CREATED' && details.length > 0 && number === order.price_adjustment_fid;
     if (isUnfinished) navigate('retail/pos-price-adjustment/order');
     else open(order);

@@ -26,7 +26,10 @@ import { mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentSer
 import { chosenNames, levelNames, noticeNames, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { goToPriceGoods, unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices';
 
-/** The last choice of branches often serves again. One price alone is offered: any other would change shops unasked. */
+/**
+ * Returns a draft with the last chosen branches. Only one price is chosen, so that no other one changes
+ * unintentionally.
+ */
 function begin(): PriceAdjustmentDraft {
   const { appliedBranches, priceAdjustmentReturnType, noticeTimeTypes } = draftOf(posPriceAdjustmentSlice).get();
   return {
@@ -39,7 +42,7 @@ function begin(): PriceAdjustmentDraft {
   };
 }
 
-/** Where, when and which prices change. */
+/** Chooses the branches, the time and the kinds of prices. */
 function Preselect() {
   const [chosen, setChosen] = useState(begin);
   const change = (changes: Partial<PriceAdjustmentDraft>) => setChosen((held) => ({ ...held, ...changes }));
@@ -53,7 +56,7 @@ function Preselect() {
     goToPriceGoods();
   };
 
-  /** Prices that would be over by now take the end that was just chosen. */
+  /** Prices that would already have ended get the newly chosen end. */
   const goOn = (draft: PriceAdjustmentDraft) => {
     if (invalidTime && isOver(draft)) draftOf(posPriceAdjustmentSlice).set({ ...draft, effectiveDate, invalidTime });
     goToPriceGoods();

@@ -19,7 +19,7 @@ const typePrice = async (name: string, price: string) => {
   await user.type(field, price);
 };
 
-/** An unfinished adjustment of some goods for two shops. */
+/** Returns an unfinished adjustment of some goods for two shops. */
 const begun = ({ world }: BackOffice, names: readonly string[]): Partial<PriceAdjustmentDraft> => ({
   details: names.map((name) => ({
     ...createTillPriceLine({ goods: world.goods.find(({ itemName }) => itemName === name)! }),
@@ -68,7 +68,7 @@ test('a scanned grade gets a new standard price, and nothing else is sent', asyn
   await arriveAt('common/result');
 
   const { body } = backOffice.requests.find(({ path }) => path.endsWith('priceadjustment.save'))!;
-  // An hour earlier at the server.
+  // An hour earlier by the clock of the server.
   const effectiveDate = dayjs(begunAt).subtract(1, 'hour').format('YYYY-MM-DD HH:mm:ss');
   expect(body).toMatchObject({
     effectiveDate,
@@ -119,7 +119,7 @@ test('promoted goods are left out, and a refused audit leads to the same adjustm
   await audit();
   await answer(/^门店未开通\s价格过低$/);
   expect(store.getState().posPriceAdjustment.details).toHaveLength(2);
-  // It stands in the list by now, and is the same one.
+  // The list now shows the adjustment, and opens the same one.
   act(() => navigate('retail/pos-price-adjustment/orders'));
   await answer('有未完成单据，是否前往', '以后再说');
   const { number } = store.getState().posPriceAdjustment;

@@ -9,7 +9,7 @@ export interface Params {
   id: string;
 }
 
-/** New prices that were saved before. */
+/** Shows a saved price adjustment. */
 const SavedPrices = ({ navigation, route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => tillPriceOpening(route.params.id)}>
     {(adjustment) => <PriceAdjustmentScreen navigation={navigation} adjustment={adjustment} />}

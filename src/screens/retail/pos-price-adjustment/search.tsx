@@ -10,7 +10,7 @@ import { adjustableGoods } from '#/trade/till/priceAdjustment/priceAdjustmentSer
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** The list of goods below hears the scans. */
+/** Finds goods by words. Scans go to the list of goods below. */
 function PriceGoodsSearch() {
   const adjustment = useTillPrices();
   return (

@@ -17,7 +17,7 @@ import { type PriceTagJob, printPriceTags } from '#/trade/till/priceTag/printPri
 
 export interface Params {
   item: PriceTagLine;
-  /** Says so where tags of this product are asked for already. */
+  /** Tells the user if tags of this product were already requested. */
   checkGoods?: boolean;
 }
 
@@ -29,7 +29,7 @@ const printing: Step<PriceTagJob> = {
   act: printPriceTags,
 };
 
-/** The tags of one product: printed at once, or asked for. */
+/** Prints the tags of one product, or requests them. */
 function PriceTagDetail({ navigation, route }: ScreenProps<Params>) {
   const { item: line, checkGoods } = route.params;
   const { branchNum, branchName, centerBranchNum } = useSession(({ user }) => user);

@@ -9,7 +9,7 @@ import { priceTagGoods, priceTagSwitches } from '#/trade/till/priceTag/priceTagG
 import { TillGoodsEntry } from '#/trade/till/TillGoodsEntry';
 import { TillGoodsRow } from '#/trade/till/TillGoodsRow';
 
-/** Goods that get new price tags. */
+/** Chooses goods for new price tags. */
 function PriceTagGoods({ navigation }: ScreenProps) {
   const count = useDocumentState(priceTagDraft, ({ details }) => details.length);
   return (

@@ -21,7 +21,7 @@ function Memo() {
   );
 }
 
-/** The request for price tags as a whole. */
+/** Shows the whole request for price tags. */
 function PriceTagOrder() {
   const submit = usePriceTagSubmit({ leave: () => navigate('retail/pos-price-tag/orders') });
   return (

@@ -21,7 +21,7 @@ import { requestSteps, type SavedRequest, savedRequestOpening } from '#/trade/ti
 export interface Params {
   /** The number of the request. */
   id: string;
-  /** Begins to print at once; the user is asked first. */
+  /** Prints the tags at once, after a question. */
   prints?: boolean;
 }
 
@@ -87,7 +87,7 @@ function Body({ navigation, saved, prints }: BodyProps) {
   );
 }
 
-/** The tags of one request, which are printed together. */
+/** Shows the tags of one request, which are printed together. */
 const PriceTagRequestDetail = ({ navigation, route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => savedRequestOpening(route.params.id)}>
     {(saved) => <Body navigation={navigation} saved={saved} prints={route.params.prints} />}

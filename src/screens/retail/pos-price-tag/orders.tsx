@@ -65,11 +65,11 @@ function RequestRow({ request }: { request: PriceTagRequest }) {
   );
 }
 
-/** Handhelds scan product after product; elsewhere they are chosen from the shelves. */
+/** Handhelds scan the products one by one. Other devices choose them by category. */
 const begin = () =>
   navigate(getSession().preferences.enableScanMode ? 'retail/pos-price-tag/scan-result' : 'retail/pos-price-tag/goods');
 
-/** Price tags that the user's branches have asked for. */
+/** Shows the price tags that the user's branches have requested. */
 const PriceTagRequests = ({ navigation }: ScreenProps) => (
   <DocumentList<PriceTagRequest, Filter>
     navigation={navigation}

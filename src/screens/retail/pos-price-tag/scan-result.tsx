@@ -15,10 +15,10 @@ import { askForTags, type PriceTagLine, posPriceTagSlice, priceTagDraft } from '
 import { usePriceTagSubmit } from '#/trade/till/priceTag/priceTagKind';
 import { scanPriceTag } from '#/trade/till/priceTag/scanPriceTag';
 
-/** After this the new row stands in the list. */
+/** After these milliseconds the list shows the new row. */
 const DRAWN = 200;
 
-/** Price tags are asked for by scanning products one after the other. */
+/** Requests price tags by scanning products one after the other. */
 function PriceTagScan({ navigation }: ScreenProps) {
   const list = useRef<FlatList<PriceTagLine>>(null);
   const isEmpty = useDocumentState(priceTagDraft, ({ details }) => !details.length);

@@ -21,7 +21,7 @@ test('the camera stays open, takes a code every four seconds and shows what was 
   await waitFor(() => expect(screen.getAllByText('x1')).toHaveLength(2));
   const asked = store.getState().posPriceTag.details.map(({ itemNum }) => itemNum);
   expect(asked).toEqual([first!.itemNum, third!.itemNum]);
-  // The last one stands on top.
+  // The last product is shown on top.
   const names = [first!, third!].map(({ itemName }) => screen.getAllByText(itemName).at(-1)!);
   expect(names[1]!.compareDocumentPosition(names[0]!)).toBe(Node.DOCUMENT_POSITION_FOLLOWING);
   await pressButton('关闭');

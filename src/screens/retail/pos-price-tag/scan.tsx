@@ -11,14 +11,14 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import type { PriceTagLine } from '#/trade/till/priceTag/priceTagDraft';
 
 export interface Params {
-  /** Gets each code, and hands over what has become of it. */
+  /** Receives each code, and calls `show` with the new line. */
   onBarCodeRead: (code: string, show: (line: PriceTagLine) => void) => void;
 }
 
-/** The time to turn to the next shelf. */
+/** The pause between two codes, in which the user goes to the next shelf. */
 const PAUSE = 4000;
 
-/** Reads one code after the other with the camera, until it is closed. */
+/** Reads codes with the camera until the user closes it. */
 function PriceTagCamera({ navigation, route }: ScreenProps<Params>) {
   const { width, height } = useWindowDimensions();
   const { bar } = useFoot();

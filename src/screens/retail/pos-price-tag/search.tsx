@@ -10,7 +10,7 @@ import { TillGoodsRow } from '#/trade/till/TillGoodsRow';
 
 const scan = (code: string) => scanItem(priceTagGoods.getItemByScan(code), (goods) => openPriceTags(goods, code), code);
 
-/** Goods that get new price tags, by words. */
+/** Finds goods for new price tags by words. */
 const PriceTagSearch = () => (
   <>
     <Scanner onSuccess={scan} />

@@ -43,7 +43,7 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
   await audit();
   await answer('门店未开通');
   expect(documents.count).toBe(before + 1);
-  // It stands in the list by now, and is the same one.
+  // The list now shows the promotion, and opens the same one.
   await pressButton('返回');
   const [{ orderFid: number }] = documents.find({ limit: 1 }) as [{ orderFid: string }];
   await press(number);
@@ -66,7 +66,7 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
   await waitFor(() => expect(backOffice.world.locks.size).toBe(0));
 });
 
-/** Numbers of promotions in that state, the newest first. */
+/** Returns the numbers of promotions in that state, the newest first. */
 const numbersIn = ({ world }: BackOffice, orderState: string): string[] =>
   world
     .documents('promoteActivity')
@@ -91,7 +91,7 @@ test('head office can have something against a promotion, wherever it is audited
   await arriveAt('retail/pos-promote-activities/orders');
   await waitFor(() => expect(backOffice.world.locks.size).toBe(0));
 
-  // The details ask in the same way; where head office forbids it, nobody is asked.
+  // The detail screen asks the same question. If head office forbids the price, there is no question.
   backOffice.world.kept.set('retailSettings', { notAllowHigherCenter: true });
   act(() => navigate('retail/pos-promote-activities/detail', { id: number! }));
   await press('审核');

@@ -37,13 +37,13 @@ const newForm = (): BarcodeForm => ({
   memo: '',
 });
 
-/** 9.9折 to 0.1折. */
+/** Returns the rates from 9.9折 to 0.1折. */
 const rates = () =>
   Array.from({ length: 99 }, (_, place) => (99 - place) / 100).map((value) => ({ value, label: rateText(value) }));
 
 type Rows = readonly (FormRow<BarcodeForm> | false)[];
 
-/** What the barcodes are for. */
+/** The rows for the goods or the category. */
 const scopeRows = ({ mode, goods, category }: BarcodeForm): Rows => [
   {
     type: 'options',
@@ -53,7 +53,7 @@ const scopeRows = ({ mode, goods, category }: BarcodeForm): Rows => [
       { value: 'ITEM', label: $t({ defaultMessage: '按商品' }) },
       { value: 'CATEGORY', label: $t({ defaultMessage: '按类别' }) },
     ],
-    // A category has no one price.
+    // A category has no single price.
     follow: ({ type }, value) =>
       value === 'CATEGORY' ? { mode: 'CATEGORY', type: 'DISCOUNT' } : { mode: 'ITEM', type },
   },
@@ -76,7 +76,7 @@ const scopeRows = ({ mode, goods, category }: BarcodeForm): Rows => [
   },
 ];
 
-/** What they give, and how long. */
+/** The rows for the discount and its period. */
 const offerRows = ({ mode, type }: BarcodeForm): Rows => [
   {
     type: 'options',
@@ -113,7 +113,7 @@ const offerRows = ({ mode, type }: BarcodeForm): Rows => [
   { type: 'text', title: $t({ defaultMessage: '备注' }), field: 'memo', maxLength: 100 },
 ];
 
-/** Makes barcodes and prints them. Those that are made already are printed again while nothing else is changed. */
+/** Makes barcodes and prints them. If the form hasn't changed since, the same ones are printed again. */
 export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
   const [begun] = useState(newForm);
   const [record] = useState(() => createRecord(begun));
@@ -124,7 +124,7 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
 
   const change = (update: (held: BarcodeForm) => BarcodeForm) => {
     const held = record.get();
-    // A changed form makes new barcodes, unless the outcome of the last try is still unknown.
+    // A changed form makes new barcodes, unless the result of the last try is still unknown.
     const isOpen = held.attempt?.state === 'sent';
     record.set({ ...update(held), ...(!isOpen && { barcodes: undefined, attempt: undefined }) });
   };
@@ -136,7 +136,7 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
       { changeMessageType: true },
     );
   const save = useDocumentSubmit(barcodeKind, record, ({ number }) => void printBarcodes(barcodesIn(number), copies));
-  // Barcodes that are made stand in the list, printed or not.
+  // Made barcodes are in the list, even if they aren't printed, so closing the form loses nothing.
   useKeepChanges(!isSameRecord(form, begun), () => !record.get().barcodes);
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() },

@@ -30,7 +30,7 @@ const cancelStep = (): Step<PromotionBarcode> => ({
   act: ({ barcode }) => limitTimePolicyBarcodeBatchCancel({ branch_num: ownBranch().branchNum, barcodes: [barcode] }),
 });
 
-/** A till may have read the barcode already, so its rate stays. */
+/** The rate can't be changed, as a till may have read the barcode already. */
 const fixedRateRow = ({ policy_type, discount_rate = 0 }: PromotionBarcode): FormRow<PrintSettings> | false =>
   policy_type === 'DISCOUNT' && {
     type: 'choice',
@@ -48,7 +48,7 @@ interface Props {
   reload: () => void;
 }
 
-/** A barcode that is there: it can be printed again, and made void. */
+/** Shows a saved barcode, which can be printed again and voided. */
 export function SavedBarcode({ navigation, record, reload }: Props) {
   const take = useSteps(reload);
   const cancel = cancelStep();

@@ -8,7 +8,7 @@ import { ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
 import { limitTimePolicyBarcodeFindCode } from '#/trade/till/promotionBarcode/promotionBarcodeService';
 
 export interface Params {
-  /** A barcode that is there; without it new ones are made. */
+  /** The id of a saved barcode; absent for new ones. */
   id?: string;
 }
 

@@ -38,7 +38,7 @@ const fields = (): FilterField<Filter>[] => [
   },
 ];
 
-/** The back office knows no state for those that are over. */
+/** The back office has no state for expired barcodes. */
 const STATES: Record<Filter['state'], Pick<BarcodeQuery, 'barcode_state' | 'expired'>> = {
   '': {},
   IN_EFFECT: { barcode_state: 'IN_EFFECT', expired: false },
@@ -59,7 +59,7 @@ function findBarcodes({ page, limit, keywords, filter }: DocumentQuery<Filter>):
   });
 }
 
-/** Barcodes with a promotion for a short time, of the user's branch. */
+/** Shows the barcodes for short promotions of the user's branch. */
 const PromotionBarcodes = ({ navigation }: ScreenProps) => (
   <DocumentList<PromotionBarcode, Filter>
     navigation={navigation}

@@ -33,7 +33,7 @@ const EntryCard = ({ cost_type, cost_adjust_detail, cost, created_by, created_at
   />
 );
 
-/** The single costs of a branch in one month. They can be deleted while the month is open. */
+/** Shows the single costs of a branch in one month. They can be deleted until the month is closed. */
 function MonthOfFees({ navigation, route }: ScreenProps<Params>) {
   const { date, branch } = route.params;
   const month = { archive_date: date, branch_id: branch.id };

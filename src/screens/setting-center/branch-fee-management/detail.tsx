@@ -45,7 +45,7 @@ const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => v
   </Touchable>
 );
 
-/** What a branch has cost, month by month. */
+/** Shows the costs of a branch by month. */
 function BranchFees({ navigation, route }: ScreenProps<Params>) {
   const { data: branch } = route.params;
   const found = useLoad(async () => withOpenMonths(await getBranchFeeList({ branch_id: branch.id })), [branch.id]);

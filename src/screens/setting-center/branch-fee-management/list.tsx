@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { BranchList } from '#/trade/branch/BranchList';
 import { readCompanyBranch } from '#/trade/branch/openedBranch';
 
-/** Chooses the branch whose costs are looked at. */
+/** Chooses the branch whose costs are shown. */
 function FeeBranches({ navigation }: ScreenProps) {
   const { run: open } = useRequest(readCompanyBranch, {
     onSuccess: (data) => navigation.navigate('setting-center/branch-fee-management/detail', { data }),

@@ -37,7 +37,7 @@ const rowsOf = ({ cost_type }: NewBranchFee, { system_id, name }: UserCenterBran
       field: 'cost_type',
       required: true,
       options: costTypes(),
-      // What an adjustment was for says nothing about other costs.
+      // The reason of an adjustment doesn't apply to other costs.
       follow: (_, chosen) => ({ cost_type: chosen as NewBranchFee['cost_type'], cost_adjust_detail: undefined }),
     },
     {
@@ -57,7 +57,7 @@ const rowsOf = ({ cost_type }: NewBranchFee, { system_id, name }: UserCenterBran
   ],
 });
 
-/** Notes what a branch has paid for. */
+/** Records a cost of a branch. */
 function NewFee({ route }: ScreenProps<Params>) {
   const { branchData: branch } = route.params;
   const { document, record, change, finish } = useEditedRecord<EditedBranchFee>(() => ({

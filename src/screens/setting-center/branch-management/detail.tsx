@@ -30,7 +30,7 @@ import { pickRegion } from '#/trade/branch/regions';
 
 export type Params = OpenedBranch;
 
-/** Finds the branch on the map. Where an address was only typed, the old point may be wrong: the user says so. */
+/** Finds the branch on the map. After a typed address the old point may be wrong, so the user confirms it. */
 async function chooseAddress(branch: UserCenterBranchRecord): Promise<Change<UserCenterBranchRecord> | undefined> {
   const { longitude, latitude, address } = branch;
   const place = await pickPlace({
@@ -78,7 +78,7 @@ const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecor
   ],
 });
 
-/** An amount that is sent as soon as it is confirmed. */
+/** Returns the row of an amount that is sent as soon as it is confirmed. */
 function useCreditLimit(branch: DocumentStore<EditedBranch>) {
   const limit = useDocumentState(branch, ({ creditLimit }) => creditLimit) ?? undefined;
   const { run: send } = useRequest(
@@ -107,7 +107,7 @@ function useCreditLimit(branch: DocumentStore<EditedBranch>) {
   return { limit, change };
 }
 
-/** The rule is set where the orders come from. */
+/** Shows the delivery rule. It is edited in the system that takes the orders. */
 const Delivery = ({ title, rule }: { title: string; rule?: DeliveryRule }) =>
   rule && (
     <InfoCard
@@ -119,7 +119,7 @@ const Delivery = ({ title, rule }: { title: string; rule?: DeliveryRule }) =>
     />
   );
 
-/** What the user centre keeps of a branch: how it is reached, where it is, and what it may owe. */
+/** Edits a branch's record in the user centre: its contacts, its address and its credit limit. */
 function EditBranch({ navigation, route }: ScreenProps<Params>) {
   const { userCenterBranch: opened, vioBranch, transferInfoOfZOR2, transferInfoOfKESTO } = route.params;
   const { document, record, change, finish } = useEditedRecord<EditedBranch>(() => ({

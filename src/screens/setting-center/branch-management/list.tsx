@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { BranchList } from '#/trade/branch/BranchList';
 import { openBranch } from '#/trade/branch/openedBranch';
 
-/** The branches whose records are looked after. */
+/** Shows the branches whose records the user can edit. */
 function Branches({ navigation }: ScreenProps) {
   const { run: open } = useRequest(openBranch, {
     onSuccess: (opened) => navigation.navigate('setting-center/branch-management/detail', opened),

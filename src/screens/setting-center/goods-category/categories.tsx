@@ -14,12 +14,12 @@ import { getCategoryList } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
   value?: ProductCategory;
-  /** The id of the category that gets an upper one. */
+  /** The id of the category whose parent is chosen. */
   edited?: number;
   onChange?: (category: ProductCategory) => void;
 }
 
-/** Chooses the category above another one. */
+/** Chooses the parent of a category. */
 function UpperCategories({ navigation, route }: ScreenProps<Params>) {
   const { value, edited, onChange } = route.params ?? {};
   const [text, setText] = useState('');
@@ -43,7 +43,7 @@ function UpperCategories({ navigation, route }: ScreenProps<Params>) {
       <Loaded from={categories}>
         {(all) => (
           <CategoryTree
-            // Each search begins at the top, and shows what it has found, however deep that lies.
+            // A new search starts at the top, and opens all found categories.
             key={text}
             startsOpen={!!text}
             categories={found(all)}

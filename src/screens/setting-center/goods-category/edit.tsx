@@ -17,7 +17,7 @@ import { useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {
   category: CategoryDraft;
-  /** The screen that wants the category. Without one a result page follows. */
+  /** The screen that receives the category. Without one a result page is shown. */
   backPatch?: RouteName;
 }
 
@@ -48,7 +48,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
     const question = $t({ defaultMessage: '是否确认保存修改？' });
     if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(finished);
   };
-  /** Whoever presses "确定" right after the name doesn't wait for its short code. */
+  /** A save waits for the short code, which may still be loading after the name was typed. */
   const { run: submit } = useRequest(shortCode, {
     onSuccess: (pinyin) => {
       const finished = { ...draft, pinyin: pinyin.slice(0, 50) };

@@ -10,7 +10,7 @@ test('a category gets an upper one and a short code, and is found again', async 
   const [top] = categoriesOf(backOffice.world);
   await pressButton('新建');
   await user.type(await screen.findByRole('textbox', { name: '类别名称' }), '礼盒');
-  // Nobody has to wait for the short code.
+  // The user needn't wait for the short code.
   await pressButton('确定');
   await answer('是否确认保存修改？', '取消');
   expect(screen.getByRole<HTMLInputElement>('textbox', { name: '速记码' }).value).toBe('LH');
@@ -19,9 +19,9 @@ test('a category gets an upper one and a short code, and is found again', async 
   await user.type(await screen.findByPlaceholderText('输入类别名称查询'), top!.category_name);
   const shown = (category = top) => screen.getAllByText(`${category!.category_code}|${category!.category_name}`);
   const other = categoriesOf(backOffice.world).find((category) => !category.parent_id && category !== top);
-  // The search has left only one of them above the list.
+  // After the search only one of them is shown above the list.
   await waitFor(() => expect([shown().length, shown(other).length]).toEqual([2, 1]));
-  // The name itself opens and closes what lies below.
+  // A press on the name opens and closes the categories below.
   await user.click(shown().at(-1)!.closest('[role=treeitem]')!);
   await arriveAt('setting-center/goods-category/edit');
   await pressButton('确定');
@@ -44,7 +44,7 @@ test('a text that was typed and taken out again leaves nothing to ask about', as
   await arriveAt(LIST);
 });
 
-/** A company whose records lie in the goods centre, with its rights. */
+/** Returns a company with its records in the goods centre, and its rights. */
 const company = (...rights: string[]) => ({
   unionUser: { id: 8, company: { id: 9, name: '', new_interface_flag: true }, auth: { BASE: new Set(rights) } },
 });
@@ -81,7 +81,7 @@ test('a category that is edited keeps its short code, and can not come below its
 
   await user.click((await screen.findAllByRole('button', { name: '编辑' }))[0]!);
   await screen.findByRole('heading', { name: '编辑商品分类' });
-  // A colleague works on the same category.
+  // Another user changes the same category.
   upper.front_sale_unshow = true;
   await pressButton('确定');
   await answer('是否确认保存修改？', '确认');

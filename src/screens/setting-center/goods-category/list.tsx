@@ -11,7 +11,7 @@ import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import { deleteCategoryById } from '#/trade/goods/company/newGoodsInfoService';
 import { useNewCategory } from '#/trade/goods/company/useNewCategory';
 
-/** The categories of the company's goods, where they are looked after. */
+/** Shows the categories of the company's goods, which can be edited. */
 function CategoryList({ navigation }: ScreenProps) {
   const add = useNewCategory();
   const mayEdit = mayInBase(EDIT_CATEGORIES);

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 
 const day = (time: string | undefined): string => (time ? dayjs(time).format('YYYY-MM-DD') : '');
 
-/** The name of a template and the days on which it is valid. */
+/** Shows the name of a template and its period. */
 export const TemplateFacts = ({ itemFlagName, itemFlagStartTime, itemFlagEndTime }: ItemFlag) => (
   <>
     <Text size="h1" color="primary">

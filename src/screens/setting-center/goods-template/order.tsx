@@ -18,7 +18,7 @@ export interface Params {
   order: ItemFlag;
 }
 
-/** One template of new goods. */
+/** Shows one template of new goods. */
 function Template({ navigation, route }: ScreenProps<Params>) {
   const { order } = route.params;
   const { run: open } = useRequest((itemNum: number) => getItemDetail(itemNum), {

@@ -8,7 +8,7 @@ import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** The templates that tell the shops which goods are new. */
+/** Shows the templates that tell shops which goods are new. */
 function Templates({ navigation }: ScreenProps) {
   const { run: open } = useRequest(getItemFlagDetail, {
     onSuccess: (order) => {

@@ -9,7 +9,7 @@ import type { CombineItem } from '#/trade/goods/company/companyGoods';
 
 const SEES_COST = '商品档案进货价格查看';
 
-/** One component of combined goods. */
+/** Shows one component of combined goods. */
 export function ComponentCard({ component, onPress }: { component: CombineItem; onPress: () => void }) {
   const goods = component.item?.[0];
   const weight = component.unfixed_weight_flag ? $t({ defaultMessage: '不固定' }) : $t({ defaultMessage: '固定' });

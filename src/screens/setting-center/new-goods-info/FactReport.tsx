@@ -11,7 +11,7 @@ interface Props {
   entries: { key: number | string; title?: string; facts: Fact[] }[];
 }
 
-/** A list to be read, a card for each entry. */
+/** Shows a card for each entry. */
 export const FactReport = ({ navigation, entries }: Props) => (
   <Page>
     <ScrollView>

@@ -16,7 +16,7 @@ const Row = ({ cells, isHead = false }: { cells: [string, string]; isHead?: bool
   </View>
 );
 
-/** The units of a product, each with the base units that it holds. */
+/** Shows the units of a product with their rates. */
 export function UnitTable({ item }: { item: ProductRecord }) {
   const labels = unitLabels();
   const base: [string, string | undefined, number] = [$t({ defaultMessage: '基本单位' }), item.unit_name, 1];

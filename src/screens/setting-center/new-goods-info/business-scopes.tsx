@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import type { BusinessScopeRecord } from '#/trade/goods/company/companyGoods';
 import { getProductBusinessScopeList } from '#/trade/goods/company/newGoodsInfoService';
 
-/** Whose scopes they are. */
+/** The owner of the scopes. */
 interface Range {
   center_branch_flag?: boolean;
   branch_id?: number;

@@ -29,7 +29,7 @@ type Draft = Partial<CombineItem>;
 const FIXED = 'FIXED';
 const UNFIXED = 'UNFIXED';
 
-/** One component of combined goods. */
+/** Edits one component of combined goods. */
 function Component({ navigation, route }: ScreenProps<Params>) {
   const { value, itemNums, item, editable = false, onChange } = route.params;
   const [draft, setDraft, handBack] = useWorkingCopy<Draft>(navigation, {

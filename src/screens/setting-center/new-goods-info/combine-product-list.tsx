@@ -21,7 +21,7 @@ export interface Params {
   onChange?: (list: CombineItem[], cost?: number) => void;
 }
 
-/** What combined goods are made of. */
+/** Shows the components of combined goods. */
 function Combination({ navigation, route }: ScreenProps<Params>) {
   const { value = [], item, editable = false, onChange } = route.params;
   const [list, setList, handBack] = useWorkingCopy(navigation, {

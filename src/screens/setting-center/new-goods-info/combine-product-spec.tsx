@@ -10,7 +10,7 @@ import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 export interface Params {
   itemNum?: string;
   mainFlag?: boolean;
-  /** False offers all specs, not only those that combined goods may hold. */
+  /** False offers all specs, also those that combined goods can't contain. */
   combineProduct?: boolean;
   value?: ItemSpec;
   onSelect?: (spec: ItemSpec) => void;

@@ -24,7 +24,7 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-/** The pickers open above a page that has nothing to load. */
+/** Opens the pickers above a page that loads nothing. */
 const start = (backOffice = createBackOffice()) =>
   renderApp('setting-center/short-message-recharge/reject-result', { backOffice });
 
@@ -33,7 +33,7 @@ interface Case {
   pick: () => Promise<unknown>;
   /** The call that fills the list. */
   call: string;
-  /** What is typed, what then is gone, and what is pressed. */
+  /** The typed text, the entry that it hides, and the pressed entry. */
   typed?: string;
   hides?: string;
   choice: string | RegExp;
@@ -189,7 +189,7 @@ test('what a search finds keeps its place in the tree, and no category comes bel
     [2, 1],
     [3, 2],
     [4, 1],
-    // These two name each other.
+    // Each of these two names the other as its parent.
     [5, 6],
     [6, 5],
   ].map(([id, parent_id]) => ({ id, parent_id, category_code: '', category_name: '' }) as ProductCategory);
@@ -248,7 +248,7 @@ test('a category that was missing is made, found and chosen', async () => {
   await screen.findByRole('heading', { name: '商品类别' });
   await screen.findByText(/\|水果$/);
   fireEvent.change(screen.getByPlaceholderText(/速记码查询/), { target: { value: 'LH' } });
-  // The list is drawn anew for each search, and a press on the old one would be lost.
+  // The list is drawn again for each search, and a press on the old one would be lost.
   await waitFor(() => expect(screen.queryByText(/\|水果$/)).toBeNull());
   await press(/\|礼盒$/);
   expect(await picked).toMatchObject({ category_name: '礼盒', level: 1 });
@@ -260,7 +260,7 @@ test('further barcodes are checked before they are returned', async () => {
   const known = { item_bar_code: 'A-1', item_bar_unit: '篓', item_bar_rate: 4 };
   const item = { ...openedValues(companyProduct(backOffice.world, apple!.itemNum)), item_bars: [known] };
   const edited = editItemBars({ item, editable: true });
-  // The product is no longer counted in that unit.
+  // The product no longer has that unit.
   await screen.findByText('篓');
   await press('添加');
   await pressButton('确定');

@@ -14,7 +14,7 @@ export interface Params {
 function Departments(screen: ScreenProps<Params>) {
   const { value, onChange } = screen.route.params ?? {};
   const own = useSession(({ user }) => user.appUserDepartment);
-  /** Some users work for a few departments only. */
+  /** Some users only work for a few departments. */
   const load = async () => {
     const departments = await getProductDepartmentTotalList({ keyword: '', enable_flag: true });
     const names = own ? own.split(',') : undefined;

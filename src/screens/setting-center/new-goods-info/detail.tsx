@@ -21,7 +21,7 @@ export type Params = OpenedProduct;
 const picturesOf = ({ material_library_relations: pictures = [] }: Params['item']) =>
   pictures.map(({ id, material_library }) => ({ id, url: material_library.url }));
 
-/** The menu of head office. The editor takes the place of the detail, which would show the old record. */
+/** The menu of head office. The editor replaces the detail, which would show the old record. */
 function ProductActions({ navigation, item, settingParams }: Params & { navigation: ScreenNavigation }) {
   const isHeadOffice = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
   const { run: edit } = useRequest(
@@ -49,7 +49,7 @@ function ProductActions({ navigation, item, settingParams }: Params & { navigati
   );
 }
 
-/** The record of a product of the company, to be read. */
+/** Shows the record of a company's product. */
 function ProductDetail({ route }: ScreenProps<Params>) {
   const preferences = useSession((state) => state.preferences);
   const { item, settingParams } = route.params ?? {};

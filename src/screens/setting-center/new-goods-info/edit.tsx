@@ -15,7 +15,7 @@ import type { OpenedProduct } from '#/trade/goods/company/openProduct';
 import { ProductForm } from '#/trade/goods/company/ProductForm';
 import { useProductEditor } from '#/trade/goods/company/useProductEditor';
 
-/** The record of a product of the company. Without a number it becomes new goods. */
+/** Edits the record of a company's product. Without a number it becomes a new product. */
 export type Params = OpenedProduct;
 
 function ProductEditor({ navigation, route }: ScreenProps<Params>) {
@@ -31,7 +31,7 @@ function ProductEditor({ navigation, route }: ScreenProps<Params>) {
   );
   const letGo = useKeepChanges(editor.isChanged);
 
-  // Shops of a supermarket choose their suppliers themselves, unless the company wants one from the beginning.
+  // Shops of a supermarket choose their suppliers themselves, unless the company requires one in the record.
   const { user } = editor.context.session;
   const hasSupplier = isNew && (!isSupermarket(user) || !!settingParams.add_item_must_add_store_item_supplier);
 

@@ -11,7 +11,7 @@ export interface Params {
   }[];
 }
 
-/** Shops with the bounds of their sale prices. */
+/** Shows shops with their lowest and highest sale prices. */
 const ShopBounds = ({ navigation, route }: ScreenProps<Params>) => (
   <FactReport
     navigation={navigation}

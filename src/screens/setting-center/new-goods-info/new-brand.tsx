@@ -23,7 +23,7 @@ function NewBrand(screen: ScreenProps) {
       setDraft={setDraft}
       isComplete={!!draft.brand_name}
       save={async () => {
-        // Whoever presses "确定" right after the name doesn't wait for its short code.
+        // The save waits for the short code, which may still be loading.
         await brandAdd({ brand_code, ...draft, brand_pinyin: await shortCode() });
       }}
       rows={[

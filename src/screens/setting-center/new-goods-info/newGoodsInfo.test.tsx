@@ -15,7 +15,7 @@ const field = async (name: string) => (await screen.findAllByLabelText<HTMLInput
 const type = async (name: string, text: string) =>
   void fireEvent.change(await field(name), { target: { value: text } });
 
-/** A company whose records lie in the goods centre. */
+/** Returns a company with its records in the goods centre. */
 const company = (rights: string[] = baseRights, setting: object = {}) => ({
   unionUser: { id: 8, company: { id: 9, name: '', new_interface_flag: true }, auth: { BASE: new Set(rights) } },
   setting,
@@ -24,11 +24,11 @@ const company = (rights: string[] = baseRights, setting: object = {}) => ({
 interface Opening {
   state?: object;
   user?: object;
-  /** How the goods differ from those of the demo chain. */
+  /** The differences to the goods of the demo chain. */
   changes?: object;
 }
 
-/** Opens goods from the archive: their detail, or their editor. */
+/** Opens the detail or the editor of goods in the archive. */
 async function open(name: string, action?: '编辑', { state = company(), changes, ...options }: Opening = {}) {
   const app = await renderApp('vio/goods-info/search', { state, ...options });
   const { world } = app.backOffice;
@@ -45,7 +45,7 @@ const save = async () => {
   await pressButton('确定');
   await answer('请确认是否保存商品?');
 };
-/** Adds a spec for the tills, which count it in the base unit there. */
+/** Adds a spec for the tills, with the base unit. */
 async function addSpec(name: string) {
   await press('规格明细');
   await arriveAt(at('product-spec-list'));
@@ -110,7 +110,7 @@ test('a spec that gets another name gets its short code, unless one was typed', 
   expect(await rename('D2')).toMatchObject({ spec_name: '袋装', spec_pinyin: 'D2' });
 });
 
-/** Short codes come once the returned function was called. A name that is typed slowly asks for several. */
+/** Delays short codes until the returned function is called. A slowly typed name requests several. */
 function holdShortCode({ faults }: BackOffice): () => void {
   let answerName = () => {};
   const until = new Promise<void>((resolve) => {
@@ -134,7 +134,7 @@ test('goods that are saved right after they were renamed get the short code of t
 
 test('prices follow each other on the way to every price list', async () => {
   const { saved, goods, backOffice } = await open('东北大米', '编辑');
-  // The short code of the name comes while the other prices are open.
+  // The short code of the name arrives while the other prices are open.
   const answerName = holdShortCode(backOffice);
   await type('商品名称', '有机香米');
   fireEvent.blur(await field('商品名称'));
@@ -152,7 +152,7 @@ test('prices follow each other on the way to every price list', async () => {
   await waitFor(async () => expect((await field('速记码')).value).toBe('YJXM'));
   await pressButton('完成');
   await arriveAt(at('edit'));
-  // A colleague works on the same goods.
+  // Another user changes the same goods.
   const [main] = saved().item_specs!;
   const theirs = { made_in: '吉林', item_specs: [{ ...main!, item_grade_level3_price: 9.2 }] };
   backOffice.world.kept.set(`company goods/${goods.itemNum}`, { ...saved(), ...theirs });
@@ -308,7 +308,7 @@ test('a barcode fills in new goods from the register, unless other goods have it
   expect((await field('标准售价')).value).toBe('18.8');
   await screen.findByText('晨光');
   await waitFor(async () => expect((await field('速记码')).value).toMatch(/^C/));
-  // The category brings a code, and leaves the barcode that was scanned.
+  // The category changes the code, but keeps the scanned barcode.
   await press('类别');
   await arriveAt(at('categories'));
   await press(/柑橘/);

@@ -17,7 +17,7 @@ export interface Params {
 type Row = FormRow<ProductEditorValues>;
 type Level = 2 | 3 | 4;
 
-/** The prices beside the first of each kind. Retail prices belong to the main spec. */
+/** Returns the further prices of each kind. Retail prices belong to the main spec. */
 function groupsFor(
   item: ProductEditorValues,
   preferences: Preferences,

@@ -35,12 +35,12 @@ export interface Params extends CodeSource {
   onChange?: (item: ProductEditorValues) => void;
 }
 
-/** Each of the four units must be named, and the assist unit needs a rate where there is one. */
+/** Whether the units can be saved: each of the four has a name, and an assist unit has a rate. */
 const isComplete = (item: UnitDraft): boolean =>
   UNITS.every((unit) => item[`item_${unit}_unit`] && item[`item_${unit}_rate`]) &&
   (!item.item_assist_unit || !!item.item_assist_rate);
 
-/** Units of one name that count differently. */
+/** Returns why units with the same name but different rates can't be saved. */
 function unitProblem(item: UnitDraft): string | undefined {
   const labels = unitLabels();
   return packProblem(
@@ -49,7 +49,7 @@ function unitProblem(item: UnitDraft): string | undefined {
   );
 }
 
-/** The units of a product beside its base unit, each with the base units that it holds. */
+/** Edits the further units of a product with their rates. */
 function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   const { item, onChange, autoCode, itemApplication } = route.params;
   const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);
@@ -78,7 +78,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
           [`item_${unit}_rate`]: rate,
         }));
 
-  // Goods that count in an assist unit have all other units locked.
+  // An assist unit locks all other units.
   const locked = setting.enableAssistUnit && !!draft.item_assist_unit;
   const labels = unitLabels();
   const rate = $t({ defaultMessage: '换算率' });
@@ -117,7 +117,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
       ],
     });
 
-  /** Wholesale clients order by the assist unit, so another one changes what they are offered. */
+  /** Wholesale clients order in the assist unit, so a change asks first. */
   const { run: finish } = useRequest(
     async () => {
       const isOther = (draft.item_assist_unit ?? '') !== (item.item_assist_unit ?? '');

@@ -22,7 +22,7 @@ import { useShortCode } from '#/trade/goods/company/useShortCode';
 import { isRegistered } from '#/trade/goods/standardGoods';
 
 export interface Params {
-  /** Without one the screen makes a new spec. */
+  /** Absent for a new spec. */
   value?: ItemSpec;
   /** Its place among `specItems`. */
   index?: number;
@@ -36,14 +36,14 @@ export interface Params {
   onChange?: (spec: ItemSpec) => void;
 }
 
-/** A new spec has codes that none of the others has. */
+/** Returns a new spec with unused codes. */
 const newSpec = ({ specItems, item, ...source }: Params): ItemSpec => ({
   ...plainSpec(),
   scene_list: [],
   ...newSpecCodes(specItems, item, source),
 });
 
-/** One spec of a product. */
+/** Edits one spec of a product. */
 function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const { value, index, specItems, item, editable = true, itemApplication, onChange } = route.params;
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
@@ -58,7 +58,7 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     async (code: string) => ({ code, found: await getProductPropertyByBarCode(code) }),
     {
       onSuccess: ({ code, found }) => {
-        // Another barcode may have been scanned meanwhile.
+        // Another barcode may have been scanned since.
         if (!found || latest.current.spec_num || latest.current.bar_code !== code) return;
         const { goods_name } = found;
         const price = priceIn(found);
@@ -70,7 +70,7 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     },
   );
 
-  /** Whoever presses "确定" right after the name hasn't seen its short code yet. */
+  /** The save waits for the short code, which may still be loading. */
   const { run: submit } = useRequest(shortCode, {
     onSuccess: (spec_pinyin) => void ask(trimmed({ ...spec, spec_pinyin })),
   });

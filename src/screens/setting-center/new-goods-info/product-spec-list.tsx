@@ -19,7 +19,7 @@ export interface Params {
   onChange?: (specs: ItemSpec[]) => void;
 }
 
-/** What a product is sold as. */
+/** Shows the specs in which a product is sold. */
 function Specs({ navigation, route }: ScreenProps<Params>) {
   const { value = [], onChange, ...params } = route.params;
   const { item, editable = false, itemApplication } = params;
@@ -38,7 +38,7 @@ function Specs({ navigation, route }: ScreenProps<Params>) {
     const isSure = await confirm($t({ defaultMessage: '确认删除规格？' }), { ok: $t({ defaultMessage: '确认' }) });
     if (isSure) setSpecs((held) => held.filter((other) => other !== spec));
   };
-  /** Goods can't do without their main spec. */
+  /** The main spec can't be removed. */
   const actionsOf = (spec: ItemSpec) =>
     editable && !spec.main_spec_flag
       ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(spec) }]

@@ -17,7 +17,7 @@ const adjustments = (): Record<number, string> => ({
   3: $t({ defaultMessage: '仅总部可调' }),
 });
 
-/** The prices that the user may see, per unit. */
+/** Returns the prices that the user may see, by unit. */
 function productPriceFacts(item: ProductRecord, preferences: Preferences): MaybeFact[] {
   const priced = (kind: ProductPriceKind, price: number | undefined | null, unit = item.unit_name) =>
     price === undefined || price === null || !mayPrice(kind, '查询', {})
@@ -61,7 +61,9 @@ function specFacts(item: ProductRecord): MaybeFact[] {
   });
 }
 
-/** The company's attributes of the goods, for those who may see them. Of two values the later one holds. */
+/**
+ * Returns the company's attributes of the goods, for users who may see them. Of two equal names the later value counts.
+ */
 function propertyFacts(item: ProductRecord, { property_list = [] }: ProductSettingParams): MaybeFact[] {
   if (!mayInBase(`${ARCHIVE}拓展属性-查询`)) return [];
   const values = new Map(
@@ -88,7 +90,7 @@ function commissionFacts({ sale_commission_dto }: ProductRecord): MaybeFact[] {
   ];
 }
 
-/** The record of a product in words. What it doesn't hold is left out, and so is what the user may not see. */
+/** Returns the facts of a product's record, without empty ones and those that the user may not see. */
 export function productFacts(
   item: ProductRecord,
   settings: ProductSettingParams,

@@ -7,7 +7,7 @@ export interface Params {
   items?: Pick<CompanyProductRow, 'item_num' | 'item_name' | 'item_code' | 'bar_code'>[];
 }
 
-/** The goods that have the name or the code of a record already. */
+/** Shows the goods that already have the name or the code of a record. */
 const RepeatedGoods = ({ navigation, route }: ScreenProps<Params>) => (
   <FactReport
     navigation={navigation}

@@ -7,7 +7,7 @@ export interface Params {
   items?: Pick<ItemSpec, 'spec_num' | 'spec_name' | 'spec_code' | 'spec_pinyin'>[];
 }
 
-/** The specs of a record that have one name or one code. Those that are new have no number. */
+/** Shows the specs of a record with the same name or code. New ones have no number. */
 const RepeatedSpecs = ({ navigation, route }: ScreenProps<Params>) => (
   <FactReport
     navigation={navigation}

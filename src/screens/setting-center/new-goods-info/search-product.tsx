@@ -20,7 +20,7 @@ export interface Params {
   onSelect?: (goods: CompanyProductRow | ProductRecord) => void;
 }
 
-/** One product of the company, found by words or by its barcode. */
+/** Finds one product of the company by words or by its barcode. */
 function ProductSearch({ navigation, route }: ScreenProps<Params>) {
   const user = useSession((state) => state.user);
   const choose = (goods: CompanyProductRow | ProductRecord) => {

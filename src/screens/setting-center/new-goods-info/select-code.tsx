@@ -28,7 +28,7 @@ type Line = ItemBar & { key: number };
 
 const barsOf = (lines: readonly Line[]): ItemBar[] => lines.map(({ key: _, ...bar }) => bar);
 
-/** The further barcodes of a product. */
+/** Edits the further barcodes of a product. */
 function Barcodes({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = false, onChange } = route.params;
   const [lines, setLines, handBack] = useWorkingCopy<Line[]>(navigation, {
@@ -87,7 +87,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
       title: $t({ defaultMessage: '单位' }),
       field: 'item_bar_unit',
       options: units.map(({ unit }) => ({ value: unit, label: unit })),
-      // The goods may have other units by now.
+      // The unit of the barcode may no longer belong to the goods.
       placeholder: item_bar_unit || undefined,
       follow: (line, chosen) => ({
         item_bar_unit: String(chosen),

@@ -29,7 +29,7 @@ interface SpecContext {
 type Row = FormRow<ItemSpec>;
 type Group = FormGroup<ItemSpec>;
 
-/** The name in the online mall: the main spec is called by its unit there. */
+/** Returns the spec with its name in the online mall. The main spec is named after its unit there. */
 const withOnlineName = (spec: ItemSpec): ItemSpec => ({
   ...spec,
   online_spec_name: !isSoldIn(spec, 'ONLINE') ? '' : spec.main_spec_flag ? spec.spec_unit_name : spec.online_spec_name,
@@ -43,7 +43,7 @@ const weighed = (spec: ItemSpec, weight_flag: boolean): ItemSpec => ({
 
 function identityRows(spec: ItemSpec, context: SpecContext): Group {
   const { item, line, itemApplication, onBarcode } = context;
-  // The main spec repeats what the goods say about themselves.
+  // The main spec has the values of the goods.
   const locked = !!spec.main_spec_flag;
   const isInBaseUnit = disabledSpecRate(spec, item, line);
   return {
@@ -111,7 +111,7 @@ function identityRows(spec: ItemSpec, context: SpecContext): Group {
   };
 }
 
-/** Where the spec is sold, and what only that place knows about it. */
+/** Returns the rows with the places where the spec is sold, and their own fields. */
 function sceneRows(spec: ItemSpec, { item, line }: SpecContext): Group {
   const names = sceneNames();
   const scene = (code: SpecScene): Row => ({
@@ -183,7 +183,7 @@ function priceRows({ item, preferences, ...mode }: SpecContext): Group {
             title: $t({ defaultMessage: '标准售价' }),
             field: 'item_grade_regular_price',
             precision: 2,
-            // Tills would give away what has lost its price.
+            // Tills would sell goods without a price for 0.
             emptyAs: 'before',
             locked,
             follow: (held, value) => withRegularPrice(held, item, value),
@@ -230,7 +230,7 @@ const flagRows = (spec: ItemSpec): Group => ({
   ],
 });
 
-/** The form of one spec. */
+/** Returns the form of one spec. */
 export const specGroups = (spec: ItemSpec, context: SpecContext): Group[] => [
   identityRows(spec, context),
   sceneRows(spec, context),

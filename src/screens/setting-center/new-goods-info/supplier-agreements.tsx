@@ -29,7 +29,7 @@ export interface Params {
 
 type Filter = Pick<CentreAgreementQuery, 'date_type' | 'supplier_agreement_type'> & { range: number };
 
-/** The agreements that are valid today. */
+/** Filters the agreements that are valid today. */
 const TODAY: Filter = { date_type: '有效时间', range: PRESET.today, supplier_agreement_type: undefined };
 
 const filterFields = () => [

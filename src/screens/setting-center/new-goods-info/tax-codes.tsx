@@ -11,7 +11,7 @@ type Code = Pick<TaxCodeRecord, 'tax_code'>;
 export interface Params {
   value?: Code;
   editable?: boolean;
-  /** The goods may do without a code. */
+  /** Whether the code is optional. */
   clearable?: boolean;
   /** Receives an empty code when the user has cleared it. */
   onChange?: (code: Code & Partial<TaxCodeRecord>) => void;

@@ -4,7 +4,7 @@ import { getUnitGroupList, type UnitGroupRecord } from '#/trade/goods/company/ne
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
-  /** The name of the present group. */
+  /** The name of the current group. */
   value?: string;
   onChange?: (name: string, group: UnitGroupRecord) => void;
 }

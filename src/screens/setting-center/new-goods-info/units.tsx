@@ -7,9 +7,9 @@ import { convertTypes } from '#/trade/goods/company/productKinds';
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
-  /** The name of the present unit. */
+  /** The name of the current unit. */
   value?: string;
-  /** Units of fixed rate, else those of floating rate. */
+  /** Offers units with a fixed rate, otherwise those with a floating one. */
   immutableRate?: boolean;
   unitGroupName?: string;
   onChange?: (name: string, rate: number) => void;

@@ -37,7 +37,7 @@ import { storedPictures } from '#/trade/goods/company/storedPictures';
 import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
 import { confirmGoods } from '#/trade/goods/takenBarcode';
 
-/** What a refused save collides with, and the report that lists it. */
+/** The reasons of a refused save by their codes, each with the report about the other records. */
 const REPORTS: Record<number, () => [text: string, report: 'repeat-code-name' | 'repeat-spec-code-name']> = {
   [GOODS_REPEATED]: () => [$t({ defaultMessage: '商品名称/代码与如下商品重复，请修改后保存！' }), 'repeat-code-name'],
   [SPECS_TAKEN]: () => [$t({ defaultMessage: '规格名称/代码与如下商品重复，请修改后保存！' }), 'repeat-code-name'],
@@ -56,7 +56,7 @@ async function showRefusal(error: unknown): Promise<void> {
   navigate(`setting-center/new-goods-info/${screen}`, { items: (found as never[] | undefined) ?? [] });
 }
 
-/** Colleagues may make a product of the same name, which differs in these. */
+/** Products of other users may have the same name, but differ in these fields. */
 const TOLD_APART_BY = ['item_name', 'unit_name', 'spec', 'made_in', 'item_cost_price', 'item_wholesale_price'] as const;
 
 async function goodsLike(values: ProductEditorValues) {
@@ -71,7 +71,7 @@ async function goodsLike(values: ProductEditorValues) {
     item_departments: [],
     center_branch_flag: user.branchNum === HEAD_OFFICE,
   });
-  // Codes that nobody has typed are given by the back office.
+  // The back office assigns missing codes.
   const codes = { item_code: item_code || undefined, bar_code: bar_code || undefined };
   const sent = { ...pick(values, TOLD_APART_BY), ...codes };
   return alike(found, 'item_num', async ({ item_num }) => holdsSent(await readRecord(item_num), sent));
@@ -79,20 +79,20 @@ async function goodsLike(values: ProductEditorValues) {
 
 interface EditedProduct {
   record: ProductEditorValues;
-  /** As it is sent. */
+  /** The record in the form of the last save. */
   form?: SavedProduct;
 }
 
 interface Options {
-  /** The form says how the shops are supplied. Otherwise nothing is said about it. */
+  /** Whether the form has the supplier of the shops. Otherwise the field isn't sent. */
   hasSupplier: boolean;
   onCreated: () => void;
-  /** Receives the record as it is now; nothing when it could not be read. */
+  /** Receives the current record, or undefined if it can't be read. */
   onUpdated: (record: ProductRecord | undefined) => void;
   onTemplate: () => void;
 }
 
-/** Saves a record, or makes it the template for the user's new goods. */
+/** Saves a record, or stores it as the template for the user's new goods. */
 export function useSaveProduct({ opened, latest, toSave, complete, context }: ProductEditor, options: Options) {
   const { hasSupplier, onCreated, onUpdated, onTemplate } = options;
 
@@ -102,17 +102,17 @@ export function useSaveProduct({ opened, latest, toSave, complete, context }: Pr
       [$t({ defaultMessage: '商品名称' }), values.item_name],
       ...productFacts(shownRecord(values), context.settings, getSession().preferences)
         .flatMap(({ facts }) => facts)
-        // The main spec repeats the goods.
+        // The main spec has the values of the goods.
         .filter(([name]) => name !== values.item_name),
     ],
   };
 
-  /** The record as it is sent, with its pictures stored. */
+  /** Stores the pictures and returns the record in the form of a save. */
   const formOf = async (item_num = latest.current.item_num): Promise<SavedProduct> => {
     const held = { ...(await toSave()), item_num };
     const images = await storedPictures(held.images);
     const now = item_num ? openedValues(await readRecord(item_num)) : undefined;
-    // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.
+    // A save without a reply may have made the new specs. Their numbers keep the next save from making them again.
     const isNumbered = !now || held.item_spec_list.every(({ spec_num }) => spec_num);
     const item_spec_list = numberedSpecs(held.item_spec_list, now?.item_spec_list ?? [], opened.item_spec_list);
     if (!isNumbered || images !== held.images) complete({ images, item_spec_list });
@@ -124,7 +124,7 @@ export function useSaveProduct({ opened, latest, toSave, complete, context }: Pr
     );
   };
 
-  /** New goods whose reply was lost are found by their name, and changed from then on. */
+  /** New goods without a reply are found by their name, and changed by the next save. */
   const kind: SavedKind<EditedProduct, ProductRecord | undefined> = {
     number: idInRecord('item_num'),
     checks: [
@@ -158,7 +158,7 @@ export function useSaveProduct({ opened, latest, toSave, complete, context }: Pr
 
   return {
     async save() {
-      // On phones the press doesn't leave the field: a barcode is checked when it is left.
+      // On phones a press leaves the focus in the field, but a barcode is checked when the field loses it.
       Keyboard.dismiss();
       const values = latest.current;
       const problem = productProblem(values, context, hasSupplier);

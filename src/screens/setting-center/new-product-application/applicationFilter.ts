@@ -44,7 +44,7 @@ export const applicationFilter = (): FilterField<CompanyApplicationFilter>[] => 
   { key: 'applyUser', type: 'select', label: $t({ defaultMessage: '申请人' }), group: pickApplicant },
 ];
 
-/** The applications of a state, as the chosen branch sees them, or else the user's. */
+/** Reads the applications of a state for the chosen branch, or for that of the user. */
 export function findNewProductApplications(query: DocumentQuery<CompanyApplicationFilter>): Promise<ApplicationRow[]> {
   const { page, limit, keywords, filter, tab } = query;
   const { dateType, date, branch, applyUser } = filter;

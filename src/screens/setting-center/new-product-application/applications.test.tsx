@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const at = (name: string) => `setting-center/new-product-application/${name}` as const;
 const LOCK = 'operator/ITEM_APPLY:{15}';
 
-/** A user of a company whose rights lie in the user centre. */
+/** Returns a user of a company with its rights in the user centre. */
 const company = (rights: string[] = baseRights) => ({
   unionUser: {
     id: 8,
@@ -31,7 +31,7 @@ test('an application is held while its editor is open, and only then', async () 
   locks.delete(LOCK);
 
   const fails = { status: 500 };
-  // A lock that was taken, though nobody has heard of it, is given back as well.
+  // A lock without a reply is released, too.
   const ways = { 'item.apply.read.new': fails, 'supplier.read': fails, 'operator.lock?': { drop: 'reply' } } as const;
   for (const [path, fault] of Object.entries(ways)) {
     backOffice.faults.push({ path, times: 1, ...fault });
@@ -110,7 +110,7 @@ test('only pending applications can be deleted', async () => {
   await screen.findByText('低糖燕麦片');
   expect(screen.queryByText('阳光玫瑰葡萄')).toBeNull();
 
-  // Without a reply the list tells what became of the application.
+  // Without a reply the list shows whether the application was deleted.
   backOffice.faults.push({ path: 'delete.new', drop: 'reply', times: 1 });
   await user.click(screen.getAllByRole('button', { name: '删除' })[0]!);
   await answer('是否确认删除？', '确认');

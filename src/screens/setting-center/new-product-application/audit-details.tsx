@@ -9,7 +9,7 @@ export interface Params {
   item: ApplicationFields;
 }
 
-/** Who has applied for the goods, and who has decided about them. */
+/** Shows who has applied for the goods, and who has decided about them. */
 function AuditDetails({ route }: ScreenProps<Params>) {
   const { apply_creator, apply_create_time, apply_auditor, apply_auditor_time, memo } = route.params?.item ?? {};
   return (

@@ -11,7 +11,7 @@ import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
-// A browser reads a chosen file by its address.
+// Browsers read a chosen file by its address.
 beforeAll(() =>
   Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
 );
@@ -36,7 +36,7 @@ interface Opening {
   settings?: ProductSettingParams;
 }
 
-/** Opens the first pending application, as its auditor does. */
+/** Opens the first pending application as its auditor. */
 async function open({ lost = [], settings }: Opening = {}) {
   const backOffice = createBackOffice();
   backOffice.world.kept.set('goods settings', { ...SETTINGS, ...settings });
@@ -56,7 +56,7 @@ async function open({ lost = [], settings }: Opening = {}) {
 }
 
 const submit = async (name: string, question: string) => {
-  // Two presses in a moment are one.
+  // Two quick presses count as one.
   await pressButton(name);
   await answer(question);
 };
@@ -100,7 +100,7 @@ test('a pass that meets a taken code goes on with a new one', async () => {
   await answer(`商品代码重复[${taken!.itemCode}]，是否按代码规则重新生成`);
   await arriveAt(at('result'));
   expect(backOffice.world.goods.at(-1)).toMatchObject({ itemName: '阳光玫瑰葡萄' });
-  // Head office has passed it, and it still belongs to the shop that asked.
+  // Head office has approved the application, which still belongs to the shop.
   expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS, branch_num: 11 });
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
   await press('继续操作');
@@ -132,7 +132,7 @@ test('goods are made once, also when the reply to the pass was lost', async () =
   backOffice.faults.push({ path: 'pass.new', drop: 'reply', times: 1 });
   await pass();
   await arriveAt(at('result'));
-  // Head office has passed it, and it still belongs to the shop that asked.
+  // Head office has approved the application, which still belongs to the shop.
   expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS, branch_num: 11 });
   expect(sent('pass.new')).toHaveLength(1);
   expect(backOffice.world.goods).toHaveLength(before + 1);
@@ -148,7 +148,7 @@ test('a rejection needs a reason', async () => {
   await user.type(await screen.findByPlaceholderText('请输入原因'), '已有同类商品');
   await pressButton('确定');
   await answer('服务繁忙');
-  // What was typed is still there.
+  // The typed text stays.
   await submit('驳回', '请确认是否驳回商品?');
   await screen.findByDisplayValue('已有同类商品');
   await pressButton('确定');

@@ -20,20 +20,20 @@ import { unlockApplication } from '#/trade/goods/companyApplication/applicationL
 import { applicationValues } from '#/trade/goods/companyApplication/editorForm';
 import type { OpenedApplication } from '#/trade/goods/companyApplication/openApplication';
 
-/** Without an id the application is a new one. */
+/** Without an id the application is new. */
 export type Params = OpenedApplication;
 
-/** Draws nothing. Gives the application back when its editor closes. */
+/** Releases the lock of an application when its editor closes. Draws nothing. */
 function ApplicationLock({ applyId }: { applyId: number }) {
   useEffect(() => {
-    // A sign-out closes the editor as well, and then nobody is signed in.
+    // A sign-out also closes the editor, and then there is no user.
     const { name } = getSession().unionUser;
     return () => unlockApplication(applyId, name);
   }, [applyId]);
   return null;
 }
 
-/** Goods that somebody applies for, with the record that they get when they are passed. */
+/** Edits an application for new goods, with their future record. */
 function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
   const { item, settingParams, locked = false } = route.params;
   const editor = useProductEditor(() => applicationValues(item), { settings: settingParams, itemApplication: true });
@@ -41,7 +41,7 @@ function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
   const letGo = useKeepChanges(editor.isChanged);
 
   const isPending = item.apply_positem_state_code === PosItemStatus.AUDITING;
-  // A saved application changes under its lock only. Who audits it may correct it.
+  // A saved application can only be changed with its lock. Its auditor may correct it.
   const isOpen = isPending && (!apply_id || locked);
   const mayEdit = isOpen && mayInBase(EDIT_APPLICATIONS);
   const mayAudit = isOpen && !!apply_id && mayInBase(AUDIT_APPLICATIONS);

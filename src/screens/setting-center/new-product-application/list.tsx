@@ -30,7 +30,7 @@ const tabs = (): { key: ItemStatus; title: string }[] => [
   { key: 'FAILED', title: $t({ defaultMessage: '审核未通过' }) },
 ];
 
-/** Goods that the company's shops would like to sell. */
+/** Shows the goods that the company's shops have applied for. */
 function Applications({ navigation }: ScreenProps) {
   const { run: open } = useRequest(openProductApplication, {
     onSuccess: (opened) => navigate('setting-center/new-product-application/edit', opened),

@@ -37,8 +37,8 @@ import {
 import { readProductApplication } from '#/trade/goods/companyApplication/openApplication';
 
 /**
- * Passes or rejects an application. An earlier try without a reply may have done so: then the goods have their code
- * already, and a new one would make them twice.
+ * Approves or rejects an application. An earlier try without a reply may have done so: then the goods have a code, and
+ * a new one would make them twice.
  */
 const decide = async (decision: Promise<unknown>, { apply_id }: ApplicationForm, state: PosItemStatus) => {
   await takeOnce(
@@ -48,24 +48,24 @@ const decide = async (decision: Promise<unknown>, { apply_id }: ApplicationForm,
 };
 
 interface Options {
-  /** The form says how the shops are supplied. */
+  /** Whether the form has the supplier of the shops. */
   hasSupplier: boolean;
   onCreated: () => void;
-  /** Receives the application as it is now; nothing when it could not be read. */
+  /** Receives the current application, or undefined if it can't be read. */
   onUpdated: (application: NewProductApplication | undefined) => void;
   onPassed: () => void;
   onRejected: () => void;
   onTemplate: () => void;
 }
 
-/** Saves an application, passes or rejects it, or makes it the template for the user's further ones. */
+/** Saves, approves or rejects an application, or stores it as the template for the user's next ones. */
 export function useSubmitApplication(
   { latest, toSave, complete, context }: ProductEditor<ApplicationValues>,
   { hasSupplier, onCreated, onUpdated, onPassed, onRejected, onTemplate }: Options,
 ) {
   const { settings } = context;
 
-  /** The application as it is sent, with its pictures stored. */
+  /** Stores the pictures and returns the application in the form of a save. */
   const formOf = async (): Promise<ApplicationForm> => {
     const held = await toSave();
     const images = await storedPictures(held.images);
@@ -116,7 +116,7 @@ export function useSubmitApplication(
     },
   );
 
-  /** Stays for the next try when a rejection fails. */
+  /** Kept for the next try after a failed rejection. */
   const reason = useRef('');
   const askReason = () =>
     Modal.prompt(
@@ -145,7 +145,7 @@ export function useSubmitApplication(
     else void create();
   };
 
-  /** Companies whose goods may share a barcode are asked before that happens. */
+  /** Some companies allow shared barcodes, after a question. */
   const { run: passWithBarcode } = useRequest(checkBarCodesIsRepeated, {
     onSuccess: async (repeated) => {
       const question = $t(
@@ -157,7 +157,7 @@ export function useSubmitApplication(
   });
 
   const handleSubmit = (step: CompanyApplicationStep): void => {
-    // On phones the press doesn't leave the field: a barcode is checked when it is left.
+    // On phones a press leaves the focus in the field, but a barcode is checked when the field loses it.
     Keyboard.dismiss();
     const { bar_code } = latest.current;
     const problem = productProblem(latest.current, context, hasSupplier);

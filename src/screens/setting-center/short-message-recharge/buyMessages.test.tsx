@@ -28,7 +28,7 @@ test('whoever has paid and comes back is told so, and orders nothing twice', asy
   await answer('短信充值未完成支付', '取消');
   expect(ordered()).toBe(1);
 
-  // The money arrives while the app shows something else.
+  // The payment arrives while the app shows another screen.
   for (const [key, order] of backOffice.world.kept)
     if (key.startsWith('smsOrder/')) Object.assign(order as object, { isPaid: true });
   await press('立即付款');

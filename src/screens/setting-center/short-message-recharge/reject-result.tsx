@@ -3,7 +3,7 @@ import { Result } from '#/components/page/Result';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** A company with several accounts for messages has to join them first. */
+/** Shown to a company with several accounts for messages, which it has to merge first. */
 const SeveralAccounts = ({ navigation }: ScreenProps) => (
   <Page>
     <Result

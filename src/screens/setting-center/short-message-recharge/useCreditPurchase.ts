@@ -6,7 +6,10 @@ import { $t } from '#/services/text/intl';
 import type { SmsApplication, SmsPackage } from '#/services/user/userCenterService';
 import { isLastOrderPaid, orderSms, paidEarlier, type SmsOrder } from '#/trade/message/credit/smsCredit';
 
-/** The way from an order to its payment. The order is looked at before its page opens again, and before another one. */
+/**
+ * Makes an order and opens its payment. An earlier order is checked before its page opens again, and before another
+ * order.
+ */
 export function useCreditPurchase(account: SmsApplication, navigation: ScreenNavigation, onLeft: () => void) {
   const [order, setOrder] = useState<SmsOrder>();
   const [isOpen, setOpen] = useState(false);
@@ -34,7 +37,7 @@ export function useCreditPurchase(account: SmsApplication, navigation: ScreenNav
     onSuccess: (isPaid) => (isPaid ? finish() : setOpen(true)),
   });
   const close = async () => {
-    // A second press while the page sinks.
+    // Ignores a second press while the page closes.
     if (!isOpen) return;
     setOpen(false);
     const isDone = await confirm($t({ defaultMessage: '是否完成支付？' }), { ok: $t({ defaultMessage: '已完成' }) });

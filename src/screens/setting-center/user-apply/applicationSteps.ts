@@ -11,17 +11,17 @@ import {
   withdrawApplication,
 } from '#/trade/user/application/approval';
 
-/** An application that somebody decides about. */
+/** An application that waits for a decision. */
 interface Case {
   application: UserApplication;
-  /** What an approved user still lacks. */
+  /** The missing parts of an approved user. */
   missing: readonly string[];
   reason?: string;
 }
 
 const asks = (question: string) => () => confirm(question);
 
-/** What can be decided about an application, or is left to do after it was approved. */
+/** Returns the decisions about an application, and the steps that are missing after an approval. */
 export const stepsOf = (show: (title: string) => void): (Step<Case> & { type: string })[] => [
   {
     text: $t({ defaultMessage: '撤回' }),

@@ -16,7 +16,7 @@ test('an applicant becomes one user with one account, although replies were lost
   const backOffice = createBackOffice();
   const { world, faults } = backOffice;
   await renderApp('setting-center/user-apply/list', { backOffice });
-  // A list that couldn't be read is asked for again when somebody chooses from it.
+  // A list that couldn't be read is loaded again when the user opens the choice.
   faults.push({ path: 'role.find', reply: { code: 1, msg: '角色繁忙' }, times: 1 });
   await press('新建用户');
   await answer('角色繁忙');
@@ -48,9 +48,9 @@ test('an applicant becomes one user with one account, although replies were lost
     { state: 'APPLIED', exists_flag: false, settings: { TRELIX: { out_sub_ids: ['100010011'] } } },
   ]);
 
-  // The list shows those that wait, as this one does now.
+  // The list shows waiting applications, which now include this one.
   await press(/刘一/);
-  // The company user is made, the account in the shops' back office isn't.
+  // The company user was made, but not the account in the shops' back office.
   faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });
   await press('同意');
   faults.push({ path: 'vio.user.save', reply: { code: 1, msg: '系统繁忙' }, times: 1 });

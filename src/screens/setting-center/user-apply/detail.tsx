@@ -29,7 +29,7 @@ import { type EditedApplication, userApplicationKind } from '#/trade/user/applic
 import { missingAccess } from '#/trade/user/application/approval';
 
 export interface Params {
-  /** A new application is written without it. */
+  /** Absent for a new application. */
   id?: number;
 }
 
@@ -86,17 +86,17 @@ function Application({ navigation, opened, missing, reload }: Props) {
   );
 }
 
-/** Asks for a new user of the company, or shows what has become of such a wish. */
+/** Edits an application for a new user of the company, or shows its state. */
 function ApplicationScreen({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params ?? {};
   const found = useLoad(async (): Promise<UserApplicationDraft> => {
     if (id === undefined) return newApplication();
     const application = await readUserCenterApplyService({ id });
     if (!application) throw new Error($t({ defaultMessage: '申请单不存在' }));
-    // One that was stored unfinished lacks its empty lists.
+    // An application that was stored unfinished lacks its empty lists.
     return { ...newApplication(), ...application };
   }, [id]);
-  // Only who may decide can complete an approval, and what is missing can't be told without asking.
+  // Only users who may decide can complete an approval. A request finds the missing parts.
   const { data: missing = [], reload: lookAgain } = useLoad(
     async () => {
       const application = found.data as UserApplication | undefined;

@@ -39,11 +39,11 @@ const factsOf = (application: UserApplication): (Fact | false)[] => {
 };
 
 export interface Params {
-  /** Applications of this state are shown. */
+  /** The state of the shown applications. */
   tab?: UserApplicationState;
 }
 
-/** People for whom a place in the company was asked. */
+/** Shows the applications for new users of the company. */
 function Applications({ navigation, route }: ScreenProps<Params>) {
   const mayAdd = useSession(mayApply);
   const open = (id?: number) => navigation.navigate('setting-center/user-apply/detail', { id });

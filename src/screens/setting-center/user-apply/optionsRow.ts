@@ -9,11 +9,11 @@ import type { UserApplicationDraft } from '#/trade/user/application/application'
 interface OptionList<Value> {
   /** Absent until the list was read. */
   known?: readonly Option<Value>[];
-  /** Asks again for a list that couldn't be read. */
+  /** Reads the list again after a failure. */
   read: () => Promise<Option<Value>[]>;
 }
 
-/** What is chosen from, as the names of a choice have to be shown before anybody opens it. */
+/** Loads the options of a choice at once, as their names are shown before the user opens it. */
 export function useOptionList<Value>(load: () => Promise<Option<Value>[]>, onError = tellFailure): OptionList<Value> {
   const latest = useLatest(load);
   const { data, reload } = useLoad(() => latest.current(), [latest], { onError });
@@ -28,7 +28,7 @@ export function useOptionList<Value>(load: () => Promise<Option<Value>[]>, onErr
   };
 }
 
-/** A row for several options, which the draft holds by their values. */
+/** Returns a row for several options. The draft holds their values. */
 export function optionsRow<Value>(
   title: string,
   pickerTitle: string,
@@ -36,7 +36,7 @@ export function optionsRow<Value>(
   chosen: readonly Value[],
   follow: (draft: UserApplicationDraft, options: Option<Value>[]) => Partial<UserApplicationDraft>,
 ): FormRow<UserApplicationDraft> {
-  // Without its list a choice has no names. It stays chosen all the same, or the picker would hand back none.
+  // Without its list a choice has no names. It still stays chosen, as the picker would otherwise clear it.
   const value = known
     ? known.filter((option) => chosen.includes(option.value))
     : chosen.map((each) => ({ value: each, label: '' }));

@@ -28,7 +28,7 @@ import { passwordRule } from '#/trade/user/passwordRows';
 type Draft = UserApplicationDraft;
 
 const named = ({ id, name }: UserCenterEntry): Option<number> => ({ value: id, label: name });
-/** What an application asks for, as rows of a form, with the lists that it chooses from. */
+/** Returns the rows of an application's form, with their options. */
 export function useApplicationRows(
   draft: Draft,
   change: (update: (held: Draft) => Draft) => void,
@@ -54,7 +54,7 @@ export function useApplicationRows(
         value: out_sub_id,
         label: sub_app_name,
       })),
-    // Few applications need a merchant, so nobody hears of a list that couldn't be read.
+    // Few applications need a merchant, so a failure isn't shown.
     () => undefined,
   );
 

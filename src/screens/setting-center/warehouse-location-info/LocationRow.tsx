@@ -5,7 +5,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import type { LocationDraft } from '#/trade/goods/company/locationDraft';
 
-/** Goods and specs that were removed since have left their location behind, without their names. */
+/** Shows a storage location. Locations of removed goods and specs have no names. */
 export function LocationRow({ item, item_spec, branch_dto, store_location = '' }: LocationDraft) {
   const branch = [branch_dto?.system_id, branch_dto?.name].filter((known) => known !== undefined).join(' | ');
   const facts = [

@@ -27,7 +27,7 @@ import {
 } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
-  /** The location as it is listed. */
+  /** The location in the list. */
   value?: LocationDraft;
   newItem?: boolean;
 }
@@ -42,7 +42,7 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
   );
   const mayEdit = mayInBase(EDIT_LOCATIONS);
 
-  // A save that leaves the place as it is may run twice.
+  // A save that keeps the place can be repeated safely.
   const send = locationKey(draft) === locationKey(value) ? updateWarehouseLocationInfo : placeGoods;
   const { run: save } = useRequest(
     (location: WarehouseLocation) =>

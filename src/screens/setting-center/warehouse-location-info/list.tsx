@@ -19,7 +19,7 @@ interface Filter {
   store_location: string;
 }
 
-/** Where the company's goods lie in its branches. */
+/** Shows the storage locations of the company's goods. */
 function Locations({ navigation }: ScreenProps) {
   const mayEdit = mayInBase(EDIT_LOCATIONS);
   const { run: remove } = useRequest(deleteWarehouseLocationInfo, {
@@ -91,7 +91,7 @@ function Locations({ navigation }: ScreenProps) {
   );
 }
 
-// Begins below the heading of its block.
+// Aligns the text with the heading of its block.
 const styles = StyleSheet.create({ keyword: { paddingLeft: 0 } });
 
 export const StackScreen = defineScreen({

@@ -29,7 +29,7 @@ test('a shop asks for goods that are like others, and head office takes them int
   expect((await field('体积')).value).toBe('24');
 
   backOffice.faults.push({ path: 'applyPosItem/saveOrUpdate', drop: 'reply', times: 1 });
-  // Code and barcode came along from the similar goods.
+  // Code and barcode were copied from the similar goods.
   await pressButton('保存');
   await answer(/使用，是否继续保存\?$/);
   await answer(/网络/);
@@ -46,7 +46,7 @@ test('a shop asks for goods that are like others, and head office takes them int
   await answer(/^商品代码.*已存在，是否按代码规则重新生成\?$/);
   await pressButton('确定');
   const { length } = backOffice.world.goods;
-  // The goods are in the archive: nothing is asked about them, and no second one is made.
+  // The goods are in the archive, so no question is asked and they aren't made again.
   await pressButton('审核通过');
   await arriveAt('common/result');
   expect(backOffice.world.goods).toHaveLength(length);
@@ -65,7 +65,7 @@ test('goods whose code and barcode are both taken get other ones, and a next try
   await type('条码', nuts.itemBarcode!);
   await type('商品代码', nuts.itemCode);
   faults.push({ path: 'applyPosItem/audit', drop: 'request', times: 1 });
-  // Without an answer nobody knows whether the code is taken.
+  // Without an answer it is unknown whether the code is used.
   faults.push({ path: 'checkItemCode', drop: 'request', times: 1 });
   await pressButton('审核通过');
   await answer(/网络/);
@@ -88,7 +88,7 @@ test('an application is locked while it is open, and only then', async () => {
   await press('阳光玫瑰葡萄');
   await pressButton('确定');
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
-  // Two presses within a moment count as one.
+  // Two quick presses count as one.
   await press('阳光玫瑰葡萄');
   await arriveAt('vio/apply-goods/edit');
   expect(backOffice.world.locks.has(LOCK)).toBe(true);

@@ -28,11 +28,11 @@ import { objectionOf } from '#/trade/goods/takenBarcode';
 
 export interface Params {
   order: NewGoodsApplication;
-  /** Of a saved application. */
+  /** Only set for a saved application. */
   images?: GalleryImage[];
 }
 
-/** The room that one product takes, from its lengths. */
+/** Returns the rows for the shelf space of one product, calculated from its lengths. */
 function areaRows({ posItemArea = {} }: GoodsApplicationDraft): FormGroup<GoodsApplicationDraft> {
   const length = (side: 'Length' | 'Width' | 'High', title: string): FormRow<GoodsApplicationDraft> => ({
     type: 'number',
@@ -52,7 +52,7 @@ function areaRows({ posItemArea = {} }: GoodsApplicationDraft): FormGroup<GoodsA
   };
 }
 
-/** Goods that a shop would like to sell. */
+/** Edits a shop's application for new goods. */
 function ApplicationEditor({ route }: ScreenProps<Params>) {
   const { order, images = [] } = route.params;
   const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
@@ -60,14 +60,14 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   const base = grossBaseOf(setting);
   const [opened] = useState(() => draftOfApplication(order, images, base));
   const [draft, setDraft, letGo] = useEdited(opened);
-  /** A barcode that other goods have. */
+  /** The barcode of the form, if other goods have it. */
   const [takenBarcode, setTakenBarcode] = useState<string>();
   const { submit, reject } = useGoodsApplication(order, { draft, change: setDraft, onSaved: letGo });
 
   const { run: lookAtBarcode } = useRequest(
     async (itemBarcode: string) =>
       itemBarcode && (await objectionOf(checkBarcode({ itemBarcode }), true)) ? itemBarcode : undefined,
-    // Saving asks again.
+    // The save checks it again.
     { toast: false, throttleInterval: 0, onSuccess: setTakenBarcode, onError: console.warn },
   );
   const { applyPositemFid } = order;

@@ -9,7 +9,7 @@ interface OpenedApplication {
   images: GalleryImage[];
 }
 
-/** The members of a kit with the goods that they are, as far as these still exist. */
+/** Adds the records of the goods to the members of a kit, if they still exist. */
 async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] | undefined> {
   if (!members?.length) return members;
   const itemNumString = members.map(({ kitItemNum }) => kitItemNum).join(',');
@@ -17,11 +17,11 @@ async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] 
   return members.map((member) => ({ ...member, posItem: found.find(({ itemNum }) => itemNum === member.kitItemNum) }));
 }
 
-/** Gives an application back that no screen shows. */
+/** Releases the lock of an application that no screen shows. */
 export const giveBackApplication = ({ applyPositemFid = '' }: NewGoodsApplication): Promise<unknown> =>
   unlockOrder(applyPositemFid, APPLICATION_LOCK).catch(console.warn);
 
-/** Locks an application and reads what belongs to it. The screen that shows it gives the lock back. */
+/** Locks an application and reads its data. The screen that shows it releases the lock. */
 export async function openGoodsApplication(order: NewGoodsApplication): Promise<OpenedApplication> {
   const { applyPositemFid = '', posItemV2DTO: goods } = order;
   await lockOrder(applyPositemFid, APPLICATION_LOCK);

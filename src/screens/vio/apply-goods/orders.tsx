@@ -41,7 +41,7 @@ const fields = (): FilterField<Filter>[] => [
   },
 ];
 
-/** Head office sees the applications of all its branches and its own, a shop only its own. */
+/** Returns the branches of the request. Head office sees all applications, a shop only its own. */
 export function branchesAskedFor({ branchNum, branchs }: Pick<User, 'branchNum' | 'branchs'>, chosen?: number): string {
   if (chosen !== undefined) return String(chosen);
   if (branchNum !== HEAD_OFFICE) return String(branchNum);
@@ -57,10 +57,10 @@ function findApplications({ keywords, filter, tab }: DocumentQuery<Filter>): Pro
   });
 }
 
-/** The back office returns all applications at once. */
+/** The page size, as the back office returns all applications at once. */
 const ALL = 1_000_000_000;
 
-/** Goods that shops would like to sell. */
+/** Shows the goods that shops have applied for. */
 function Applications({ navigation }: ScreenProps) {
   const mayEdit = may(APPLY_EDIT);
   const { run: open } = useRequest(openGoodsApplication, {

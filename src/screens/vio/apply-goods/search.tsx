@@ -8,12 +8,12 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** Searched for at first. */
+  /** The first search text. */
   name?: string;
   onChange?: (goods: GoodsInfoItem) => void;
 }
 
-/** Goods that are like the wanted ones. */
+/** Finds existing goods that are similar to the wanted ones. */
 function SimilarGoods({ navigation, route }: ScreenProps<Params>) {
   const { name = '', onChange } = route.params ?? {};
   const choose = (goods: GoodsInfoItem) => {

@@ -29,7 +29,7 @@ export const APPLY_AUDIT = '新品申请审核';
 
 type Step = 'save' | 'approve' | 'reject';
 
-/** How head office answers. */
+/** The answers of the head office. */
 const ANSWERS = {
   approve: { send: auditNewGoodsApplication, state: GoodsApplicationState.Approved },
   reject: { send: unAuditOrder, state: GoodsApplicationState.Rejected },
@@ -37,13 +37,13 @@ const ANSWERS = {
 
 type Code = 'itemBarcode' | 'itemCode';
 
-/** What is in the way of an application: something to know, and codes that have to be other ones. */
+/** The problems of an application: a message, and codes that must be replaced. */
 interface Findings {
   warning?: string;
   renew: Code[];
 }
 
-/** Only goods that are taken into the archive need a code of their own. */
+/** Returns the problems. Only goods that enter the archive need a code of their own. */
 async function findingsOn({ itemBarcode, itemCode }: GoodsApplicationDraft, step: Step): Promise<Findings> {
   const isApproval = step === 'approve';
   const renewsBarcode = isApproval && getSession().setting.itemBarcodeCannotRepeat;
@@ -78,7 +78,7 @@ async function askAbout(draft: GoodsApplicationDraft, step: Step, { warning, ren
   );
 }
 
-/** Other codes, made by the rules of the category. Without one the back office numbers the goods. */
+/** Returns new codes by the rules of the category. Without a rule the back office assigns them. */
 async function newCodes({ itemCategoryCode, itemCode }: GoodsApplicationDraft, renew: Code[]) {
   const wanted = { autoCode: renew.includes('itemCode'), autoBarCode: renew.includes('itemBarcode') };
   const made = itemCategoryCode ? await proposeCodes(itemCategoryCode, itemCode, wanted) : {};
@@ -91,12 +91,15 @@ interface Options {
   onSaved: () => void;
 }
 
-/** Saves an application. Head office approves or rejects it, which saves it first. */
+/** Saves an application. Head office can approve or reject it, which saves it first. */
 export function useGoodsApplication(order: NewGoodsApplication, { draft, change, onSaved }: Options) {
-  // A new application has a number as soon as a save has brought one.
+  // The number of the application. A new one gets it from its first save.
   const number = useRef(order.applyPositemFid);
   const answerTo = () => `goodsApplication/${number.current}`;
-  /** An answer without a reply may have arrived: then the goods are in the archive, and a second one would repeat them. */
+  /**
+   * An answer without a reply may have arrived: then the goods are in the archive, and a second one would make them
+   * twice.
+   */
   const isAnswered = async (step: Step): Promise<boolean> =>
     step !== 'save' &&
     !!openTry(answerTo()) &&
@@ -107,7 +110,7 @@ export function useGoodsApplication(order: NewGoodsApplication, { draft, change,
       const session = getSession();
       const renewed = { ...draft, ...(await newCodes(draft, renew)) };
       const goods = isSupermarket() ? withDefaultGrade(renewed) : renewed;
-      // A next try goes on with them.
+      // The next try uses these codes.
       if (renew.length) change(() => goods);
       const numbered = { ...order, applyPositemFid: number.current };
       const application = applicationOf(

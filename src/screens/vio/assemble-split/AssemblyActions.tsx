@@ -32,7 +32,7 @@ interface Props {
   index: number;
 }
 
-/** The prices of the stock, of the kit and its parts. */
+/** Reads the stock prices of the kit and its parts. */
 const readCosts = ({ storehouseNum, branchNum, details, itemNum, assembleSplitLotNumber }: AssembleSplitOrder) =>
   getCostPrice({
     storehouseNum,
@@ -43,7 +43,7 @@ const readCosts = ({ storehouseNum, branchNum, details, itemNum, assembleSplitLo
     })),
   });
 
-/** What can be done with one order of kits. */
+/** The actions of one order of kits. */
 export function AssemblyActions({ assembly, order, index }: Props) {
   const isEditable = useIsAssembleSplitEditable(order);
   const isSaved = !!order.orderFid;

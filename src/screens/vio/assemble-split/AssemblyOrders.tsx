@@ -25,20 +25,20 @@ import {
 import { ASSEMBLE_AUDIT } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
-  /** The opened order; the new ones are shown without it. */
+  /** The opened order; undefined for the new ones. */
   doc: string | undefined;
-  /** Which of the new orders is shown. */
+  /** The index of the shown order among the new ones. */
   index?: number;
 }
 
-/** The order that the screen and its header are about. */
+/** Returns the order that the screen and its header show. */
 function useCurrent(assembly: Assembly) {
   const orders = useAssemblyOrders(assembly);
   const { index = 0 } = (useRoute().params ?? {}) as Params;
   return { orders, index, order: orders[index] };
 }
 
-/** Orders of kits: a saved one, or the new ones, of which one is shown at a time. */
+/** Shows a saved order of kits, or one of the new ones at a time. */
 export function AssemblyOrders() {
   const assembly = useAssembly();
   const { orders, index, order } = useCurrent(assembly);
@@ -60,7 +60,7 @@ export function AssemblyOrders() {
       clear: saved.clear,
     }),
   );
-  // The new orders are gone once they are saved.
+  // After the save there are no new orders.
   if (!order) return null;
   const isPending = order.orderState === 1;
   const disabled = orders.some(({ details }) => !details.length);

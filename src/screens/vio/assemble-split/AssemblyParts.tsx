@@ -27,14 +27,14 @@ import {
 interface Props {
   assembly: Assembly;
   order: AssembleSplitOrder;
-  /** The place of the order among those of the document. */
+  /** The index of the order in the document. */
   index: number;
 }
 
 const barcodeOf = ({ itemBarcodes, itemBarcode }: Pick<AssembleSplitOrder, 'itemBarcodes' | 'itemBarcode'>) =>
   barcodeText(itemBarcodes ?? itemBarcode ?? '');
 
-/** The kit of an order, above its parts. */
+/** Shows the kit of an order, above its parts. */
 export function KitCard({ assembly, order, index }: Props) {
   const isEditable = useIsAssembleSplitEditable(order);
   const setting = useSession((state) => state.setting);
@@ -69,7 +69,7 @@ export function KitCard({ assembly, order, index }: Props) {
   );
 }
 
-/** One of the goods that the kit is made of. */
+/** Shows one part of the kit. */
 export function PartCard({ assembly, order, index, line }: Props & { line: AssembleSplitLine }) {
   const isEditable = useIsAssembleSplitEditable(order);
   const seesStock = useMay(STOCK_RIGHT);

@@ -79,7 +79,7 @@ test('a saved order is changed under its own name, and new ones stay in the draf
   await user.click((await screen.findAllByText(/^ZC/))[0]!);
   await arriveAt('vio/assemble-split/order');
   expect(screen.queryByText('新的')).toBeNull();
-  // A change that is turned back leaves nothing to ask about.
+  // A reverted change needs no question.
   for (const name of ['增加', '减少']) await user.click((await screen.findAllByRole('button', { name })).at(-1)!);
   await pressButton('返回');
   await arriveAt('vio/assemble-split/orders');

@@ -32,9 +32,9 @@ import { countsAssisted, getAssembleSplitGoods } from '#/trade/production/assemb
 
 export interface Params {
   item: AssembleSplitLine;
-  /** The place of the order among those of the document. */
+  /** The index of the order in the document. */
   index: number;
-  /** One of the goods that the kit is made of, not the kit. */
+  /** Whether the line is a part of the kit, not the kit itself. */
   isDetailGood?: boolean;
   doc: string | undefined;
 }
@@ -44,7 +44,7 @@ interface Props extends ScreenProps<Params> {
   goods: GoodsRecord;
 }
 
-/** A kit, or one of its parts, in full. */
+/** Edits the line of a kit, or of one of its parts. */
 function AssemblyLine({ navigation, route, order, goods }: Props) {
   const { item, index, isDetailGood = false } = route.params;
   const assembly = useAssembly();

@@ -20,11 +20,11 @@ export interface Params {
   onChange: (goods: GoodsRecord, lotItem?: LotRecord) => void;
 }
 
-/** Types that are left out: all but combinations made to order. Where parts may be changed, more can be taken apart. */
+/** The excluded types: all but combinations made to order. If parts may be changed, more types can be taken apart. */
 const NOT_ORDERED = '1,2,3,4,5,7,8,9,10,11';
 const NOT_CHANGEABLE = '2,3,4,5,7,8,11';
 
-/** Chooses goods to put together or to take apart. */
+/** Chooses goods to assemble or to take apart. */
 function AssemblyGoods({ navigation, route }: ScreenProps<Params>) {
   const { order, onChange } = route.params;
   const { branchNum, storehouseNum } = order;
@@ -34,7 +34,7 @@ function AssemblyGoods({ navigation, route }: ScreenProps<Params>) {
   const place = { branchNum, storehouseNum, filterItemTypeQuery };
 
   const choose = async (goods: GoodsRecord) => {
-    // The parts of a kit that is taken apart get a lot of their own.
+    // The parts of a kit that is taken apart get new lots.
     const takesLot = order.assembleSplitType === '组合' && isLotItem({ itemCostMode: goods.itemCostMode, branchNum });
     const lot = takesLot ? await selectLotItems(goods.itemNum, storehouseNum) : undefined;
     if (takesLot && !lot) return;

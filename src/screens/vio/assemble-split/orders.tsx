@@ -22,7 +22,7 @@ import { assemblyOpening } from '#/trade/production/assembly/assembleSplitDocume
 import { getAssembleSplitOrders, type ListedAssembleSplit } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
-  /** What another screen wants to see. */
+  /** The filter that another screen opens the list with. */
   filter?: { date: number; state: number; branch?: Option<number> };
 }
 
@@ -39,7 +39,7 @@ const fields = (): FilterField<Filter>[] => [
 
 const unfinished = { slice: assembleSplitSlice, goOn: () => navigate('vio/assemble-split/create') };
 
-/** Orders that put kits together or take them apart. */
+/** Shows the orders that assemble kits or take them apart. */
 function Orders({ navigation, route }: ScreenProps<Params>) {
   const { filter: asked } = route.params ?? {};
   useOfferDraft(unfinished);

@@ -21,7 +21,7 @@ const keyOf = ({ goods, lotItem }: ChosenKit): string => `${goods.itemNum}|${lot
 
 const openOrders = () => navigate('vio/assemble-split/create');
 
-/** Where kits are chosen that are to be put together or taken apart. */
+/** Chooses the storehouse in which kits are assembled or taken apart. */
 function Preselect() {
   const user = useSession((state) => state.user);
   const branch = user.branchs.find(({ branchNum }) => branchNum === user.branchNum);

@@ -8,7 +8,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { billTypeOf } from '#/trade/fund/bill/billDocument';
 import type { SettlementBill } from '#/trade/fund/bill/billsService';
 
-/** One bill of the account. */
+/** Shows one bill of the account. */
 export const BillRow = ({ bill, columns }: { bill: SettlementBill; columns: readonly SortKey[] }) => (
   <ListItem onPress={() => navigate('vio/bills/detail', { bill })}>
     <View style={styles.head}>

@@ -83,7 +83,7 @@ function TransferTotals({ lines, authority }: { lines: readonly object[]; author
   return <ActionFooter count={count} amount={amount} money={maySee ? money : '***'} actions={[]} />;
 }
 
-/** A bill of the account, and the document behind it. */
+/** Shows a bill of the account, and its document. */
 function Bill({ bill, document }: { bill: SettlementBill; document: BillDocument }) {
   const { transferOut, transferIn, settlement } = document;
   const rows = [

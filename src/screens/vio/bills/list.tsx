@@ -29,7 +29,7 @@ import { billColumns, summaryCards } from '#/trade/fund/bill/billFigures';
 import { getBranchRdc } from '#/trade/fund/bill/billsService';
 import { type BillFilter, findBillsOf } from '#/trade/fund/bill/findBillsOf';
 
-/** The centres and kinds of bills that the account is narrowed to. */
+/** Returns the filter for centres and kinds of bills. */
 function useBillFilter() {
   const { data: centres = [] } = useLoad(getBranchRdc);
   return useFilter<BillFilter>({
@@ -60,7 +60,7 @@ function useBillFilter() {
   });
 }
 
-/** What a franchise branch owes its distribution centre, document by document. */
+/** Shows the debts of a franchise branch to its distribution centre, by document. */
 function Bills({ navigation }: ScreenProps) {
   const user = useSession((session) => session.user);
   const side = user.branchRdc ? 'receivable' : 'payable';

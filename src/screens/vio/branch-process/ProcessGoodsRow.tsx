@@ -7,7 +7,7 @@ interface Props {
   onPress: (goods: GoodsRecord) => void;
 }
 
-/** A product that the branch can make. */
+/** Shows a product that the branch can make. */
 export const ProcessGoodsRow = ({ goods, onPress }: Props) => (
   <GoodsChoice
     goods={goods}

@@ -35,7 +35,7 @@ interface Props extends ScreenProps<Params> {
   goods: GoodsRecord;
 }
 
-/** One line of made goods in full. */
+/** Edits one line of made goods. */
 function ProcessLine({ navigation, route, goods }: Props) {
   const { item, branchNum } = route.params;
   const process = useProcess();

@@ -28,7 +28,7 @@ export type { DocumentParams as Params } from '#/services/navigation/routes';
 
 const LIST = 'vio/branch-process/orders';
 
-/** Made goods as a whole. */
+/** Shows the whole document about made goods. */
 function ProcessOrder() {
   const process = useProcess();
   const order = useProcessOrder(process);

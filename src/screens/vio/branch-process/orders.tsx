@@ -22,7 +22,7 @@ import {
 } from '#/trade/production/receipt/madeGoodsList';
 import { processOpening } from '#/trade/production/receipt/processDocument';
 
-/** Goods that the branches have made. */
+/** Shows the documents about goods that branches have made. */
 function Processes({ navigation }: ScreenProps) {
   const mayEdit = useMay(PROCESS_EDIT);
   const open = useOpenDocument({

@@ -62,7 +62,7 @@ test('an order of somebody who may only look at it stays as it is', async () => 
   expect(screen.queryByLabelText('增加')).toBeNull();
   await user.click((await screen.findAllByText(/^规格：/))[0]!);
   await arriveAt('vio/branch-process/detail');
-  // A field would cut it off.
+  // An input field would cut off the text.
   await screen.findByText(itemMemo);
   expect(screen.queryByText('确定')).toBeNull();
 });

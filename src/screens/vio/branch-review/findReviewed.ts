@@ -2,10 +2,10 @@ import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { getBarcode } from '#/services/goods/barcode';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
-/** The goods' number in a code of several fields, such as "L7,1024,3". */
+/** Returns the goods' number in a code with several fields, such as "L7,1024,3". */
 const numberIn = (code: string): number | undefined => (code.includes(',') ? Number(code.split(',')[1]) : undefined);
 
-/** The lines that a scanned code is about. */
+/** Returns the lines that a scanned code names. */
 export function scannedLines(lines: ReceivedLine[], code: string): ReceivedLine[] {
   const itemNum = numberIn(code);
   if (itemNum !== undefined) return lines.filter((line) => line.itemNum === itemNum);
@@ -15,7 +15,7 @@ export function scannedLines(lines: ReceivedLine[], code: string): ReceivedLine[
   );
 }
 
-/** The lines that somebody searches for, each with a barcode to show. */
+/** Returns the lines that match a search, each with the barcode to show. */
 export function searchedLines(lines: ReceivedLine[], text: string): ReceivedLine[] {
   const coded = lines.map((line) =>
     line.itemBarcode ? line : { ...line, itemBarcode: getBarcode(line.itemBarcodes) },

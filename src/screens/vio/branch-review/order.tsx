@@ -19,7 +19,7 @@ import { isOvercounted, isReviewed, reviewedCount, reviewedLinesOfTab } from '#/
 import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
 
 export interface Params {
-  /** Several people review the order by these shares, so that it can only be looked at. */
+  /** The shares of several users in the review. With them the order can't be changed here. */
   checkOrderFids?: string[];
 }
 
@@ -33,8 +33,8 @@ const chooseLine = (lines: ReceivedLine[]) =>
   );
 
 /**
- * Reads the counted quantity aloud, so that users needn't look while they unpack. The voice is Chinese in every
- * language.
+ * Reads the counted quantity aloud, so that users needn't look at the screen while they unpack. The voice is Chinese in
+ * every language.
  */
 function tell(line: ReceivedLine): void {
   const count = reviewedCount(line);
@@ -42,7 +42,7 @@ function tell(line: ReceivedLine): void {
   speak(`${line.itemName}复核${count}${line.itemUseUnit}${end}`);
 }
 
-/** The goods of one or several transfers, counted as they are unpacked. */
+/** Reviews the goods of one or several transfers while they are unpacked. */
 function BranchReview({ route }: ScreenProps<Params>) {
   const draft = draftOf(branchReviewSlice);
   const { items } = useDocumentState(draft, (review) => review);
@@ -60,7 +60,7 @@ function BranchReview({ route }: ScreenProps<Params>) {
   );
   const search = (pick: (line: ReceivedLine) => void) =>
     navigate('vio/branch-review/search', {
-      // What is open comes first.
+      // Lines that aren't reviewed yet come first.
       items: [
         ...reviewedLinesOfTab(items, 'open'),
         ...items.filter((line) => isReviewed(line) && !isOvercounted(line)),

@@ -40,7 +40,7 @@ import {
 } from '#/trade/transfer/review/reviewList';
 import { useBatchMode } from '#/trade/transfer/useBatchMode';
 
-/** Transfer-in orders on the first tab, shares of reviews by several people on the second. */
+/** The first tab lists transfer-in orders, the second the shares of reviews by several users. */
 type Row = TransferInOrder | TransferInCheckOrder;
 type Tab = 'orders' | 'shares';
 const isShare = (row: Row): row is TransferInCheckOrder => 'inOrderFid' in row;
@@ -96,11 +96,11 @@ const ShareRow = ({ share, onPress }: { share: TransferInCheckOrder; onPress: ()
   />
 );
 
-/** Orders of one branch are reviewed together, as long as nobody else counts a share of one. */
+/** Returns the branch whose orders can be reviewed together. Shared reviews have none. */
 const reviewedIn = (row: Row): number | undefined =>
   isShare(row) || row.inOrderCheckState === '已复核' || row.checkOrderFids?.length ? undefined : row.branchNum;
 
-/** The review speaks. A phone without a voice is told where to get one. */
+/** Offers a speech engine to phones without one, as the review reads quantities aloud. */
 async function offerVoice(): Promise<void> {
   if (!SPEECH_ENGINE_URL || !(await lacksVoice())) return;
   const text = $t({

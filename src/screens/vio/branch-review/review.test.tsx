@@ -74,7 +74,7 @@ test('counts that were not saved are on the device, and the list leads back to t
   await press('未完成单据');
   await arriveAt(ORDER);
   await pressButton('返回');
-  // The order itself leads there, too.
+  // The order itself also opens the review.
   await showMonth();
   await press(orderFid);
   await arriveAt(ORDER);
@@ -112,7 +112,7 @@ test('what another phone has counted since the order was opened is seen before i
   store(2);
   await press('保存');
   await answer('单据已在别处修改，请核对后再提交');
-  // What was counted here, too, is named.
+  // The question also names the lines that were counted here.
   store(2, { checkUseQty: 2 });
   await press('保存');
   await answer(/：现为[^，]*2[^，]*，保留您的修改则为[^，]*1/);
@@ -134,7 +134,7 @@ test('several people count shares of one order, which can then only be looked at
   await arriveAt(ORDER);
   await scanCode(line.itemBarcode);
   await screen.findByText(/^1\/2/);
-  // A share whose reply is lost is not counted twice.
+  // A share without a reply isn't counted twice.
   backOffice.faults.push({ path: 'saveOrUpdateCheckOrder', drop: 'reply', times: 1 });
   await press('保存');
   await answer('当前存在未复核完成的商品，是否确认保存?');

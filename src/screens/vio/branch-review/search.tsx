@@ -20,7 +20,7 @@ export interface Params {
   onChange: (line: ReceivedLine) => void;
 }
 
-/** Finds a line of a review that can't be scanned. */
+/** Finds a line of a review whose goods can't be scanned. */
 function ReviewSearch({ navigation, route }: ScreenProps<Params>) {
   const { items, onChange } = route.params;
   const [keywords, setKeywords] = useState('');

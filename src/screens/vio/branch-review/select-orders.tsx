@@ -17,14 +17,14 @@ import {
 
 export type Params = Partial<ReviewFilter>;
 
-/** Whether everything was counted, or one person has begun to count alone. */
+/** Whether everything was counted, or a single user has begun the review. */
 const isTaken = ({ inOrderCheckState, checkOrderFids }: TransferInOrder): boolean =>
   inOrderCheckState === '已复核' || (inOrderCheckState === '部分复核' && !checkOrderFids?.length);
 
 const findOrders = ({ page, limit, keywords, filter }: DocumentQuery<ReviewFilter>) =>
   getTransferInOrders(page, limit, { ...reviewQuery(keywords, filter), findCheckOrder: true });
 
-/** The order that somebody begins to review together with others. */
+/** Chooses the order that several users review together. */
 function SelectOrders({ navigation, route }: ScreenProps<Params>) {
   const { run: begin } = useRequest(beginShare, {
     toast: $t({ defaultMessage: '加载中' }),

@@ -29,14 +29,14 @@ import {
 } from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrder, InnerOrderLine, InternalApplicationState } from '#/trade/transfer/application/internalApply';
 
-/** More storehouses than a sheet can hold are searched on a screen. */
+/** More storehouses than these are chosen on a screen with a search, not in a sheet. */
 const SHEET = 10;
 
-/** What the answer is called: a replied application is agreed to, any other is replied to. */
+/** Returns the name of the answer: the approval of a replied application, or the reply to any other. */
 const answerName = (order: InnerOrder): string =>
   isReplied(order) ? $t({ defaultMessage: '同意' }) : $t({ defaultMessage: '批复' });
 
-/** Goods that come back go into a storehouse of the centre, unless a reply only says that they may. */
+/** Whether the returned goods need a storehouse of the centre. A reply that only allows the return needs none. */
 const asksForStorehouse = (order: InnerOrder, noInOutOrder: boolean): boolean =>
   order.innerOrderType === '退货申请' && (isReplied(order) || !noInOutOrder);
 
@@ -49,14 +49,14 @@ async function chooseStorehouse({ outBranchNum }: InnerOrder): Promise<number | 
   );
 }
 
-/** What an answer is about: the application, and where its goods come into. */
+/** An application with the storehouse that receives its goods. */
 interface AnsweredApplication {
   order: InnerOrder;
   storehouseNum?: number;
 }
 const isApproved = ({ innerOrderDetailAuditQty }: InnerOrderLine): boolean => !!innerOrderDetailAuditQty;
 
-/** An application can't be answered with nothing. What the shop has asked for stands on the screen, and is offered. */
+/** Offers to approve the requested quantities if none is approved, as an empty answer isn't allowed. */
 async function approveAsAsked(order: InnerOrder): Promise<InnerOrder | undefined> {
   const refusal = $t({ defaultMessage: '商品数量不可全为0' });
   const { length: count } = undecidedLines(order);
@@ -71,13 +71,13 @@ async function approveAsAsked(order: InnerOrder): Promise<InnerOrder | undefined
 }
 
 /**
- * Asks what an answer needs, before anything covers the screen: there may be so many storehouses that they are chosen on
- * one of their own. Resolves to nothing where the user has stopped.
+ * Asks for the data of an answer, which may open a screen to choose a storehouse. Resolves to undefined if the user
+ * cancels.
  */
 export async function prepareAnswer(asked: InnerOrder): Promise<AnsweredApplication | undefined> {
   const order = asked.innerOrderDetails.some(isApproved) ? asked : await approveAsAsked(asked);
   if (!order) return undefined;
-  // Lines that nobody has looked at would be answered with nothing.
+  // Lines without a decision would be answered with 0.
   const names = undecidedLines(order).map(({ innerOrderDetailName }) => innerOrderDetailName);
   const question = $t({ defaultMessage: '下列商品尚未批复，将按不同意处理，是否继续' });
   if (names.length && !(await confirmGoods(question, names))) return undefined;
@@ -86,7 +86,7 @@ export async function prepareAnswer(asked: InnerOrder): Promise<AnsweredApplicat
   return storehouseNum === undefined ? undefined : { order, storehouseNum };
 }
 
-/** Only who replies can type a price. */
+/** Only a reply has prices that can be typed. */
 const hasPrices = pricesFit(
   ({ order }: AnsweredApplication) => applicationPrice(order),
   ({ order }) =>
@@ -95,7 +95,7 @@ const hasPrices = pricesFit(
       .map(({ innerOrderDetailName: itemName, innerOrderDetailUsePrice: itemPrice }) => ({ itemName, itemPrice })),
 );
 
-/** Names what is approved: lines that nobody has decided about are refused. */
+/** Names the approved lines in the question. Lines without a decision are refused. */
 const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
   const question = $t({ defaultMessage: '请确认是否{title}?' }, { title });
@@ -103,10 +103,10 @@ const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   return confirmKnowing(question, appliedGoods({ order: approved }), { title, type: 'process' });
 };
 
-/** Sends the answer that the state of the application calls for. */
+/** Sends the answer that fits the state of the application. */
 function sendAnswer({ order, storehouseNum }: AnsweredApplication): Promise<unknown> {
   if (isReplied(order)) {
-    // A line without a storehouse holds 0, which would be sent as one.
+    // A line without a storehouse holds 0, which must not be sent as a number.
     const innerOrderDetails = order.innerOrderDetails.map((line) => ({
       ...line,
       innerOrderDetailStockNum: line.innerOrderDetailStockNum || (storehouseNum ?? 0),
@@ -116,7 +116,7 @@ function sendAnswer({ order, storehouseNum }: AnsweredApplication): Promise<unkn
   return storehouseNum === undefined ? approveTransferApplication(order) : approveAndProcess(order, storehouseNum);
 }
 
-/** The centre's answers to an application. `after` shows that it was answered. */
+/** Returns the centre's answers to an application. `after` is called when one was sent. */
 export const answerSteps = (
   order: InnerOrder,
   after: () => void,
@@ -147,7 +147,7 @@ export const answerSteps = (
 
 const costModeOf = ({ posItemCostMode, itemCostMode }: InnerOrderLine) => posItemCostMode ?? itemCostMode;
 
-/** Goods that the centre alone keeps by lot get one by the time of the audit. */
+/** Adds lots to goods that only the centre keeps by lot, as the audit requires them. */
 function withCentreLots(order: InnerOrder, now = dayjs()): InnerOrder {
   const lot = now.format('YYYYMMDDHHmmss');
   return {
@@ -172,7 +172,7 @@ const hasLots: DocumentCheck<InternalApplicationState> = ({ order }) => {
   return !line || $t({ defaultMessage: '商品{itemName}批次号为空' }, { itemName: line.innerOrderDetailName });
 };
 
-/** How the centre saves and audits an application for a shop. */
+/** The rules by which the centre saves and audits an application for a shop. */
 export const centreKind: SavedKind<InternalApplicationState, InnerOrder> = {
   ...applicationKind,
   checks: [fillsLots, hasLots, asksFirst(() => $t({ defaultMessage: '申请单' }), appliedGoods)],

@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const ORDER = 'vio/center-internal-apply/order';
 const RIGHTS = ['内部申请单-直调申请', '内部申请单-退货申请', '内部申请单作废'];
 
-/** An application of a shop to send something back, which waits for the centre. */
+/** Returns a back office with a shop's application for a return, which waits for the centre. */
 function withReturn() {
   const backOffice = createBackOffice();
   const applications = backOffice.world.documents('innerApply');
@@ -19,7 +19,7 @@ function withReturn() {
   return { backOffice, fid: order!.orderFid as string, read: () => applications.read(order!.orderFid) };
 }
 
-/** Opens an application for goods from the list of a delivery centre. Returns what reads it again. */
+/** Opens an application for goods from the list of a delivery centre. Returns the function that reads it again. */
 async function pressInList(privileges = RIGHTS) {
   const { backOffice, fid, read } = withReturn();
   backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
@@ -67,7 +67,7 @@ test('an application that was pressed in the list is answered line by line: noth
   await user.type(quantity, '0');
   await press('确定');
   await arriveAt(ORDER);
-  // What was decided is there when the line is opened again.
+  // The decision is still shown when the line is opened again.
   expect((await openFirst()).value).toBe('0');
   await press('确定');
   await arriveAt(ORDER);

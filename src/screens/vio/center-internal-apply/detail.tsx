@@ -46,7 +46,7 @@ const decisionOn = (line: InnerOrderLine) => ({
   storehouseName: line.innerOrderDetailStockName,
 });
 
-/** What the centre decides about one line. */
+/** Edits the centre's decision about one line. */
 function LineApproval({ navigation, route }: ScreenProps<Params>) {
   const { item, orderItem: line } = route.params;
   const application = useTransferApplication();
@@ -66,7 +66,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
     const decided = { quantity: form.auditUseQty, unit: form.auditUnit };
     const problem = quantityProblem(decided.quantity, quantityBounds('application', setting));
     if (problem) return Modal.error(problem);
-    // What was decided before stays to the last decimal while only a remark changes.
+    // The earlier decision keeps all its decimals if only the remark changes.
     const isKept = decided.quantity === approvedUseQty(line) && decided.unit === line.innerOrderDetailUseUnit;
     const innerOrderDetailAuditQty = isKept
       ? line.innerOrderDetailAuditQty

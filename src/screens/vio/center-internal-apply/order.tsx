@@ -32,7 +32,7 @@ import { useOpenLine } from '#/trade/transfer/application/useOpenLine';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** The centre's answer to an application, line by line and as a whole. */
+/** Edits the centre's answer to an application. */
 function Approval() {
   const application = useTransferApplication();
   const order = useApplicationOrder(application);

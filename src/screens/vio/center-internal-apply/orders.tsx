@@ -5,7 +5,7 @@ import { ApplicationList } from '#/trade/transfer/application/ApplicationList';
 import type { ApplicationListParams } from '#/trade/transfer/application/applicationFilter';
 import { useOpenApplication } from '#/trade/transfer/application/useOpenApplication';
 
-/** The applications that the shops have sent to the centre. */
+/** Shows the applications that shops have sent to the centre. */
 function CentreApplications({ navigation, route }: ScreenProps<ApplicationListParams>) {
   const { open, scan } = useOpenApplication(({ key: doc }) => navigate('vio/center-internal-apply/order', { doc }));
   return <ApplicationList navigation={navigation} params={route.params} onOpen={open} onScan={scan} />;

@@ -16,7 +16,7 @@ import type { DeliveryRecord } from '#/trade/transfer/application/innerOrderServ
 export interface Params {
   item: GoodsRecord;
   records: DeliveryRecord[];
-  /** What the branch received, not what was sent to it. */
+  /** Whether the branch has received the goods, instead of sending them. */
   isTransferIn: boolean;
   showPrice?: boolean;
 }
@@ -24,7 +24,7 @@ export interface Params {
 const MOST = 10;
 const day = (date: string): string => dayjs(date).format('YYYY-MM-DD');
 
-/** The names of the figures, by the direction that the goods went. */
+/** Returns the names of the figures for the direction of the transfer. */
 const labels = (isTransferIn: boolean) =>
   isTransferIn
     ? {
@@ -40,7 +40,7 @@ const labels = (isTransferIn: boolean) =>
         money: $t({ defaultMessage: '调出金额' }),
       };
 
-/** What was transferred of a product lately. */
+/** Shows the latest transfers of a product. */
 function DeliveryRecords({ navigation, route }: ScreenProps<Params>) {
   const { item, records, showPrice = true, isTransferIn } = route.params;
   const right = isTransferIn ? '调入价查看' : '配送价查看';

@@ -3,7 +3,7 @@ import { pickUser } from '#/components/picker/pickers';
 import type { AppUser } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 
-/** The signed-in user as one who counts. */
+/** Returns the signed-in user as a counter. */
 export function myself(): AppUser {
   const { userId, userCode, userName, branchName, branchNum, systemRoles } = getSession().user;
   return {
@@ -21,11 +21,11 @@ interface Props {
   required?: boolean;
   value?: AppUser;
   onChange: (counter: AppUser) => void;
-  /** The branch that the counter works for; any unless given. */
+  /** The branch of the counter; any unless given. */
   branchNum?: number;
 }
 
-/** A row for somebody who counts. */
+/** A row that chooses the user who counts. */
 export const CounterItem = ({ title, required, value, onChange, branchNum }: Props) => (
   <PickItem
     title={title}

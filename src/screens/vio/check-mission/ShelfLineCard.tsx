@@ -10,18 +10,18 @@ import type { CheckOrder, CheckOrderLine } from '#/trade/stock/count/checkOrder'
 interface Props {
   line: CheckOrderLine;
   kind: CheckOrder['checkOrderType'];
-  /** The stock is shown as a figure, or as "***". Absent for users who may not see it. */
+  /** Shows the stock as a figure or as "***". Absent for users who may not see it. */
   stock?: 'shown' | 'hidden';
-  /** Absent where the line can only be looked at. */
+  /** Absent if the line can't be changed. */
   onPress?: () => void;
   onRemove?: () => void;
 }
 
-/** The stock in the unit of the count. */
+/** Returns the stock in the unit of the count. */
 export const shelfLineStock = ({ inventoryQty, itemInventoryRate }: CheckOrderLine): number =>
   inventoryQty && itemInventoryRate ? round(quotient(inventoryQty, itemInventoryRate), 3) : 0;
 
-/** One line of a shelf's count, with what was found each time. */
+/** Shows one line of a shelf's count with both results. */
 export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
   const figures: (readonly [string, string | number] | false)[] = [
     !!stock && [$t({ defaultMessage: '库存数量' }), stock === 'shown' ? shelfLineStock(line) : '***'],

@@ -26,16 +26,16 @@ import {
 } from '#/trade/stock/count/shelfCount';
 
 export interface Params {
-  /** Nothing can change any more: the task is audited, or its shelves are counted again by now. */
+  /** Whether the count can no longer change, as the task is audited or the shelf is being counted again. */
   canceled?: boolean;
   stateCode?: number;
 }
 
-/** The message is the number of the saved count. */
+/** Shows the result. The message is the number of the saved count. */
 const showDone = (message?: string, clear?: () => void) =>
   replace('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }), message, clear });
 
-/** The count of a shelf, line by line. */
+/** Edits the count of a shelf. */
 function ShelfOrder({ route }: ScreenProps<Params>) {
   const order = useShelfOrder();
   const { checkOrderType, preCheckOrderDetails: lines, preCheckOrderFid } = order;

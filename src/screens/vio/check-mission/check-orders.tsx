@@ -62,7 +62,7 @@ interface Props extends Pick<ScreenProps, 'navigation'> {
   task: CountingTask;
 }
 
-/** The counts of one task's shelves, the first ones and the second ones. */
+/** Shows the first and second counts of a task's shelves. */
 function ShelfCounts({ navigation, task }: Props) {
   const [kind, setKind] = useState<Kind>('预盘单');
   const { run: open } = useRequest(openShelf);
@@ -107,7 +107,7 @@ function ShelfCounts({ navigation, task }: Props) {
 function TaskScreen({ navigation, route }: ScreenProps<Params>) {
   const { orderFid } = route.params;
   const task = useLoad(() => getMission({ orderFid }), [orderFid]);
-  // A saved count may have moved the task on.
+  // A saved count may have changed the state of the task.
   useReturn(navigation, () => void task.reload());
   return <Loaded from={task}>{(found) => <ShelfCounts navigation={navigation} task={found} />}</Loaded>;
 }

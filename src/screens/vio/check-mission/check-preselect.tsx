@@ -41,7 +41,7 @@ interface Range {
 }
 const noRange: Range = { categories: [], departments: [] };
 
-/** What a task says about its goods: only the list that its scope names holds any. */
+/** Returns the goods of a task. Only the list that matches its scope is filled. */
 const rangeOf = (scope: CheckOrderScope, { categories, departments, supplier }: Range) => ({
   itemCategorys: scope === '类别盘点' ? categories.map(({ categoryCode }) => categoryCode) : [],
   itemDepartments: scope === '部门盘点' ? departments.map(({ label }) => label) : [],
@@ -70,7 +70,8 @@ function NewMission() {
     {
       ...countingTaskKind,
       send: (...sent) => {
-        // A choice that isn't remembered is made again the next time. One that couldn't be read stays as it is.
+        // Stores the choice for the next task. After a failure the user chooses again next time, and an unread choice
+        // is kept.
         if (chosen || config) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
         return countingTaskKind.send(...sent);
       },
@@ -81,7 +82,7 @@ function NewMission() {
       navigate('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }), message });
     },
     (error) => {
-      // The back office may still be at work on it.
+      // After a timeout the back office may still be making the task.
       if (!isTimedOut(error)) return false;
       navigate('vio/check-mission/result', {
         type: 'fail',

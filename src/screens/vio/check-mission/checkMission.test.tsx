@@ -130,7 +130,7 @@ test('whoever goes on with a count keeps what colleagues have saved of it meanwh
 
   await press('未完成单据');
   await arriveAt('vio/check-mission/check-order');
-  // The first line was counted here, too.
+  // The first line was also counted here.
   counts.save(
     { details: [{ ...line, itemUseQty: 66 }, { ...other, itemUseQty: 56 }, ...others, theirs] },
     { id: orderFid },

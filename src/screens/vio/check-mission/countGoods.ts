@@ -19,7 +19,7 @@ function copy(line: CheckOrderLine): void {
   Toast.info($t({ defaultMessage: '清单+1' }), 2);
 }
 
-/** A press on a product. In copy mode it counts one. */
+/** Handles a press on a product. In copy mode it counts one piece. */
 export function pressGoods(goods: GoodsRecord): void {
   const { order } = shelfCount.get();
   if (!isCopied(order)) return void navigate('vio/check-mission/edit', { itemNum: goods.itemNum });
@@ -28,7 +28,7 @@ export function pressGoods(goods: GoodsRecord): void {
   copy({ ...line, firstUseQty: sum([line.firstUseQty, 1]) });
 }
 
-/** A scanned product. In copy mode it is listed, and counted later. */
+/** Handles a scanned product. In copy mode it is only listed and counted later. */
 export function scanGoods(goods: GoodsRecord): void {
   const { order } = shelfCount.get();
   const { itemNum, itemGradeNum } = goods;

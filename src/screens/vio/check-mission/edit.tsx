@@ -24,11 +24,11 @@ import { readShelfGoods } from '#/trade/stock/count/shelfGoods';
 export interface Params {
   itemNum: number;
   itemGradeNum?: number;
-  /** The line to be changed; a new one without it. */
+  /** The number of the changed line; absent for a new one. */
   checkOrderDetailNum?: number;
 }
 
-/** How much was found the first time. */
+/** Returns the quantity of the first count. */
 async function firstCount({ checkOrderMissionFid: orderFid }: CheckOrder, line: CheckOrderLine): Promise<number> {
   const found = await getCheckOrderPreQty({ orderFid, itemNums: line.itemNum });
   const own = found.find(
@@ -53,10 +53,10 @@ interface Props extends ScreenProps<Params> {
   line: CheckOrderLine;
 }
 
-/** What was found of one product on the shelf. */
+/** Edits the counted quantity of a product on the shelf. */
 function ShelfLine({ navigation, goods, line: opened }: Props) {
   const [line, setLine, handBack] = useWorkingCopy(navigation, { value: opened, onChange: saveShelfLine });
-  /** Why the number that a field shows was refused. */
+  /** Why the number in a field was refused. */
   const [objection, setObjection] = useState<string>();
   const isFirst = shelfCount.get().order.checkOrderType === '预盘单';
   const titles = {
@@ -74,7 +74,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
   const submit = () => {
     if (objection) {
       Toast.info(objection);
-      // By now the field has been left, and shows what it holds again.
+      // The field has lost the focus and shows its stored value again.
       return setObjection(undefined);
     }
     handBack();

@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 import { useShelfOrder } from '#/trade/stock/count/shelfCount';
 import { findScannedShelfGoods, findShelfGoods } from '#/trade/stock/count/shelfGoods';
 
-/** The goods of a task by category, for the shelf that is being counted. */
+/** Shows the goods of a task by category, for the counted shelf. */
 function ShelfGoods() {
   const order = useShelfOrder();
   return (

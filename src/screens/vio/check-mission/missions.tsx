@@ -82,7 +82,7 @@ const MissionRow = ({ mission }: { mission: CountingTask }) => (
   />
 );
 
-/** The counts of whole storehouses, each made shelf by shelf and then once more. */
+/** Shows the counts of whole storehouses. Each counts every shelf twice. */
 function Missions({ navigation }: ScreenProps) {
   const { run: goOn } = useRequest(continueShelf);
   const unfinished = { slice: checkOrderSlice, goOn };

@@ -23,7 +23,7 @@ export interface Params {
 type Mode = NonNullable<CheckOrder['checkOrderMode']>;
 const MODES: Mode[] = ['抄录模式', '普通模式'];
 
-/** The first count of a shelf: who counts it, and how. */
+/** Begins the first count of a shelf with its counter. */
 function NewShelf({ route }: ScreenProps<Params>) {
   const { mission } = route.params;
   const [shelf, setShelf] = useState('');

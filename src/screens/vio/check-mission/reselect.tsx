@@ -15,7 +15,7 @@ export interface Params {
   mission: CountingTask;
 }
 
-/** The second count of a shelf. */
+/** Begins the second count of a shelf. */
 function RecountShelf({ route }: ScreenProps<Params>) {
   const { mission } = route.params;
   const [shelf, setShelf] = useState('');

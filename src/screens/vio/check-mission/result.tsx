@@ -4,13 +4,13 @@ import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 
 export interface Params extends Outcome {
-  /** Clears the count that was saved. The unsaved count of another shelf stays. */
+  /** Clears the saved count. The unsaved count of another shelf stays. */
   clear?: () => void;
 }
 
 const ORDERS = 'vio/check-mission/check-orders';
 
-/** How something about a counting task has ended; the way on leads back to where it came from. */
+/** Shows the result of a step in a counting task, and leads back to the screen before. */
 function MissionResult(screen: ScreenProps<Params>) {
   const arrive = useEffectEvent(() => screen.route.params?.clear?.());
   useFocusEffect(useCallback(() => arrive(), []));

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { useShelfOrder } from '#/trade/stock/count/shelfCount';
 import { findShelfGoods } from '#/trade/stock/count/shelfGoods';
 
-/** The goods of a task by words. The list below hears the scans. */
+/** Finds the goods of a task by words. Scans go to the list below. */
 function SearchShelfGoods() {
   const order = useShelfOrder();
   return (

@@ -2,7 +2,7 @@ import type { StateTag } from '#/documents/DocumentRow';
 import { inWords } from '#/services/text/storedWords';
 import type { CheckOrder } from '#/trade/stock/count/checkOrder';
 
-/** How far the counting is. The names come from the back office. */
+/** Returns the tag for the state of the count, whose names come from the back office. */
 export function missionStatusTag(status: CheckOrder['checkOrderStatus']): StateTag | undefined {
   if (!status) return undefined;
   if (status.endsWith('中')) return { type: 'warning', text: inWords(status) };

@@ -10,7 +10,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** A product of the archive, with the facts that the user has chosen for this list. */
+/** Shows a product of the archive, with the fields of the user's layout. */
 export function ArchiveRow({ goods, actions, onPress }: Props) {
   const facts = useGoodsLayout('goodsFiles', goods);
   return (

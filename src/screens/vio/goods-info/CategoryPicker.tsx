@@ -19,12 +19,12 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 
 export interface CategoryParams {
-  /** The code of the present category. */
+  /** The code of the current category. */
   value?: string;
   onChange?: (code: string, name: string) => void;
 }
 
-/** The tree, or when something is searched for the categories of that name, each alone. */
+/** Returns the tree, or the categories that match the search without a tree. */
 const nodesOf = (categories: CategoryRecord[], text: string): CategoryTreeNode[] =>
   text
     ? categories
@@ -35,7 +35,7 @@ const nodesOf = (categories: CategoryRecord[], text: string): CategoryTreeNode[]
 interface RowProps {
   node: CategoryTreeNode;
   value?: string;
-  /** The codes from the top down to the present category, which are open at first. */
+  /** The codes from the top to the current category, which are open first. */
   open: readonly string[];
   onPress: (node: CategoryTreeNode) => void;
 }

@@ -13,13 +13,13 @@ interface Props {
   templates?: ManagementTemplate[];
 }
 
-/** New goods that are like these, with no number, code or barcode of their own yet. */
+/** Returns new goods with the data of these, but without their number, code and barcode. */
 function copyOf(goods: ShownGoods, manageTemplates: ManagementTemplate[] = []): GoodsOpened {
   const copy = { ...goods, itemBarcode: undefined, itemBars: [], itemCode: '', itemNum: 0, manageTemplates };
   return { ...copy, posItemGrades: gradesLike(copy) };
 }
 
-/** The menu of a product's detail. The editor takes the place of the detail, which would show the old record. */
+/** The menu of a product's detail. The editor replaces the detail, which would show the old record. */
 export function GoodsActions({ navigation, goods, templates }: Props) {
   const { run: edit } = useRequest(async (item: GoodsOpened) => ({ item, itemExtends: await getPosItemParam() }), {
     onSuccess: (begun) => navigation.replace('vio/goods-info/edit', begun),

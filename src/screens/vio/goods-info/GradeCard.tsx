@@ -11,12 +11,12 @@ import { gradeNames } from '#/trade/goods/record/gradeLines';
 
 interface Props {
   line: GradeLine;
-  /** Supermarkets tell grades apart by their rate instead. */
+  /** Supermarkets distinguish grades by their rate instead. */
   hasLevel: boolean;
   onPress?: () => void;
 }
 
-/** One grade of a product. */
+/** Shows one grade of a product. */
 export function GradeCard({ line, hasLevel, onPress }: Props) {
   const { level2Price, level3Price, level4Price } = useAppInfo(({ preferences }) => preferences);
   const prices: [label: string, price: number | undefined, isShown: boolean][] = [

@@ -16,12 +16,12 @@ const COST_RIGHT = '商品档案进货价格查看';
 interface Props {
   member: KitMember;
   kitType?: number;
-  /** Left out where the kit is only looked at. */
+  /** Absent if the kit can't be changed. */
   onAmount?: (amount: number) => void;
   onChange?: (changes: Partial<KitMember>) => void;
 }
 
-/** One product of a kit, with its amount and what that costs. */
+/** Shows one product of a kit, with its quantity and cost. */
 export function KitMemberCard({ member, kitType, onAmount, onChange }: Props) {
   const { posItem, posItemKitAmount = 0, posItemAmountUnFixed = false } = member;
   if (!posItem) return null;

@@ -9,7 +9,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 export interface NameParams {
-  /** The present name. */
+  /** The current name. */
   value?: string;
   onChange?: (name: string) => void;
 }
@@ -18,7 +18,7 @@ interface Props extends ScreenProps<NameParams> {
   load: () => Promise<string[]>;
 }
 
-/** Chooses one of a few names. The list is renewed when the user returns from adding one. */
+/** Chooses one of a few names. The list is read again when the user returns from adding one. */
 export function NameList({ navigation, route, load }: Props) {
   const { value, onChange } = route.params ?? {};
   const names = useLoad(load);

@@ -68,7 +68,7 @@ test('newer companies find their goods by what the specs are called and where th
   await pressButton('筛选');
   await press('批发');
   await pressButton('确定');
-  // Nothing is sold there, which isn't the same as everything.
+  // No goods are sold there, so the list is empty instead of complete.
   await waitFor(() => expect(screen.queryByText('红富士苹果70#')).toBeNull());
   unmount();
 

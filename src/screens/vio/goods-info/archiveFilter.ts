@@ -14,13 +14,13 @@ import { goodsStates } from '#/trade/goods/search/goodsStates';
 
 const METHODS = ['全部', '购销', '联营', '代销'] as const;
 
-/** What the goods archive is narrowed by. */
+/** The filters of the goods archive. */
 export interface ArchiveFilter {
   itemStates: Option[];
   deps: Option[];
   itemBrand?: Option;
   itemMethod: (typeof METHODS)[number];
-  /** Where a spec of the product is sold. */
+  /** The places where a spec of the product is sold. */
   itemScopes: Option<SpecScene>[];
 }
 
@@ -55,14 +55,17 @@ export const archiveFields = (hasSpecs: boolean): FilterField<ArchiveFilter>[] =
     : []),
 ];
 
-/** The numbers of the goods with specs that are sold in the chosen places, joined by ","; nothing when all count. */
+/**
+ * Returns the numbers of the goods with specs that are sold in the chosen places, joined by ",". Undefined without a
+ * choice.
+ */
 export async function soldInScopes({ itemScopes }: ArchiveFilter): Promise<string | undefined> {
   if (!itemScopes.length) return undefined;
   const numbers = await getProductNumsBySpecScene({ spec_scene_enum_list: itemScopes.map(({ value }) => value) });
   return numbers.join(',');
 }
 
-/** What is sent for the filter. Without chosen departments the user's own ones count. */
+/** Returns the query for the filter. Without chosen departments it uses the user's own. */
 export const filterQuery = (
   { itemStates, deps, itemBrand, itemMethod }: ArchiveFilter,
   { appUserDepartment }: Pick<User, 'appUserDepartment'>,

@@ -30,7 +30,7 @@ function DeleteTip({ onSilence }: { onSilence: () => void }) {
   );
 }
 
-/** Asks before a deletion and explains it, unless the user has ticked "不再提醒" on this visit. */
+/** Explains a deletion and asks first, unless the user has ticked "不再提醒" since the screen was opened. */
 export function useDeleteTip(): () => Promise<boolean> {
   const isHidden = useRef(false);
   return () =>

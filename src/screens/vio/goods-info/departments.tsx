@@ -10,7 +10,7 @@ export interface Params extends NameParams {
   from?: string;
 }
 
-/** The goods departments, or those that the user is limited to. */
+/** Returns the goods departments, or those that the user is limited to. */
 async function findDepartments(): Promise<string[]> {
   const own = getSession().user.appUserDepartment;
   const names = (await getDepartments()).map(({ itemDepartmentName }) => itemDepartmentName);

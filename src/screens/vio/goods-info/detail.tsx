@@ -19,19 +19,19 @@ import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
 export interface Params {
   item: ShownGoods;
-  /** The combined goods that hold this one. */
+  /** The combined goods that contain this product. */
   kitItems?: GoodsInfoItem[];
   itemExtends?: PosItemParam[];
-  /** The ranges that a copy of the goods begins with. */
+  /** The first ranges of a copy. */
   templates?: ManagementTemplate[];
   noEdit?: boolean;
   /** "applyGoods" shows the goods of an application. */
   from?: string;
-  /** The number of that application, which stays locked while it is shown. */
+  /** The number of that application, which stays locked while the goods are shown. */
   applyPositemFid?: string;
 }
 
-/** The master record of a product, to be read. */
+/** Shows the master record of a product. */
 function GoodsDetail({ route }: ScreenProps<Params>) {
   const { item, kitItems = [], itemExtends, applyPositemFid } = route.params ?? {};
   if (!item) return <NoData />;

@@ -6,7 +6,7 @@ import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
-// A browser reads a chosen file by its address.
+// Browsers read a chosen file by its address.
 beforeAll(() =>
   Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
 );
@@ -51,9 +51,9 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods.itemRegularPrice).toBe(10);
 
   await type('产地', '黑龙江');
-  // A price that was emptied isn't one of 0.
+  // An empty price isn't 0.
   await type('批发价', '');
-  // A colleague works on the same goods.
+  // Another user changes the same goods.
   const picture = { posImageId: 900, posImageUrl: 'https://pictures/900' };
   Object.assign(goods, { itemLevel2Price: 15, posImageDTOS: [...(goods.posImageDTOS ?? []), picture] });
   await pressButton('确定');
@@ -145,7 +145,7 @@ test('what is typed while goods are saved stays, and pictures that could not be 
   expect(goods).toMatchObject({ itemSpec: '5kg', itemPlace: '黑龙江' });
   expect(goods.posImageDTOS).toHaveLength(1);
   expect(goods.posImageDTOS).not.toContainEqual(old);
-  // Nothing is left to save.
+  // All changes are saved.
   await pressButton('返回');
   await arriveAt('vio/goods-info/search');
 });
@@ -230,14 +230,14 @@ test('new goods are numbered by their category and end on their own page', async
   await arriveAt('vio/goods-info/grade-items');
   await pressButton('确定');
   await arriveAt(EDITOR);
-  // The default grade is the product itself.
+  // The default grade has the data of the product.
   expect([(await field('标准售价')).value, (await field('毛利率%')).value]).toEqual(['10', '100']);
   await pressButton('确定');
   await answer(/保存商品\?$/);
   await arriveAt('vio/goods-info/result');
   const saved = backOffice.world.goods.at(-1)!;
   expect(saved).toMatchObject({ itemName: '冰糖心苹果', itemCategoryCode: '07' });
-  // The default grade has followed the name and the code.
+  // The default grade has the new name and code.
   expect(saved.posItemGrades).toMatchObject([{ itemGradeName: '冰糖心苹果', itemGradeCode: saved.itemCode }]);
 });
 

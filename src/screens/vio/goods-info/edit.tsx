@@ -31,14 +31,14 @@ import { proposeCodes, untouched } from '#/trade/goods/record/proposeCodes';
 import { goodsParts } from '#/trade/goods/record/saveRecord';
 
 export interface Params {
-  /** Without a number it becomes new goods. */
+  /** The record of the product. Without a number it becomes a new one. */
   item: GoodsOpened;
   itemExtends?: PosItemParam[];
-  /** The combined goods that hold this one. */
+  /** The combined goods that contain this product. */
   kitItems?: GoodsInfoItem[];
 }
 
-/** The master record of a product. */
+/** Edits the master record of a product. */
 function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
   const { item, itemExtends = [] } = route.params ?? {};
   const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));

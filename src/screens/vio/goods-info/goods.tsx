@@ -26,7 +26,7 @@ import { $t } from '#/services/text/intl';
 import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
 import { newProduct } from '#/trade/goods/company/openProduct';
 
-/** The goods archive by category. */
+/** Shows the goods archive by category. */
 function GoodsArchive({ navigation }: ScreenProps) {
   const user = useSession((state) => state.user);
   const level = useSession(({ setting }) => setting.appMaxCategoryLevelSet);
@@ -70,7 +70,7 @@ function GoodsArchive({ navigation }: ScreenProps) {
             fetch={async ({ activeCategory, page, limit }) => {
               shownCategory.current = activeCategory;
               const itemNumString = await soldInScopes(filter.state);
-              // An empty list of numbers would find everything.
+              // A request with an empty list of numbers would find all goods.
               if (itemNumString === '') return [];
               return getGoodsInfo({
                 branchNum: user.branchNum,

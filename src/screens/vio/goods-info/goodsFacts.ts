@@ -10,7 +10,7 @@ import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
 const HIDDEN = '***';
 
-/** The master record of a product in words. What it doesn't hold is left out; prices need their right. */
+/** Returns the facts of a product's master record, without empty ones. Prices require their right. */
 export function goodsRecordFacts(item: ShownGoods, itemExtends: readonly PosItemParam[] = []): FactGroup[] {
   const priced = (price: number | undefined, right: string) =>
     price === undefined || price === null

@@ -22,13 +22,13 @@ export interface Params {
   item: GoodsDraft;
   /** All grades of the goods. */
   value: GradeLine[];
-  /** The place of the grade among them. A new one has none. */
+  /** The index of the grade; absent for a new one. */
   index?: number;
   isNewGoods?: boolean;
   onChange?: (grades: GradeLine[]) => void;
 }
 
-/** A new grade begins with a code of its own. */
+/** Edits a grade. A new one gets a new code. */
 function GradeScreen(screen: ScreenProps<Params>) {
   const { item, value, index } = screen.route.params;
   const begun = useLoad(

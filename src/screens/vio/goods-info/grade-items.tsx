@@ -15,7 +15,7 @@ export interface Params {
   isNewGoods?: boolean;
 }
 
-/** The grades of a product. */
+/** Shows the grades of a product. */
 function Grades({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = false, onChange, isNewGoods } = route.params;
   const isByRate = useSession(({ user }) => isSupermarket(user));

@@ -5,12 +5,12 @@ import type { GradeLine } from '#/trade/goods/record/goodsDraft';
 import { gradeNames } from '#/trade/goods/record/gradeLines';
 
 interface Context extends Pick<SessionState, 'preferences'> {
-  /** Grades are told apart by their rate, not by their level. */
+  /** Grades are distinguished by their rate, not by their level. */
   isByRate: boolean;
   onBarcode: (code: string) => void;
 }
 
-/** The form of one grade. The default grade follows its goods, except in its prices. */
+/** Returns the form of one grade. The default grade takes its data from the product, except for its prices. */
 export function gradeGroups(line: GradeLine, { preferences, isByRate, onBarcode }: Context): FormGroup<GradeLine>[] {
   const locked = !!line.itemGradeDefault && isByRate;
   const { level2Price, level3Price, level4Price } = preferences;

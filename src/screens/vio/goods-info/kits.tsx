@@ -25,7 +25,7 @@ export interface Params {
   title?: string;
 }
 
-/** The goods that a kit is made of. */
+/** Edits the goods of a kit. */
 function Kit({ navigation, route }: ScreenProps<Params>) {
   const { value = [], onChange, editable = false, itemType, itemNum } = route.params ?? {};
   const [members, setMembers, handBack] = useWorkingCopy(navigation, { value, onChange });
@@ -44,7 +44,7 @@ function Kit({ navigation, route }: ScreenProps<Params>) {
   return (
     <Page>
       <VirtualList
-        // A member whose goods are gone has nothing to show. It stays in the kit.
+        // Members whose goods were deleted stay in the kit, but aren't shown.
         data={members.filter(({ posItem }) => posItem)}
         keyExtractor={({ kitItemNum }) => String(kitItemNum)}
         contentContainerStyle={{ gap: whitespace }}

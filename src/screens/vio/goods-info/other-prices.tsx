@@ -15,7 +15,7 @@ export interface Params {
 
 type Field = Extract<FormRow<GoodsDraft>, { type: 'number' }>['field'];
 
-/** The prices beside the first of each kind, and the bounds of the sale price. */
+/** Returns the further prices of each kind, and the limits of the sale price. */
 function groupsFor({ preferences }: Pick<SessionState, 'preferences'>): FormGroup<GoodsDraft>[] {
   const price = (title: string, field: Field, right: string, visible = true) =>
     ({ type: 'number', title, field, precision: 4, locked: !may(right), visible }) as FormRow<GoodsDraft>;

@@ -12,14 +12,14 @@ export interface Params {
   onChange?: (units: GoodsDraft) => void;
 }
 
-/** Each of the four units must be named, and the assist unit needs a rate where there is one. */
+/** Whether the units can be saved: each of the four has a name, and an assist unit has a rate. */
 const isComplete = (item: GoodsDraft): boolean =>
   PACKS.every((pack) => item[`item${pack}Unit`] && item[`item${pack}Rate`]) &&
   (!item.itemAssistUnit || !!item.itemAssistRate);
 
 const rateTitle = () => $t({ defaultMessage: '换算率' });
 
-/** Goods that count in an assist unit have all other units locked to the base unit. */
+/** Returns the rows of the units. An assist unit locks all of them to the base unit. */
 const packGroups = (item: GoodsDraft, locked: boolean): FormGroup<GoodsDraft>[] =>
   PACKS.map((pack) => ({
     rows: [

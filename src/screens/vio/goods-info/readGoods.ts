@@ -10,14 +10,14 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 
-/** The record of a product. Rejects when it is gone. */
+/** Returns the record of a product. Rejects if it was deleted. */
 export async function readRecord(itemNum: number): Promise<GoodsInfoItem> {
   const item = await getItemDetail(itemNum, { queryItemHasMatrix: true, queryItemLabel: true });
   if (!item) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   return item;
 }
 
-/** What the detail and the editor of a product begin with. */
+/** Returns the data for the detail and the editor of a product. */
 export async function readGoods(itemNum: number) {
   const [item, itemExtends, kitItems] = await Promise.all([
     readRecord(itemNum),
@@ -27,10 +27,10 @@ export async function readGoods(itemNum: number) {
   return { item, itemExtends, kitItems };
 }
 
-/** What a model says of the goods that it was made of. */
+/** Fields of a model that belong to the goods it was made from. */
 const UNNAMED = { itemNum: 0, itemName: '', itemPinyin: '', itemCode: '', itemBarcode: '', posImageDTOS: [] };
 
-/** What the editor begins with for new goods: the model of the account set, in the category that is shown. */
+/** Returns the record for new goods: the model of the account set, in the shown category. */
 export async function newGoodsRecord(categoryKey: string, categories: readonly CategoryRecord[] = []) {
   const [model, itemExtends] = await Promise.all([getGoodsTemplates(), getPosItemParam()]);
   const [code] = categoryKey.split(',');

@@ -19,14 +19,14 @@ export interface Params {
   onSelect?: (goods: GoodsInfoItem) => void;
 }
 
-/** The types of goods that a kit may not hold, by the type of the kit. */
+/** The types of goods that a kit can't contain, by the type of the kit. */
 const UNFIT: Record<number, string> = {
   4: '2,3,4,5,7,8,9,11',
   6: '2,3,4,5,7,8,11',
   8: '2,3,4,5,6,7,8,9,10,11',
 };
 
-/** Goods for a kit. A scan finds goods of every type. */
+/** Finds goods for a kit. A scan finds goods of every type. */
 function KitGoods({ navigation, route }: ScreenProps<Params>) {
   const { itemType = 0, onSelect } = route.params ?? {};
   const choose = (goods: GoodsInfoItem) => {

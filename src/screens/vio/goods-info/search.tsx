@@ -26,7 +26,7 @@ const askToDelete = ({ itemName }: GoodsInfoItem): Promise<boolean> =>
     ok: $t({ defaultMessage: '确认' }),
   });
 
-/** The goods archive by words and by barcode. */
+/** Finds goods of the archive by words and by barcode. */
 function ArchiveSearch({ route }: ScreenProps<Params>) {
   const { filter = noFilter } = route.params ?? {};
   const user = useSession((state) => state.user);
@@ -52,7 +52,7 @@ function ArchiveSearch({ route }: ScreenProps<Params>) {
         fetch={async ({ keywords, page, limit }) => {
           const query = filterQuery(filter, user);
           if (!hasSpecs || !keywords) return searchGoodsInfo(keywords, page, limit, query);
-          // Specs have names and codes that the goods themselves don't have.
+          // Specs have their own names and codes.
           const numbers = await getProductNumsBySpecScene({ keyword: keywords });
           const words = numbers.length ? '' : keywords;
           return searchGoodsInfo(words, page, limit, { ...query, itemNumString: numbers.join(',') });

@@ -6,11 +6,11 @@ import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
 
 export interface Params {
-  /** As the back office returns it: the first of its barcodes is the goods' own. */
+  /** In the form of the back office: the first barcode is the main one. */
   item: Pick<GoodsInfoItem, 'itemBars' | 'itemEnableBarRate'>;
 }
 
-/** The further barcodes of a product, to be read. */
+/** Shows the further barcodes of a product. */
 function Barcodes({ route }: ScreenProps<Params>) {
   const { itemBars = [], itemEnableBarRate } = route.params?.item ?? {};
   const [, ...further] = itemBars;

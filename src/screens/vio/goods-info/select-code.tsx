@@ -25,12 +25,12 @@ export interface Params {
   onChange?: (item: GoodsDraft) => void;
 }
 
-/** Tells entries apart while they are still empty. */
+/** An entry with a key, as empty entries are otherwise equal. */
 interface Entry extends GoodsBar {
   key: number;
 }
 
-/** While barcodes have units, the unit brings the rate. */
+/** Returns the rows of a barcode. If barcodes have units, the unit sets the rate. */
 const rowsOf = (haveUnits: boolean, units: ReturnType<typeof goodsBarUnits>): FormGroup<Entry>['rows'] => [
   {
     type: 'text',
@@ -65,7 +65,7 @@ const barsIn = ({ itemBars = [], itemEnableBarRate }: GoodsDraft) => ({
 });
 const barsOf = (entries: readonly Entry[]): GoodsBar[] => entries.map(({ key: _, ...bar }) => bar);
 
-/** The further barcodes of a product. */
+/** Edits the further barcodes of a product. */
 function Barcodes({ navigation, route }: ScreenProps<Params>) {
   const { item, onChange } = route.params;
   const { itemNum, itemBarcode, itemUnit } = item;

@@ -13,12 +13,12 @@ import { newGoodsSupplier, type SupplierRecord } from '#/trade/purchase/supplier
 type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'> & Partial<Supplier>;
 
 export interface Params {
-  /** The present supplier, which stands above the others. */
+  /** The current supplier, which is listed first. */
   supplier?: KnownSupplier;
   onChange?: (supplier: KnownSupplier) => void;
   /** "applyGoods" does not offer to add a supplier. */
   from?: string;
-  /** A supplier that was added from here. It is returned unless another one is chosen. */
+  /** A supplier that was added from this screen. It is returned unless another one is chosen. */
   added?: KnownSupplier;
 }
 

@@ -16,7 +16,7 @@ import { readProduct } from '#/trade/goods/company/openProduct';
 
 const mayDo = (right: string): boolean => isAllowed(right, $t({ defaultMessage: '无权限，请联系管理员' }));
 
-/** Newer companies keep their records in the goods centre, which has screens of its own. */
+/** Whether the company keeps its records in the goods centre, which has its own screens. */
 export const keepsCompanyGoods = ({ unionUser }: Pick<SessionState, 'unionUser'>): boolean =>
   unionUser.company.new_interface_flag;
 
@@ -25,7 +25,7 @@ const deleteOnce = once(
   isGone(({ itemNum }) => readRecord(itemNum)),
 );
 
-/** Reads a record. Returns what shows it. */
+/** Reads a record, and returns the function that opens it. */
 const opened = (screen: 'detail' | 'edit') => async (itemNum: number) => {
   if (keepsCompanyGoods(getSession())) {
     const product = await readProduct(itemNum);
@@ -36,8 +36,8 @@ const opened = (screen: 'detail' | 'edit') => async (itemNum: number) => {
 };
 
 /**
- * What can be done with the goods of an archive list: open, and at head office edit and delete. `askToDelete` asks in
- * the manner of the screen.
+ * Returns the actions of an archive list: open, and at head office edit and delete. `askToDelete` asks before a
+ * deletion.
  */
 export function useArchive(
   list: RefObject<ListViewRef<GoodsInfoItem> | null>,

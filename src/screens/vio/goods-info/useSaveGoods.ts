@@ -25,7 +25,7 @@ import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
 import { goodsParts, recordSaver } from '#/trade/goods/record/saveRecord';
 import { barcodeWarning, confirmGoods } from '#/trade/goods/takenBarcode';
 
-/** A required attribute is named first, because it is the one that users forget. */
+/** Returns the first problem of the record. A missing attribute comes first, as users often forget it. */
 function problemOf(draft: GoodsDraft): string | undefined {
   const seesAttributes = may('商品档案拓展属性查询');
   const missing = seesAttributes ? missingAttribute(draft.itemExtends, draft.posItemMatrix) : undefined;
@@ -42,17 +42,17 @@ const warningAbout = async (draft: GoodsDraft): Promise<string | undefined> => {
   return taken ?? (isEmptyKit(draft) ? $t({ defaultMessage: '组合明细商品为空' }) : undefined);
 };
 
-/** More goods than anybody gives one name. */
+/** A page size that holds all goods with the same name. */
 const ALL = 1000;
 
-/** The record as it is now. No reading names the ranges that the goods belong to. */
+/** Returns the current record. The reply lacks the ranges of the goods, so they are taken from the draft. */
 const readDraft = async ({ itemNum, itemExtends, manageTemplates }: GoodsDraft): Promise<GoodsDraft> =>
   goodsDraftOf({ ...(await readRecord(itemNum)), manageTemplates }, itemExtends, grossBaseOf(getSession().setting));
 
 interface SavedGoods {
   /** Pictures that could not be stored or removed. */
   failed: GalleryImage[];
-  /** The record as it is now. Absent for new goods, and when it could not be read. */
+  /** The current record. Absent for new goods, and if it can't be read. */
   now?: GoodsDraft;
 }
 
@@ -61,10 +61,10 @@ interface EditedGoods {
   opened: GoodsDraft;
 }
 
-/** Colleagues may make goods of the same name, which differ in these. */
+/** Goods of other users may have the same name, but differ in these fields. */
 const TOLD_APART_BY = ['itemName', 'itemUnit', 'itemCategoryCode', 'itemPlace', 'itemRegularPrice'] as const;
 
-/** How a record is saved. New goods whose reply was lost are found by what was typed, and changed from then on. */
+/** The rules of a save. New goods without a reply are found by their typed data, and changed by the next save. */
 const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods, SavedGoods> => ({
   number: {
     get: ({ record }) => (isNew(record) ? undefined : String(record.itemNum)),
@@ -87,14 +87,14 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
   },
   async find({ record }) {
     const { itemName, itemCode, itemBarcode } = record;
-    // Codes that nobody has typed are given by the back office.
+    // The back office assigns missing codes.
     const codes = { itemCode: itemCode || undefined, itemBarcode: itemBarcode || undefined };
     return alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', { ...pick(record, TOLD_APART_BY), ...codes });
   },
 });
 
 interface Options {
-  /** The draft as it was opened, or saved last. */
+  /** The draft as it was opened or last saved. */
   opened: GoodsDraft;
   onSaved: (saved: SavedGoods) => void;
   onModel: () => void;

@@ -7,11 +7,11 @@ import type { PromotionOfGoods } from '#/trade/goods/search/goodsQueryService';
 
 interface Props {
   promotion: PromotionOfGoods;
-  /** The grade that the detail is about. */
+  /** The grade that the detail shows. */
   grade?: GoodsGrade;
 }
 
-/** A promotion that the product takes part in. */
+/** Shows a promotion of the product. */
 export function PromotionCard({ promotion, grade }: Props) {
   const hidesCost = !may(eitherRight('最近进价查询', '档案设置-商品档案-基础商品档案-最近进价-查询', 'BASE_MIX'));
   return (

@@ -11,7 +11,7 @@ interface Props {
   onPress: (goods: QueriedGoods) => void;
 }
 
-/** A product with what is asked for most: its barcode, how much of it is left, and what it costs. */
+/** Shows a product with its barcode, stock and price. */
 export function QueriedGoodsRow({ goods, onPress }: Props) {
   const maySeeStock = useMay('库存查询');
   return (

@@ -12,7 +12,7 @@ import {
   type StorehouseStock,
 } from '#/trade/goods/search/goodsQueryService';
 
-/** The stock of a product in each storehouse of the branch. A press shows what it is worth and how long it lasts. */
+/** Shows the stock of a product in each storehouse of the branch. A press shows its value and how long it lasts. */
 export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
   const { itemNum } = goods;
   const branchNum = useSession(({ user }) => user.branchNum);

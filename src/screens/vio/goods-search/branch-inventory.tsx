@@ -15,7 +15,7 @@ export interface Params {
   item: Pick<GoodsRecord, 'itemNum'> & Partial<GoodsRecord>;
 }
 
-/** The stock of a product in each branch. */
+/** Shows the stock of a product in each branch. */
 function BranchStock({ route }: ScreenProps<Params>) {
   const { branches = [], item } = route.params ?? {};
   const itemNum = item?.itemNum;

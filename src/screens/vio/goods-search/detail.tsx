@@ -35,11 +35,11 @@ export interface Params {
   itemNum: number;
 }
 
-/** All that a shop asks about a product: what it costs, how many are left, its barcode, and then the rest. */
+/** Shows the price, the stock, the barcode and further data of a product. */
 function GoodsAnswer({ navigation, route }: ScreenProps<Params>) {
   const { itemNum } = route.params ?? {};
   const goods = useQueriedGoods(itemNum);
-  // The next product takes the place of this one, so that many can be looked up in a row.
+  // A scanned product replaces this one, so that many can be looked up in a row.
   const { scan } = useOpenGoods((next) => navigation.setParams({ itemNum: next }));
   return (
     <Page>

@@ -20,7 +20,7 @@ import { goodsStates } from '#/trade/goods/search/goodsStates';
 const { setState, clear } = goodsSearchSlice.actions;
 const noFilter: { itemStates: Option[] } = { itemStates: [] };
 
-/** Looks goods up: by category, by a scan, and from here by words. */
+/** Finds goods by category or by a scan, and opens the search by words. */
 function QueryGoods({ navigation }: ScreenProps) {
   const categories = useCategories();
   const list = useStateOf(goodsSearchSlice, (state) => state.list);

@@ -10,7 +10,7 @@ const HIDDEN = '***';
 const known = (facts: readonly (readonly [string, string | number | undefined])[]): Fact[] =>
   facts.filter(([, value]) => value !== undefined && value !== '');
 
-/** What is shown of a product, or of the one grade of it that was chosen. The main figures come first and large. */
+/** Returns the facts of a product, or of a chosen grade. The main figures come first. */
 export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
   const [grade] = goods.posItemGrades?.length === 1 ? goods.posItemGrades : [];
   const unit = grade?.itemGradeUnit || goods.itemUnit;

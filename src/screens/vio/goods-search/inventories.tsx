@@ -15,7 +15,7 @@ export interface Params {
   storehouseNum: number;
 }
 
-/** The quantity of a product that left a storehouse, by month. */
+/** Shows the quantity of a product that has left a storehouse, by month. */
 function OutByMonth({ route }: ScreenProps<Params>) {
   const { itemNum, branchNum, storehouseNum } = route.params ?? {};
   const months = useLoad(async () => {

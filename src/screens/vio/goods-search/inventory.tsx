@@ -14,7 +14,7 @@ export interface Params {
   res: StockDetail;
 }
 
-/** The stock of a product in one storehouse: what it is worth and how long it lasts. */
+/** Shows the stock of a product in one storehouse, with its value and how long it lasts. */
 function StorehouseStock({ route }: ScreenProps<Params>) {
   const { res } = route.params ?? {};
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);

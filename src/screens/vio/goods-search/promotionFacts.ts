@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { PromotionOfGoods } from '#/trade/goods/search/goodsQueryService';
 
-/** The label of a promotion's quantity, which means something else for each type. */
+/** Returns the label of a promotion's quantity, which has a different meaning for each type. */
 function limitLabel(type: string): string {
   if (type.includes('赠品促销')) return $t({ defaultMessage: '购买数量' });
   if (type.includes('超额奖励')) return $t({ defaultMessage: '可购数量' });
@@ -15,7 +15,7 @@ function limitLabel(type: string): string {
 
 const COST_TYPES = ['促销特价', '超量特价'];
 
-/** A promotion in words. The cost of a grade follows its rate. */
+/** Returns the facts of a promotion. The cost of a grade is calculated with its rate. */
 export function promotionFacts(promotion: PromotionOfGoods, showsCost: boolean, gradeRate = 1): Fact[] {
   const { policyType, exceptBranch, branchs = [], billMoney, itemPolicyPrice, itemPolicyDiscount } = promotion;
   const { itemPolicyCost: cost } = promotion;

@@ -3,7 +3,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ItemSupplier } from '#/trade/goods/search/goodsQueryService';
 
-/** The last purchase of a product from a supplier. Its price needs a right. */
+/** Returns the facts of the last purchase of a product from a supplier. Its price requires a right. */
 export const relationFacts = (supplier: ItemSupplier): Fact[] => [
   [$t({ defaultMessage: '门店：' }), supplier.branchName ?? ''],
   [

@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
 import { type QueriedGoods, searchQueriedGoods } from '#/trade/goods/search/goodsQueryService';
 
-/** Looks goods up by words. A second visit shows the last results. */
+/** Finds goods by words. A second visit shows the last results. */
 function SearchGoods() {
   const found = useStateOf(goodsSearchSlice, ({ search }) => search);
   const { open, scan } = useOpenGoods();

@@ -3,7 +3,7 @@ import { type InventoryRow, queryInventory } from '#/trade/stock/adjustment/inve
 
 const PAGE = 1000;
 
-/** The stock of a product in branches, whose numbers are joined by ",". A branch has a row for each storehouse. */
+/** Returns the stock of a product in branches, whose numbers are joined by ",". Each storehouse has a row. */
 export async function stockByBranch(
   itemNum: number,
   branchNums: string,

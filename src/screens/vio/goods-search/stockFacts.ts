@@ -9,7 +9,7 @@ import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 export interface StockDetail {
   inventoryItem: StorehouseStock;
   outAmount?: OutAmount;
-  /** The goods with its stock in that storehouse: the quantity in base units, and what it is worth. */
+  /** The goods with the stock of the storehouse: the quantity in base units, and its value. */
   inventory: QueriedGoods & { itemInventoryMoney?: number };
 }
 
@@ -22,22 +22,25 @@ const quantity = (value: number | undefined, unit = ''): string =>
   isGiven(value) ? `${fixed(value, 3)}${unit}` : NONE;
 const price = (value: number | undefined, unit: string): string =>
   isGiven(value) ? `${fixed(value, 2)}/${unit}` : NONE;
-/** What one unit of the stock is worth. */
+/** Returns the value of one unit of the stock. */
 const worth = (money = 0, amount = 0, unit = ''): string =>
   `${amount ? fixed(quotient(money, amount), 2) : '0.00'}/${unit}`;
 
-/** Whole days that the stock lasts; unknown where nothing is sold. */
+/** Returns the number of whole days that the stock lasts. Unknown if no goods are sold. */
 const daysLeft = (stock: number | undefined, perDay: number | undefined): string =>
   isGiven(stock) && perDay ? String(round(quotient(stock, perDay), 0, 'down')) : '';
 
-/** The unit that `inventoryUseAmount` counts. */
+/** Returns the unit of `inventoryUseAmount`. */
 const stockUnitOf = (
   { itemAssistUnit, itemInventoryUnit = '' }: Pick<QueriedGoods, 'itemAssistUnit' | 'itemInventoryUnit'>,
   branchNum: number,
   enableAssistUnit: boolean,
 ): string => (enableAssistUnit && branchNum === HEAD_OFFICE && itemAssistUnit) || itemInventoryUnit;
 
-/** How much of a product lies in a storehouse: in base units where they are told, else in those of the stock. */
+/**
+ * Returns the stock of a product in a storehouse as a text: in base units if the reply has them, else in the unit of
+ * the stock.
+ */
 export const storehouseText = (
   { itemInventoryQty, inventoryUseAmount, branchNum }: StorehouseStock,
   goods: QueriedGoods,
@@ -47,7 +50,7 @@ export const storehouseText = (
     ? quantityIn(itemInventoryQty, goods.itemUnit)
     : quantityIn(inventoryUseAmount, stockUnitOf(goods, branchNum, enableAssistUnit));
 
-/** The stock of a product in one storehouse, in groups of labels and values. */
+/** Returns the facts about the stock of a product in one storehouse, in groups. */
 export function stockFacts(
   { inventoryItem, outAmount = {}, inventory }: StockDetail,
   enableAssistUnit: boolean,

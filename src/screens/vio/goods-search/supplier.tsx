@@ -14,7 +14,7 @@ export interface Params {
   goods: GoodsRecord;
 }
 
-/** What a supplier has to do with one product. */
+/** Shows the purchases of one product from a supplier. */
 function SupplierOfGoods({ route }: ScreenProps<Params>) {
   const { supplier, goods } = route.params ?? {};
   if (!supplier || !goods) return <NoData />;

@@ -22,7 +22,7 @@ interface SupplierFilter {
 
 const noFilter: SupplierFilter = { branch: undefined };
 
-/** Who supplies a product, the latest purchase first. */
+/** Shows the suppliers of a product, the latest purchase first. */
 function GoodsSuppliers({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params ?? {};
   const { branchNum } = useSession(({ user }) => user);

@@ -11,8 +11,7 @@ import { getScannedGoods, type QueriedGoods } from '#/trade/goods/search/goodsQu
 const openDetail = (itemNum: number): void => navigate('vio/goods-search/detail', { itemNum });
 
 /**
- * Shows a product that was pressed or scanned: in its detail, or where `showIn` puts it. Of graded goods the user chooses
- * a grade first.
+ * Opens a pressed or scanned product in its detail, or calls `showIn`. For graded goods the user first chooses a grade.
  */
 export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
   const show = (item: QueriedGoods) => {

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 
 export const ROW_HEIGHT = scaleSize(120);
 
-/** A product with its place in the order and its standard price. */
+/** Shows a product with its position and its standard price. */
 export const SortRow = ({ goods, place }: { goods: SortedGoods; place: number }) => (
   <View style={styles.row}>
     <View style={styles.place}>

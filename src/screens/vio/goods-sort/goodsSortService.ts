@@ -8,13 +8,13 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 const flat = (nodes: readonly CategoryTreeNode[]): CategoryTreeNode[] =>
   nodes.flatMap((node) => [{ ...node, children: [] }, ...flat(node.children)]);
 
-/** Goods are filed at the ends of the tree; the categories above hold few or none themselves. */
+/** Returns the first category without others below it. The ones above have few goods or none themselves. */
 const firstEnd = ({ key, children: [first] }: CategoryTreeNode): string => (first ? firstEnd(first) : key);
 
 interface SortMenu {
   /** The top categories, each with all those below it in one list. A key is the code of one category. */
   categories: CategoryTreeNode[];
-  /** The category to begin with; absent where there are none. */
+  /** The category that is shown first; absent without any. */
   first?: string;
 }
 export async function getSortMenu(): Promise<SortMenu> {
@@ -35,11 +35,11 @@ const findByCategory = basic.getList<SortedGoods, { categoryCode: string; branch
   ({ categoryCode }) => `/item/findShort/itemCategoryCode/${categoryCode}/${FIELDS}`,
   { write: ({ branchNum }) => ({ branchNum, querySort: true, queryRegularPrice: true }) },
 );
-/** The goods of a category in the order in which the branch shows them. */
+/** Reads the goods of a category in the order of the branch. */
 export const getSortedGoods = async (categoryCode: string, branchNum: number): Promise<SortedGoods[]> =>
   (await findByCategory({ categoryCode, branchNum })).sort((a, b) => (a.itemSequence ?? 0) - (b.itemSequence ?? 0));
 
-/** "sort" is the order that the back office gives by itself; the others go by the standard price. */
+/** "sort" is the usual order of the back office; the others sort by the standard price. */
 export type Order = 'sort' | 'ASC' | 'DESC';
 
 const ofBranch = ({ branchNum }: { branchNum: number }) => ({ 'x-branch-nums': String(branchNum) });
@@ -48,7 +48,7 @@ const reset = basic.get<void, { branchNum: number; sortField?: string; sortType?
   ({ branchNum }) => `/item/sort/${branchNum}`,
   { write: (order) => order, headers: ofBranch },
 );
-/** Puts all goods of the branch into that order. */
+/** Sorts all goods of the branch in that order. */
 export const resetSequence = (branchNum: number, order: Order): Promise<void> =>
   reset(order === 'sort' ? { branchNum } : { branchNum, sortField: 'itemRegularPrice', sortType: order });
 
@@ -56,6 +56,6 @@ const update = basic.post<void, { branchNum: number; sequence: { itemNum: number
   ({ branchNum }) => `/updateItemSequence/${branchNum}`,
   { write: ({ sequence }) => sequence, headers: ofBranch },
 );
-/** Keeps the goods in this order. */
+/** Stores the order of the goods. */
 export const updateSequence = (branchNum: number, goods: readonly SortedGoods[]): Promise<void> =>
   update({ branchNum, sequence: goods.map(({ itemNum }, index) => ({ itemNum, itemSequence: index + 1 })) });

@@ -34,9 +34,9 @@ import { $t } from '#/services/text/intl';
 interface Shelf {
   category: string;
   goods: readonly SortedGoods[];
-  /** The order that the back office has. */
+  /** The stored order. */
   saved: readonly SortedGoods[];
-  /** The number of the row that can be moved. */
+  /** The index of the row that can be moved. */
   selected?: number;
 }
 
@@ -77,16 +77,16 @@ function GoodsOrder({ navigation }: ScreenProps) {
 
 interface ShelvesProps extends Pick<ScreenProps, 'navigation'> {
   menu: CategoryTreeNode[];
-  /** The code of the category to begin with. */
+  /** The code of the category that is shown first. */
   first: string;
 }
 
-/** The goods of one category after the other, to be put into the order in which the branch shows them. */
+/** Sorts the goods of a branch, one category at a time. */
 function Shelves({ navigation, menu, first }: ShelvesProps) {
   const user = useSession((state) => state.user);
   const { branchNum } = user;
   const opening = useLoad(() => readShelf(first, branchNum), [first, branchNum]);
-  /** What the user has chosen or arranged since. */
+  /** The chosen row and the new order, if the user has changed anything. */
   const [changed, setShelf] = useState<Shelf>();
   const shelf = changed ?? opening.data;
   const [order, setOrder] = useState<Order>('sort');

@@ -12,7 +12,7 @@ import {
 import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
 
-/** What a shop asks to move, as a whole. */
+/** Shows the whole application of a shop to move goods. */
 export function ApplicationBody() {
   const application = useTransferApplication();
   const order = useApplicationOrder(application);

@@ -16,7 +16,7 @@ interface Props {
   goods: GoodsRecord;
 }
 
-/** A product that a shop can ask to move, with the quantity that it has asked for already. */
+/** Shows a product that a shop can apply for, with the quantity in the application. */
 export function ApplyGoodsRow({ application, goods }: Props) {
   const quantity = useDocumentState(
     application,

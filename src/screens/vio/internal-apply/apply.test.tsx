@@ -74,14 +74,14 @@ test('a shop asks to send goods back to its centre', async () => {
   }
   await press('确定');
   await arriveAt('vio/internal-apply/goods');
-  // The facts that the user has chosen for this list.
+  // The fields of the user's layout.
   await screen.findAllByText(/^商品代码：/);
   const scan = () => act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
   await scan();
   const lines = () => store.getState().internalApply.order.innerOrderDetails;
   await waitFor(() => expect(lines()).toMatchObject([{ itemNum: goods.itemNum, innerOrderDetailUseQty: 1 }]));
   await press('清单');
-  // An application whose audit is refused is saved all the same. Corrected, it is still the one.
+  // An application whose audit was refused is saved. After a correction the next save changes the same one.
   const all = () => backOffice.world.documents('innerApply').find({ limit: 1000 }).length;
   const before = all();
   const refusal = { code: 500, msg: '库存不足' };

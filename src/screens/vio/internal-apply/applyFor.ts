@@ -12,11 +12,11 @@ import { changeApplied, type InnerOrderLine } from '#/trade/transfer/application
 const lineOf = ({ get }: Application, { itemNum }: Pick<GoodsRecord, 'itemNum'>): InnerOrderLine | undefined =>
   get().order.innerOrderDetails.find((line) => line.itemNum === itemNum);
 
-/** Asks for a quantity of a product; none takes it out of the application. */
+/** Sets the quantity of a product in the application; 0 removes it. */
 export async function applyFor(application: Application, goods: GoodsRecord, quantity: number): Promise<void> {
   if (!lineOf(application, goods) && quantity > 0) {
     const line = await initOrderItem(goods, application.get().order);
-    // A second press may have made the line meanwhile.
+    // A second press may have added the line already.
     if (!lineOf(application, goods)) saveApplicationLine(application, line);
   }
   const line = lineOf(application, goods);
@@ -25,11 +25,11 @@ export async function applyFor(application: Application, goods: GoodsRecord, qua
   else removeApplicationLine(application, line);
 }
 
-/** Applies for one more of a scanned product. */
+/** Adds one of a scanned product to the application. */
 export const applyForOne = (application: Application, goods: GoodsRecord): Promise<void> =>
   applyFor(application, goods, sum([lineOf(application, goods)?.innerOrderDetailUseQty, 1]));
 
-/** Opens the editor on the line of a product. A new one is only stored once it is confirmed. */
+/** Opens the editor on the line of a product. A new line is only stored when it is confirmed. */
 export const openApplicationGoods = async (application: Application, item: GoodsRecord): Promise<void> =>
   openLine('vio/internal-apply/detail', {
     item,

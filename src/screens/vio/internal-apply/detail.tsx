@@ -36,7 +36,7 @@ export interface Params {
   doc: string | undefined;
 }
 
-/** One product that a shop asks to move, in full. */
+/** Edits one line of a shop's application. */
 function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const { item, orderItem } = route.params;
   const application = useTransferApplication();
@@ -100,7 +100,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
           hidden: !seesPrices,
         },
       ]}
-      // The money follows from the quantity, and saved lines may lack it.
+      // The money is calculated from the quantity, and saved lines may lack it.
       entered={[{ ...line, innerOrderDetailMoney: undefined }, photos]}
       onConfirm={isEditable ? confirmLine : undefined}
     >

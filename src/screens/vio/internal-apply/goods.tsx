@@ -12,7 +12,7 @@ import { applicationTotals } from '#/trade/transfer/application/applicationFacts
 import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
-/** Goods that a shop asks to move. */
+/** Chooses the goods of a shop's application. */
 function ApplyGoods() {
   const application = useTransferApplication();
   const order = useApplicationOrder(application);
@@ -41,7 +41,7 @@ function ApplyGoods() {
   );
 }
 
-/** The goods of a new application can be dropped at once, those of a saved one line by line. */
+/** The menu of the goods. A new application can be cleared at once, a saved one line by line. */
 function GoodsActions() {
   const application = useTransferApplication();
   const { innerOrderDetails } = useApplicationOrder(application);

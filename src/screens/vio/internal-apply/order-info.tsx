@@ -10,7 +10,7 @@ export interface Params {
   id: string;
 }
 
-/** An application that a notice is about. */
+/** Shows the application of a notice. */
 const ApplicationInfo = ({ route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => applicationOpening({ innerOrderFid: route.params.id })}>
     {() => <ApplicationBody />}

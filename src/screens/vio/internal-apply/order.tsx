@@ -7,7 +7,7 @@ import { useTransferApplication } from '#/trade/transfer/application/application
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** An application that a shop makes, or opens from its list. */
+/** Shows a new or saved application of a shop. */
 const ApplicationOrder = () => (
   <KeepChanges document={useTransferApplication()}>
     <ApplicationBody />

@@ -10,7 +10,7 @@ import type { ApplicationListParams } from '#/trade/transfer/application/applica
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 import { useOpenApplication } from '#/trade/transfer/application/useOpenApplication';
 
-/** The applications of the shops that the user works for. */
+/** Shows the applications of the user's shops. */
 function Applications({ navigation, route }: ScreenProps<ApplicationListParams>) {
   const { open, scan } = useOpenApplication(({ key: doc }) => navigate('vio/internal-apply/order', { doc }));
   return (

@@ -27,13 +27,13 @@ import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 import { type ReturnApplyParams, returnedLines } from '#/trade/transfer/application/returnedGoods';
 
 export interface Params {
-  /** A document whose goods go back. It says from where and to where. */
+  /** A document whose goods are returned. It sets both branches. */
   order?: ReturnApplyParams;
 }
 
-/** The type of a request cycle whose goods are sold directly. */
+/** The type of an ordering cycle for goods of direct sale. */
 const DIRECT_SALE_CYCLE = 2;
-/** What goods are like that go back. */
+/** The conditions of returned goods. */
 const CONDITIONS = ['次品', '良品'] as const;
 
 interface OfferedProps<Value> {
@@ -43,7 +43,7 @@ interface OfferedProps<Value> {
   onChange: (value: Value) => void;
 }
 
-/** A choice that the company may offer. One that couldn't be read is read again by a press. */
+/** A row with the company's options. If they couldn't be read, a press reads them again. */
 function OfferedItem<Value>({ title, from: { data = [], error, reload }, value, onChange }: OfferedProps<Value>) {
   if (error)
     return (
@@ -54,7 +54,7 @@ function OfferedItem<Value>({ title, from: { data = [], error, reload }, value, 
 
 const unfinished = { slice: internalApplySlice, goOn: () => navigate('vio/internal-apply/order', THE_DRAFT) };
 
-/** Where a shop begins to ask for goods to be moved. */
+/** Begins an application of a shop to move goods. */
 function Preselect({ route }: ScreenProps<Params>) {
   const given = route.params?.order;
   const user = useSession((state) => state.user);
@@ -80,7 +80,7 @@ function Preselect({ route }: ScreenProps<Params>) {
   const asksCondition = isReturn && hasFeature('returnCondition');
   const [condition, setCondition] = useState<(typeof CONDITIONS)[number]>('次品');
 
-  /** Goods go back to where they come from. */
+  /** Returned goods go to the branch that has sent them. */
   const source = cycle?.sendBranchNum
     ? { branchNum: cycle.sendBranchNum, branchName: cycle.sendBranchName ?? '' }
     : { branchNum: user.centerBranchNum, branchName: user.centerBranchName };

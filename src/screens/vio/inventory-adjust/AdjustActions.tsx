@@ -13,7 +13,7 @@ import { type AdjustOrder, inventoryAdjustSlice } from '#/trade/stock/adjustment
 import { deleteAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { openAdjustmentGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
-/** What can be done with an adjustment as a whole, once it is open. */
+/** The actions of an opened adjustment. */
 export const AdjustActions = () => (
   <WhenOpen slice={inventoryAdjustSlice}>{(adjustment) => <Actions adjustment={adjustment} />}</WhenOpen>
 );

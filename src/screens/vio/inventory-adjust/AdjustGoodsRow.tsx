@@ -20,7 +20,7 @@ interface Props {
   onPress: (goods: GoodsRecord) => void;
 }
 
-/** A product whose stock can be adjusted, with the quantity that is in the draft already. */
+/** Shows a product with the quantity in the adjustment. */
 export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(adjustment, ({ order }) => listedLine(order.details, goods));

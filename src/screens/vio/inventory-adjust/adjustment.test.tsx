@@ -67,7 +67,7 @@ test.each([
       inventoryAdjust: { order: { ...begun, orderState: 1, adjustmentOrderDirection, details: [line] } as never },
     },
   });
-  // Also a line without a barcode has its place for one.
+  // A line without a barcode also has a place for one.
   expect((await screen.findByText('规格：--')).parentElement?.textContent).toContain('规格：--条码：--');
   await press('审核');
   await screen.findByText('请确认是否审核调整单?');

@@ -5,7 +5,7 @@ import type { Adjustment } from '#/trade/stock/adjustment/adjustmentDocument';
 import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
 import type { AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
 
-/** After a saved adjustment the way on leads to the list, after a new one to the next. */
+/** Shows the result of a save. A saved adjustment leads to the list, a new one to the next. */
 export function showAdjustmentDone(adjustment: Adjustment, title: string, saved?: Saved<AdjustState, unknown>): void {
   const { key } = adjustment;
   const open = opens(

@@ -30,7 +30,7 @@ export interface Params {
   photos: LineImage[];
 }
 
-/** One line of an adjustment in full, with the photos of its goods. */
+/** Edits one line of an adjustment, with the photos of its goods. */
 function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params;
   const adjustment = useAdjustment();

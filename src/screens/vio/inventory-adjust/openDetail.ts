@@ -3,7 +3,7 @@ import { photosOf } from '#/documents/photos';
 import type { GoodsRecord } from '#/services/goods/records';
 import { type Adjustment, lineFor } from '#/trade/stock/adjustment/adjustmentDocument';
 
-/** Opens the editor on the line of a picked goods, with the photos of the goods. */
+/** Opens the editor on the line of the chosen goods, with their photos. */
 export async function openDetail(adjustment: Adjustment, goods: GoodsRecord): Promise<void> {
   const item = await lineFor(adjustment, goods);
   if (!item) return;

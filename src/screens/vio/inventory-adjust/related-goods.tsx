@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { useAdjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
 
-/** The goods that a whole adjustment is about. */
+/** Chooses the goods that a whole adjustment applies to. */
 function RelatedGoodsList(props: ScreenProps<RelatedParams>) {
   const pick = useRelatedGoods(props);
   const adjustment = useAdjustment();

@@ -30,7 +30,7 @@ export interface Params {
   posConfig?: { preBarcode: string };
 }
 
-/** The units that stock is counted in. */
+/** Returns the units of the stock. */
 const unitsOf = (goods: GoodsRecord): UnitOption[] => {
   const { itemUnit, itemAssistUnit, itemAssistRate = 1, itemInventoryUnit, itemInventoryRate = 1 } = goods;
   if (getSession().setting.enableAssistUnit && itemAssistUnit)
@@ -55,8 +55,8 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
   const change = (from: OrderLine, changes: LineChange, save = store) =>
     keepChange(changeAdjustmentLine(adjustment, from, changes), save);
   /**
-   * Stores a line under its new key, and takes it away under the old one. In this order, because photos go with the last
-   * line of their goods.
+   * Stores a line under its new key, and then removes the old one. The other order would also remove the photos, which
+   * go with the last line of their goods.
    */
   const move = (from: OrderLine, to: OrderLine) => {
     store(to);
@@ -78,7 +78,7 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
     if (useQty === 0) removeAdjustmentLine(adjustment, line);
     else change(line, { useQty });
   };
-  /** A line that already stands in this unit takes the quantity as well. */
+  /** If another line already has this unit, it takes the quantity as well. */
   const changeUnit = (unit: UnitOption) => {
     if (!line) return;
     change(line, { unit }, (changed) => {

@@ -11,7 +11,7 @@ export interface RelatedParams {
 
 const ORDER = 'vio/inventory-adjust/order';
 
-/** Hands the picked goods over and returns to the document, past the list when it was found by the search. */
+/** Passes the chosen goods on and returns to the document, also from the search above the list. */
 export const useRelatedGoods =
   ({ navigation, route }: ScreenProps<RelatedParams>) =>
   ({ itemNum, itemName, itemCode }: GoodsRecord): void => {

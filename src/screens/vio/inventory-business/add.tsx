@@ -21,7 +21,7 @@ import { carryDay, carryProblem, neverCarried } from '#/trade/stock/carry/stockC
 import { getStockCarryLastdate, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
-  /** A document that is changed. */
+  /** The changed document; absent for a new one. */
   order?: StockCarryOrder;
 }
 
@@ -47,7 +47,7 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
   );
   const [edited] = useState(() => createRecord({ order } as EditedCarry));
   const save = useDocumentSubmit(carryKind, edited, ({ reply, clear }) => {
-    // The form stays open below the document that it has made: its next save makes another one.
+    // The form stays open below the new document, and its next save makes another one.
     clear();
     if (reply) navigate('vio/inventory-business/detail', { order: reply });
   });

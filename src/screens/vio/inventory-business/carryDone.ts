@@ -1,7 +1,7 @@
 import { showDone } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
 
-/** Something was done with a carry-forward; the way on leads back to the list. */
+/** Shows the result of a step, and leads back to the list. */
 export const showCarryDone = (title: string, message?: string): void =>
   showDone(
     {

@@ -26,7 +26,7 @@ export interface Params {
 
 const useMayEdit = () => useMay('成本结转编辑');
 
-/** A carry-forward that hasn't run, or has failed. */
+/** Shows a carry-forward that hasn't run, or has failed. */
 function PendingCarry({ route }: ScreenProps<Params>) {
   const { order } = route.params;
   const { branchNum, stockCarryId, stockCarryDate, stockCarryErrorLog } = order;

@@ -11,7 +11,7 @@ export interface Params {
   order: StockCarryOrder;
 }
 
-/** Why a carry-forward has failed. */
+/** Shows why a carry-forward has failed. */
 const FailedCarry = ({ navigation, route }: ScreenProps<Params>) => (
   <Page>
     <ScrollView>

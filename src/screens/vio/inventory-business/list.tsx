@@ -56,7 +56,7 @@ function findOrders({ page, limit, filter }: DocumentQuery<Filter>): Promise<Sto
   });
 }
 
-/** Where the cost of stock is carried forward, branch by branch. */
+/** Shows the documents that carry the cost of stock forward, by branch. */
 function StockCarries({ navigation }: ScreenProps) {
   const mayEdit = useMay('成本结转编辑');
   const open = (order: StockCarryOrder) =>

@@ -10,7 +10,7 @@ export interface Params {
   shiftTables?: ShiftTable[];
 }
 
-/** Shifts of tills that a branch hasn't uploaded yet. */
+/** Shows the till shifts that a branch hasn't uploaded yet. */
 const OpenShifts = ({ route }: ScreenProps<Params>) => (
   <Page>
     <ScrollView>

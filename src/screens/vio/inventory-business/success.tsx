@@ -13,7 +13,7 @@ export interface Params {
   order: StockCarryOrder;
 }
 
-/** A carry-forward that has run, or is on its way. */
+/** Shows a carry-forward that has run, or is running. */
 function DoneCarry({ route }: ScreenProps<Params>) {
   const { order } = route.params;
   const mayCancel = useMay('成本结转反审核');

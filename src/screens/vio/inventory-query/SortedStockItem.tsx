@@ -8,16 +8,16 @@ import type { ListedGoods } from '#/services/goods/layoutLines';
 
 interface Props<Key extends string> {
   name: string;
-  /** What the chosen facts about the goods are read from. */
+  /** The goods with the data of the layout's fields. */
   goods: ListedGoods;
   figures: Record<Key, string>;
   columns: readonly { key: Key; name: string }[];
-  /** The column that is shown large; the others follow in turn. */
+  /** The index of the large column; the others follow in turn. */
   active: number;
   onPress?: () => void;
 }
 
-/** A product with its figures. The one that the list is ordered by stands out. */
+/** Shows a product with its figures. The sorted one is large. */
 export function SortedStockItem<Key extends string>({ name, goods, figures, columns, active, onPress }: Props<Key>) {
   const layout = useGoodsLayout('inventoryQuery', goods);
   const featured = columns[active] ?? columns[0]!;

@@ -18,7 +18,7 @@ import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 export interface Params {
   itemName: string;
   items: StockLot[];
-  /** The goods are sold directly: only a distribution centre may see what they cost. */
+  /** The goods are sold directly, so only a distribution centre may see their cost. */
   isDirectItem?: boolean;
 }
 
@@ -26,7 +26,7 @@ const day = (time: string | undefined): string => (time ? dayjs(time).format('YY
 const daysSince = (time: string | undefined): string =>
   time ? String(dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day')) : '';
 
-/** The lots of a product: when they came, how many are left, what they cost. */
+/** Shows the lots of a product with their dates, stocks and costs. */
 function StockLots({ route }: ScreenProps<Params>) {
   const { itemName, items = [], isDirectItem = false } = route.params ?? {};
   const mayPrice = useSession(({ user }) => may(STOCK_PRICE) && (user.branchRdc || !isDirectItem));

@@ -58,9 +58,9 @@ function StockList({ navigation }: ScreenProps) {
   const mayPrice = may(STOCK_PRICE);
   const [sort, setSort] = useState<StockSort>();
   const list = useRef<ListViewRef<StockRow>>(null);
-  /** Goods that were scanned. The next question is about them alone, whatever text was typed before. */
+  /** The numbers of scanned goods. The next request is limited to them and ignores the typed text. */
   const scanned = useRef<number[]>(undefined);
-  /** Those of the present question, for its further pages and for when it is repeated. */
+  /** The scanned goods of the current request, for its further pages and for a reload. */
   const asked = useRef<number[]>(undefined);
   const shown = useRef(usualStockFilter);
 

@@ -19,7 +19,10 @@ const flag = (key: Flag, label: string): Field => ({
   render: (values, change) => <SwitchBtn aria-label={label} value={values[key]} onValueChange={change} />,
 });
 
-/** Storehouses can be chosen while the query is about a single branch: the chosen one, or the only one that the user has. */
+/**
+ * Lets the user choose storehouses of a single chosen branch, or of the user's only one. With several branches it asks
+ * for one first.
+ */
 async function storehousesOf({ branches, storehouses }: StockFilter) {
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   const [branchNum, ...others] = branches.length ? branches.map(({ value }) => value) : own;
@@ -28,7 +31,7 @@ async function storehousesOf({ branches, storehouses }: StockFilter) {
   return [];
 }
 
-/** What the stock query can be narrowed by. */
+/** Returns the filters of the stock query. */
 export const stockFields = (): Field[] => [
   flag('notShowZero', $t({ defaultMessage: '不显示0库存商品' })),
   { ...branchesField(), after: () => ({ storehouses: [], inventoryType: 0 }) },

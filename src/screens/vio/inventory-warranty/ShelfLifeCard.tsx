@@ -12,28 +12,28 @@ import { LABEL_COLORS, lastDay, remainingDays, shelfLifeDay } from '#/trade/stoc
 
 interface Props {
   goods: ItemExpirationGroup;
-  /** The fact about the goods that stands before its name. */
+  /** The fact shown before the name of the goods. */
   lead?: string;
-  /** The records were handled. */
+  /** Whether the records were handled. */
   isDone: boolean;
-  /** What the button says was just done. The goods stay in their place until the list is read again. */
+  /** Whether the button was just pressed. The goods stay in their place until the list is read again. */
   isMoved: boolean;
   mayEdit: boolean;
   countsToPushSale: boolean;
   onStock: (record: ItemExpirationRecord, itemHasInventory: boolean) => void;
-  /** Absent where remarks can't be written. */
+  /** Absent if remarks can't be written. */
   onMemo?: (record: ItemExpirationRecord) => void;
   onAdd: () => void;
   onHandle: () => void;
 }
 
-/** What the button does, or what it has just done. */
+/** Returns the text of the button, before or after the press. */
 function actionText(isDone: boolean, isMoved: boolean): string {
   if (isDone) return isMoved ? $t({ defaultMessage: '已移到待处理' }) : $t({ defaultMessage: '移到待处理' });
   return isMoved ? $t({ defaultMessage: '已处理' }) : $t({ defaultMessage: '处理' });
 }
 
-/** A product with its production dates, and what can be done with them. */
+/** Shows a product with its production dates and their actions. */
 export function ShelfLifeCard({ goods, lead, isDone, isMoved, mayEdit, countsToPushSale, ...on }: Props) {
   const { itemName, itemLocation, details } = goods;
   return (

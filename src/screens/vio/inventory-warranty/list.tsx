@@ -55,13 +55,16 @@ function ShelfLife({ navigation }: ScreenProps) {
     tab: 'filtered',
     filter: usualShelfLifeFilter,
   });
-  /** Goods that were handled since the list was read. The next ones must not slide under the finger. */
+  /**
+   * Goods that were handled since the list was read. They stay in the list, so that the next ones don't slide under the
+   * finger.
+   */
   const [moved, setMoved] = useState<ReadonlySet<number>>(new Set());
-  /** What the user has switched, by the number of the record. */
+  /** The user's changes by the number of the record. */
   const [stock, setStock] = useState<ReadonlyMap<number, boolean>>(new Map());
   const reload = () => void list.current?.fetch();
 
-  /** What is handled, and at which branch, goes by the question whose goods are shown. */
+  /** The query of the shown goods, which decides the branch and the kind of a step. */
   const newest = useRef<object>(undefined);
   const fetch = async (query: DocumentQuery<ShelfLifeFilter>) => {
     newest.current = query;
@@ -80,7 +83,7 @@ function ShelfLife({ navigation }: ScreenProps) {
   });
 
   const isDone = question.tab === 'day' || question.filter.status === 1;
-  /** Records don't name their branch, so they can only be handled where the list shows a single one. */
+  /** Records don't name their branch, so they can only be handled if the list shows a single one. */
   const onlyBranch = branchs.length === 1 ? branchs[0]!.branchNum : undefined;
   const branchOfList =
     question.tab === 'day' ? (day.branch?.value ?? onlyBranch) : (question.filter.branch?.value ?? branchNum);

@@ -16,14 +16,14 @@ export interface ShelfLifeFilter {
   branch?: Option<number>;
   deps: Option[];
   categories: Option[];
-  /** "deal" lists what has to be dealt with, "all" every record of the period. */
+  /** "deal" lists goods that must be handled, "all" every record of the period. */
   searchAll: 'deal' | 'all';
   dateType: number;
   /** 0 pending, 1 handled. */
   status: number;
   tags: Option<number>[];
   itemExpirationLabels: Option[];
-  /** What stands before the name of the goods. */
+  /** The field shown before the name of the goods. */
   key: LeadField;
 }
 

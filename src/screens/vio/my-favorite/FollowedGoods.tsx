@@ -7,7 +7,7 @@ interface Props extends Pick<ComponentProps<typeof GoodsView>, 'bordered' | 'sty
   goods: GoodsRecord;
 }
 
-/** A product as the templates show it. */
+/** Shows a product of a template. */
 export const FollowedGoods = ({ goods, ...look }: Props) => (
   <GoodsView
     {...ofGoods(goods)}

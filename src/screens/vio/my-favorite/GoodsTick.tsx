@@ -9,7 +9,7 @@ const { setOrderItem, removeOrderItem } = myFavoriteSlice.actions;
 /** `ChoiceRow` has its own padding. */
 const flat = { paddingHorizontal: 0, paddingVertical: 0 };
 
-/** A product that a press puts into the template, or takes out. */
+/** Shows a product. A press adds it to the template or removes it. */
 export function GoodsTick({ goods }: { goods: GoodsRecord }) {
   const isIn = useStateOf(myFavoriteSlice, ({ order }) =>
     order.itemFlagDetails.some(({ itemNum }) => itemNum === goods.itemNum),

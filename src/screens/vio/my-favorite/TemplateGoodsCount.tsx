@@ -3,7 +3,7 @@ import { useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 
-/** How many goods the template holds, whatever a search hides. */
+/** Shows the number of goods in the template, including those that a search hides. */
 export function TemplateGoodsCount() {
   const count = useStateOf(myFavoriteSlice, ({ order }) => order.itemFlagDetails.length);
   return (

@@ -21,7 +21,7 @@ import { dispatch, stateOf, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 
-/** The goods of the template that is edited. Nothing is sent before "保存". */
+/** Edits the goods of a template. The changes are sent by "保存". */
 function TemplateGoods() {
   const lines = useStateOf(myFavoriteSlice, ({ order }) => order.itemFlagDetails);
   const [saved, setSaved] = useState(lines);

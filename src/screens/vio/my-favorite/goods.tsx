@@ -12,7 +12,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getFavoriteGoods } from '#/trade/goods/search/myFavoriteService';
 
-/** Goods by category, to be put into the template. */
+/** Chooses goods for the template by category. */
 function GoodsToFollow() {
   const categories = useCategories();
   const ownRange = useOwnRange();

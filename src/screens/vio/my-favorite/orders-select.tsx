@@ -11,7 +11,7 @@ import { type FocusTemplate, getTemplates, saveItemToTemplate } from '#/trade/go
 
 export interface Params {
   itemNum: number;
-  /** The templates that hold the goods, joined by ",". */
+  /** The numbers of the templates with the goods, joined by ",". */
   itemFlagNum?: string;
   /** Called after a save. */
   refresh?: () => void;
@@ -21,7 +21,7 @@ type KnownTemplate = Pick<FocusTemplate, 'itemFlagNum'>;
 
 const numbersIn = (text = ''): number[] => text.split(',').filter(Boolean).map(Number);
 
-/** Which templates hold a product. */
+/** Chooses the templates of a product. */
 function TemplatesOfGoods({ navigation, route }: ScreenProps<Params>) {
   const { itemNum, itemFlagNum, refresh } = route.params ?? {};
   const before = numbersIn(itemFlagNum);

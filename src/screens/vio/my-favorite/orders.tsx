@@ -10,7 +10,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { deleteTemplate, type FocusTemplate, getTemplates } from '#/trade/goods/search/myFavoriteService';
 
-/** The lists of goods that the user follows. */
+/** Shows the user's templates of followed goods. */
 function Templates({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<FocusTemplate>>(null);
   const { run: open } = useRequest(openTemplate, { onSuccess: () => navigate('vio/my-favorite/detail') });

@@ -13,7 +13,7 @@ import { $t } from '#/services/text/intl';
 import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import { getFavoriteByBarcode, searchFavoriteGoods } from '#/trade/goods/search/myFavoriteService';
 
-/** A scan only adds: scanning the same goods twice by mistake doesn't take it out again. */
+/** Adds scanned goods. A second scan by mistake doesn't remove them. */
 function add(goods: GoodsRecord): void {
   const { itemNum, itemName } = goods;
   if (stateOf(myFavoriteSlice).order.itemFlagDetails.some((line) => line.itemNum === itemNum)) {
@@ -24,7 +24,7 @@ function add(goods: GoodsRecord): void {
   Toast.success($t({ defaultMessage: '商品{itemName}添加成功' }, { itemName }), 1);
 }
 
-/** Goods by words and by scans, to be put into the template. */
+/** Chooses goods for the template by words and by scans. */
 function SearchToFollow() {
   const ownRange = useOwnRange();
   const scan = (code: string) =>

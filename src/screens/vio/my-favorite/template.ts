@@ -3,10 +3,10 @@ import { dispatch, getSession, stateOf } from '#/services/session/session';
 import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import { getTemplate, saveTemplate, searchFavoriteGoods } from '#/trade/goods/search/myFavoriteService';
 
-/** Far above what any template holds: its goods are read at once. */
+/** A page size that holds all goods of a template. */
 const ALL = 100_000;
 
-/** What a template shows of its goods. */
+/** Returns the fields of goods that a template shows. */
 const lineOf = (goods: GoodsRecord): GoodsRecord => {
   const { itemNum, itemName, itemCode, itemSpec, itemPinyin, itemBarcode, itemType, itemUnit, posImageDTOS } = goods;
   return { itemNum, itemName, itemCode, itemSpec, itemPinyin, itemBarcode, itemType, itemUnit, posImageDTOS };
@@ -14,7 +14,7 @@ const lineOf = (goods: GoodsRecord): GoodsRecord => {
 
 const numbersOf = (goods: readonly { itemNum: number }[]): number[] => goods.map(({ itemNum }) => itemNum);
 
-/** Reads a template with its goods and makes it the one that is edited. */
+/** Reads a template with its goods, and opens it for editing. */
 export async function openTemplate(itemFlagNum: number): Promise<void> {
   const { branchNum, itemFlagName, itemFlagType, itemFlagDetails = [] } = await getTemplate(itemFlagNum);
   const itemNums = numbersOf(itemFlagDetails);
@@ -32,7 +32,7 @@ export async function openTemplate(itemFlagNum: number): Promise<void> {
   );
 }
 
-/** Saves the template that is edited, with what else is in it by now. */
+/** Saves the edited template, with goods that others have added since. */
 export async function saveOpenTemplate(): Promise<void> {
   const { order, seen } = stateOf(myFavoriteSlice);
   const { itemFlagDetails, ...template } = order;
@@ -40,7 +40,8 @@ export async function saveOpenTemplate(): Promise<void> {
   const { itemFlagDetails: present = [] } = await getTemplate(order.itemFlagNum);
   const known = new Set([...seen, ...chosen]);
   const others = numbersOf(present).filter((itemNum) => !known.has(itemNum));
-  // Before the call, whose reply may be lost: what the user takes out again is not kept as a colleague's.
+  // Stored before the call, whose reply may be lost. Goods that the user removes later then don't count as added by
+  // others.
   dispatch(myFavoriteSlice.actions.setState({ seen: [...known] }));
   await saveTemplate({ ...template, itemNums: [...chosen, ...others] });
 }

@@ -7,7 +7,9 @@ const findRange = async (): Promise<string> => {
   return templates.map(({ managementTemplateNum }) => managementTemplateNum).join(',');
 };
 
-/** What the user's branch may carry, for its goods lookups. It is read once; without it all goods are found. */
+/**
+ * Returns the range of the user's branch for its goods lookups. It is read once; after a failure all goods are found.
+ */
 export function useOwnRange() {
   const range = useRef<Promise<string>>(undefined);
   return async () => {

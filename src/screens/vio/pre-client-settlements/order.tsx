@@ -30,7 +30,7 @@ async function pickBookings({ branchNum, clientFid, wholesaleBooks }: ClientRece
   return undefined;
 }
 
-/** Money from a wholesale client, in advance. */
+/** Edits an advance receipt from a wholesale client. */
 function ClientReceiptEditor() {
   const document = useDocument(clientReceiptSlice);
   const accountRow = useAccountRow<ClientReceipt>(intoAccount);
@@ -41,7 +41,7 @@ function ClientReceiptEditor() {
           type: 'choice',
           title: $t({ defaultMessage: '门店' }),
           required: true,
-          // A saved receipt stays with its branch.
+          // The branch of a saved receipt can't be changed.
           locked: !!record.preSettlementNo,
           text: record.branchName,
           open: () => picked(pickBranch({ fetch: findOpenBranches }), receiptAtBranch),

@@ -9,7 +9,7 @@ import { type ClientReceipt, preClientSettlementFind } from '#/trade/fund/advanc
 import type { MoneyState } from '#/trade/fund/moneyRecord';
 import { AddPreSettlement, PreSettlementList, type PreSettlementListing } from '#/trade/fund/PreSettlementList';
 
-/** Money that the branches have received from wholesale clients in advance. */
+/** The list of advance receipts from wholesale clients. */
 const listing = (): PreSettlementListing<MoneyState<ClientReceipt>, { client?: Option[] }> => ({
   kind: clientReceipt,
   begin: beginClientReceipt,

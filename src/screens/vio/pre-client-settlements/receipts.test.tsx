@@ -25,7 +25,7 @@ test('a receipt over three orders, of which one was paid by somebody else meanwh
   await press('客户');
   await user.click((await screen.findAllByText(new RegExp(`^${CLIENT} `))).at(-1)!);
 
-  // A failure keeps the choice out of reach instead of emptying it.
+  // After a failure the choice is disabled, not emptied.
   backOffice.faults.push({ path: 'wholesalebook.find2', drop: 'reply', times: 1 });
   await press('批发订单');
   await answer('网络连接异常，请检查网络');

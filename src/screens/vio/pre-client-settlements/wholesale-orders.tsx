@@ -14,14 +14,17 @@ export interface Params {
 
 const ALL = 99_999;
 
-/** A month back, or as far as the oldest chosen order: more of it may be paid by now. */
+/**
+ * Returns the first day of the list: a month ago, or the day of the oldest chosen order, whose paid part may have
+ * changed.
+ */
 const earliest = (chosen: readonly AdvancedBooking[]): string =>
   [
     dayjs().subtract(1, 'month').format('YYYY-MM-DD'),
     ...chosen.flatMap(({ wholesaleBookCreateTime: made }) => made?.slice(0, 10) || []),
   ].sort()[0]!;
 
-/** Chooses the orders that a wholesale client pays for in advance. */
+/** Chooses the orders that a wholesale client pays in advance. */
 const WholesaleOrders = ({ navigation, route }: ScreenProps<Params>) => {
   const { clientFids, branchNum, value = [], onChange } = route.params;
   return (

@@ -20,7 +20,7 @@ const pickRequests = ({ branchNum, centerBranchNum, requestOrders }: StoreReceip
     value: requestOrders,
   });
 
-/** Money from a franchise branch, in advance. */
+/** Edits an advance receipt from a franchise branch. */
 function StoreReceiptEditor() {
   const document = useDocument(storeReceiptSlice);
   const accountRow = useAccountRow<StoreReceipt>(({ accountBankNum }) => ({ accountBankNum }));

@@ -9,7 +9,7 @@ import { beginStoreReceipt, storeReceipt } from '#/trade/fund/advanceReceipt/sto
 import type { MoneyState } from '#/trade/fund/moneyRecord';
 import { AddPreSettlement, PreSettlementList, type PreSettlementListing } from '#/trade/fund/PreSettlementList';
 
-/** Money that the centre has received from franchise branches in advance. */
+/** The list of the centre's advance receipts from franchise branches. */
 const listing = (): PreSettlementListing<MoneyState<StoreReceipt>, { branches?: Option<number>[] }> => ({
   kind: storeReceipt,
   begin: beginStoreReceipt,

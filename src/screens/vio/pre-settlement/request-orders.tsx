@@ -11,7 +11,7 @@ export interface Params {
   onChange: (orders: AdvancedRequest[], amount: number) => void;
 }
 
-/** Chooses the requisitions that a branch pays for in advance. */
+/** Chooses the requisitions that a branch pays in advance. */
 const RequestOrders = ({ navigation, route }: ScreenProps<Params>) => {
   const { branchNum, centerBranchNum, value = [], onChange } = route.params;
   return (

@@ -17,7 +17,7 @@ test('a centre receives money for the requisitions of a franchise branch', async
   expect(screen.queryByText('要货单')).toBeNull();
   await press('门店');
   await screen.findByText('021|大学城店');
-  // The others belong to the company.
+  // The other branches belong to the company.
   expect(screen.queryByText('011|人民路店')).toBeNull();
   await press('021|大学城店');
   await press('要货单');

@@ -27,20 +27,20 @@ import {
   sharePurchaseOrderPrint,
 } from '#/trade/purchase/order/purchaseService';
 
-/** The address of the order as a PDF, in the form that the branch has chosen. */
+/** Returns the address of the order as a PDF, in the form that the branch has chosen. */
 async function printed({ branchNum, orderFid }: PurchaseOrder): Promise<string | undefined> {
   const report_id = await getReportId(branchNum, '采购单报表');
   return sharePurchaseOrderPrint({ order_fids: [orderFid], show_price: true, report_id });
 }
 
-/** Begins with the copied goods; the way back from the new order leads to its goods. */
+/** Opens the new order with the copied goods. The back button of the order leads to its goods. */
 function openCopy(): void {
   const [home] = getPlace()?.routes ?? [];
   const routes = [{ name: 'vio/purchase-order/goods' }, { name: 'vio/purchase-order/order' }];
   reset({ index: home ? 2 : 1, routes: home ? [home, ...routes] : routes });
 }
 
-/** What can be done with a saved order as a whole, by its state and the user's rights. */
+/** The actions of a saved order, by its state and the user's rights. */
 export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   const order = usePurchaseOrder(purchase);
   const isPending = order.orderState === PURCHASE_MAKING;

@@ -24,7 +24,7 @@ import {
 } from '#/trade/purchase/order/purchaseDocument';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
-/** A product that can be ordered, with the quantity that is in the order already. */
+/** Shows a product that can be ordered, with the quantity in the order. */
 export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; goods: PurchaseGoods }) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(purchase, ({ order }) => purchaseLineOf(order, goods));

@@ -17,7 +17,7 @@ import {
 } from '#/trade/purchase/order/purchaseDocument';
 import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 
-/** A line of an order, whose quantity is changed in place as long as the order can be changed. */
+/** Shows a line of an order. Its quantity can be changed here while the order can. */
 export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line: PurchaseOrderLine }) {
   const setting = useSession((state) => state.setting);
   const order = usePurchaseOrder(purchase);

@@ -26,7 +26,7 @@ export interface Params {
   order: Pick<PurchaseOrder, 'branchNum' | 'supplierNum'>;
 }
 
-/** The price in the shop: that of a grade, or that of the goods at the user's branch. */
+/** Shows the retail price of a grade, or of the goods at the user's branch. */
 const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: PurchaseGoods }) => {
   const isGraded = isSupermarket() && !!item.itemGradeNum;
   return (
@@ -42,7 +42,7 @@ const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: Purchase
   );
 };
 
-/** One line of an order that can't be changed, beside what the goods cost today. */
+/** Shows one line of an order that can't be changed, with the current data of the goods. */
 function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
   const { item } = route.params;
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);

@@ -21,17 +21,17 @@ import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines
 export interface Params {
   doc: string | undefined;
   item: PurchaseOrderLine;
-  /** Read anew unless given. */
+  /** Read by the screen unless given. */
   goods?: PurchaseGoods;
 }
 
 interface Props extends ScreenProps<Params> {
   goods: PurchaseGoods;
-  /** Per base unit. */
+  /** The highest price per base unit. */
   limit?: number;
 }
 
-/** What is ordered of one product, in which unit, at which price, and what comes free with it. */
+/** Edits the quantity, unit, price and free goods of a line. */
 function PurchaseLine({ navigation, route, goods, limit }: Props) {
   const purchase = usePurchase();
   const setting = useSession((state) => state.setting);

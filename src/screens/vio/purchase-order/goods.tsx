@@ -16,11 +16,11 @@ import {
 
 export interface Params {
   doc: string | undefined;
-  /** The goods that the supplier usually brings are shown, and searched. */
+  /** Only shows and searches the goods that the supplier usually delivers. */
   isUsual?: boolean;
 }
 
-/** What the supplier of the order sells. */
+/** Shows the goods of the order's supplier. */
 function PurchaseGoodsScreen({ navigation, route }: ScreenProps<Params>) {
   const purchase = usePurchase();
   const order = usePurchaseOrder(purchase);

@@ -33,7 +33,7 @@ import { PURCHASE_MAKING } from '#/trade/purchase/order/purchaseService';
 import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 
 export interface Params {
-  /** The number of a saved order; without it the screen shows the unfinished one. */
+  /** The number of a saved order; absent for the unfinished one. */
   id?: string;
 }
 
@@ -69,7 +69,7 @@ function PurchaseNotes({ purchase, editable }: { purchase: Purchase; editable: b
   );
 }
 
-/** An order as a whole: the unfinished one or a saved one. */
+/** Shows the unfinished order or a saved one. */
 function PurchaseDocument() {
   const purchase = usePurchase();
   const order = usePurchaseOrder(purchase);
@@ -113,7 +113,7 @@ function PurchaseDocument() {
   );
 }
 
-/** Looks after a saved order while it is open. */
+/** Locks a saved order while it is open. */
 const PurchaseOrderScreen = ({ route }: ScreenProps<Params>) => {
   const { id } = route.params ?? {};
   if (!id) return <PurchaseDocument />;

@@ -106,7 +106,7 @@ const OrderRow = ({ order }: { order: PurchaseOrderRow }) => (
   />
 );
 
-/** What was ordered from suppliers. */
+/** Shows the orders to suppliers. */
 const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
   <DocumentList<PurchaseOrderRow, Filter>
     navigation={navigation}

@@ -39,7 +39,7 @@ test('goods are ordered by the terms of the supplier; an audit below its minimum
   await screen.findByText(goods!.itemName);
   await user.click(screen.getAllByRole('button', { name: '添加' })[0]!);
   expect(store.getState().purchaseOrder.order.details).toMatchObject([{ itemUseQty: 12 }]);
-  // Rounded up to the next multiple, that is more than a line can hold.
+  // The quantity is rounded up to the next multiple, which exceeds the limit of a line.
   await press('12');
   const field = await screen.findByRole('textbox', { name: '数量' });
   fireEvent.change(field, { target: { value: '9999999' } });
@@ -56,7 +56,7 @@ test('goods are ordered by the terms of the supplier; an audit below its minimum
     if (isFirst) await user.click(within(await screen.findByRole('alertdialog')).getByText('确定'));
   }
   await arriveAt('common/result');
-  // It stands among those that goods are still to come for.
+  // The order is listed among those with missing goods.
   const [saved] = backOffice.world.documents('purchase').find({ orderState: 2, filterState: '1,2' });
   expect(saved).toMatchObject({ supplierNum: 101, orderAuditor: '陈晨' });
   await waitFor(() => expect(store.getState().purchaseOrder.order.details).toEqual([]));
@@ -136,7 +136,7 @@ test('who may not make orders looks at them, without prices', async () => {
   await press(details[0].itemName);
   await arriveAt('vio/purchase-order/detail');
   await screen.findByText('订购数量：');
-  // What the shop asks stands on its shelves.
+  // The retail price is no secret.
   expect(screen.queryByText(/^(?!门店零售价).*¥\d/)).toBeNull();
 });
 

@@ -8,7 +8,7 @@ import { openOcr } from '#/trade/purchase/receipt/openOcr';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
 import { RECEIPT_MAKE, usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 
-/** What can be done with a new receipt as a whole. Who may not make receipts can only clear it. */
+/** The actions of a new receipt. Users who may not make receipts can only clear it. */
 export function FreeReceiptActions() {
   const receipt = usePurchaseReceipt();
   const { details } = useReceiptOrder(receipt);

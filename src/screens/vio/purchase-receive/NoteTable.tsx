@@ -29,13 +29,13 @@ export const tableColumns = (): ColumnLook[] => [
   { key: 'itemMoney', label: $t({ defaultMessage: '金额' }), width: 150 },
 ];
 
-/** Whether the column is filled in, and neither counted nor worked out. */
+/** Whether the column is read from the note, instead of counted or calculated. */
 export const isNoteColumn = (column: TableColumn): column is NoteColumn =>
   column !== 'number' && column !== 'itemMoney';
 
 interface Props {
   rows: readonly RecognisedRow[];
-  /** The columns that are taken over. */
+  /** The columns that the receipt uses. */
   mapped: readonly TableColumn[];
   onHeader: (column: TableColumn) => void;
   onCell: (index: number, column: NoteColumn) => void;
@@ -43,7 +43,7 @@ interface Props {
   onCheckAll: (checked: boolean) => void;
 }
 
-/** A delivery note as it was recognised. Its columns are marked once they are taken over. */
+/** Shows a recognised delivery note. The columns that the receipt uses are marked. */
 export function NoteTable({ rows, mapped, onHeader, onCell, onCheck, onCheckAll }: Props) {
   const columns = tableColumns();
   const checked = rows.filter((row) => row.checked);

@@ -20,7 +20,7 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
-/** A product that can be received, with the quantity that is on the receipt already. */
+/** Shows a product that can be received, with the quantity on the receipt. */
 export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(receipt, ({ order }) => linesOfGoods(order.details, goods)[0]);

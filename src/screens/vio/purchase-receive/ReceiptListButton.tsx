@@ -2,7 +2,7 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { openReceiptOrder } from '#/trade/purchase/receipt/openReceipt';
 import { usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 
-/** The way from the goods to the receipt as a whole. */
+/** The button that opens the whole receipt from its goods. */
 export function ReceiptListButton() {
   const receipt = usePurchaseReceipt();
   const { details } = useReceiptOrder(receipt);

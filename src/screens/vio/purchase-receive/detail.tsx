@@ -37,7 +37,7 @@ export interface Params {
   item: ReceiveOrderLine;
 }
 
-/** What has arrived of one product, at which price, and how old it is. */
+/** Edits the quantity, price and production date of a received product. */
 function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenProps<Params> & LoadedLine) {
   const receipt = usePurchaseReceipt();
   const { branchNum = 0 } = useReceiptOrder(receipt);
@@ -55,7 +55,7 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
     const problem = problemOf(line, limits) ?? edit.problem;
     if (problem) return Modal.error(problem);
     if (!(await isFreshEnough(line, goods))) return;
-    // A line that has only now learnt its grade would stand there twice.
+    // Removes the line without the new grade, as the goods would otherwise be listed twice.
     const { item } = route.params;
     if (item.itemGradeNum !== line.itemGradeNum) removeReceiptLine(receipt, item);
     saveReceiptLine(receipt, {

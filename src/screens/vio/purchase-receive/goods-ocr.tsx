@@ -27,7 +27,7 @@ const MOST = 10;
 const PER_ROW = 3;
 const GAP = 2;
 
-/** The rows of one photo. Only its first table is read. */
+/** Returns the rows of one photo, from its first table only. */
 async function recognise({ url, local }: GalleryImage): Promise<RecognisedRow[]> {
   if (!local) return [];
   const posFile = { uri: url, name: local.name, type: local.mime };
@@ -41,7 +41,7 @@ async function recogniseAll(images: GalleryImage[]): Promise<RecognisedRow[]> {
   return rows;
 }
 
-/** Photos of a delivery note, from which the goods are taken. */
+/** Takes photos of a delivery note to read the goods from them. */
 function NotePhotos() {
   const [images, setImages] = useState<GalleryImage[]>([]);
   const side = Math.floor((useAppWindow().width + 2 * GAP) / PER_ROW);

@@ -13,7 +13,7 @@ import { getGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase/receip
 
 export interface Params {
   doc: string | undefined;
-  /** The goods that the supplier usually brings are shown, and searched. */
+  /** Only shows and searches the goods that the supplier usually delivers. */
   isUsual?: boolean;
 }
 

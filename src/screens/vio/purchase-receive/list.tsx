@@ -46,13 +46,13 @@ const OrderRow = ({ order, onPress }: { order: PurchaseOrderRow; onPress: () => 
   />
 );
 
-/** The purchase orders that goods are still to come for. */
+/** Shows the purchase orders with missing goods. */
 function OrdersToReceive({ navigation }: ScreenProps) {
   const receipt = draftOf(purchaseReceiveSlice);
   const unfinished = { slice: purchaseReceiveSlice, goOn: () => continuePurchaseReceipt(receipt) };
   useOfferDraft(unfinished);
 
-  /** Whoever has counted already chooses between that receipt and the new one. */
+  /** Users with an unfinished receipt first choose between it and the new one. */
   const begin = async (order: ReceiveOrder, stateName?: string) => {
     if (!mayReceive() || !(await askToStartAnew(unfinished, order.purchaseOrderFid))) return;
     receipt.set({ order });
@@ -90,7 +90,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
   );
 }
 
-/** The way to a receipt without a purchase order, where that is allowed. */
+/** The button for a receipt without a purchase order, if it is allowed. */
 const AddReceipt = () =>
   needsPurchaseOrder() ? null : (
     <HeaderOperators

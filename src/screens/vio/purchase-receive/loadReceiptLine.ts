@@ -15,7 +15,7 @@ export interface LoadedLine {
   limits: ReceiptLimits;
 }
 
-/** A grade is counted in its own unit, as long as nothing was counted in another one. */
+/** Counts a grade in its own unit, unless it was already counted in another. */
 function graded(line: ReceiveOrderLine, goods: ReceivedGoods): ReceiveOrderLine {
   const grade = receivedGrade(line, goods);
   if (!grade) return line;
@@ -35,7 +35,7 @@ export async function loadReceiptLine(receipt: Receipt, item: ReceiveOrderLine):
   return { line, goods, limits: receiptLimits(order, item, goods, exempt.has(goods.itemCategoryCode ?? ''), setting) };
 }
 
-/** Why the line can't be taken as it is. A price may be off by a cent, which rounding can bring about. */
+/** Returns why the line can't be stored. A price may differ by a cent, because of rounding. */
 export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLimits): string | undefined {
   if (line.itemQty > quantity) return $t({ defaultMessage: '不可超量收货' });
   if (difference(line.itemPrice || 0, 0.01) > price)
@@ -43,7 +43,7 @@ export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLi
   return line.itemUseQty || line.itemPresentUseQty ? undefined : $t({ defaultMessage: '数量不可以为0' });
 }
 
-/** Goods that are older than those in stock are sold later than they should be. */
+/** Whether the goods are as fresh as those in stock. Older ones would be sold too late. */
 export async function isFreshEnough({ itemProductDate }: ReceiveOrderLine, goods: ReceivedGoods): Promise<boolean> {
   const { itemProductingDate: stocked } = goods;
   if (!stocked || !itemProductDate || !dayjs(itemProductDate).isBefore(stocked, 'day')) return true;

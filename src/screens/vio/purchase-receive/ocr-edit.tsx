@@ -27,7 +27,7 @@ export interface Params {
 
 const EVERYTHING: TableColumn[] = ['itemBarcode', 'itemName', 'itemQty', 'itemUnit', 'itemPrice'];
 
-/** Asks which columns to take. Undefined when the user closes the question. */
+/** Asks which columns to use. Undefined if the user closes the dialog. */
 async function askColumns(mapped: readonly TableColumn[], pressed: TableColumn): Promise<TableColumn[] | undefined> {
   const others = mapped.filter((column) => column !== pressed);
   return choose<TableColumn[]>($t({ defaultMessage: '选择所需字段进行映射' }), [
@@ -41,7 +41,7 @@ async function askColumns(mapped: readonly TableColumn[], pressed: TableColumn):
 const isNumeric = (column: NoteColumn): column is 'itemQty' | 'itemPrice' =>
   column === 'itemQty' || column === 'itemPrice';
 
-/** The row with what was typed into one of its cells; nothing for a number that isn't one. */
+/** Returns the row with the typed text in one of its cells, or undefined for an invalid number. */
 function withCell(row: RecognisedRow, column: NoteColumn, text: string): RecognisedRow | undefined {
   if (!isNumeric(column)) return { ...row, [column]: text };
   if (!/^\d+(\.\d+)?$/.test(text)) return undefined;
@@ -49,10 +49,10 @@ function withCell(row: RecognisedRow, column: NoteColumn, text: string): Recogni
   return { ...changed, itemMoney: lineMoney(changed) };
 }
 
-/** Goods that share a name. */
+/** The largest number of goods with the same name. */
 const MOST_ALIKE = 10;
 
-/** Asks for the goods that the rows name. */
+/** Returns the goods that the rows name. */
 function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[]): Promise<ReceivedGoods[]> {
   const named = (row: RecognisedRow, column: 'itemBarcode' | 'itemName') =>
     columns.includes(column) ? row[column] : '';
@@ -65,7 +65,7 @@ function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[
   return searchGoodsToReceive('', 1, rows.length * MOST_ALIKE, query, 'itemBars');
 }
 
-/** A recognised delivery note: corrected, matched with the goods, and taken over into the receipt. */
+/** Corrects a recognised delivery note, finds its goods and adds them to the receipt. */
 function NoteEditor({ route }: ScreenProps<Params>) {
   const { goodsList } = route.params;
   const [rows, setRows, letGo] = useEdited(goodsList);
@@ -94,7 +94,7 @@ function NoteEditor({ route }: ScreenProps<Params>) {
     if (changed) setMapped(changed);
   };
 
-  /** All checked rows become lines, or none. Those without goods can be taken out of the table. */
+  /** Adds all checked rows or none. Rows without goods can be removed from the table. */
   const takeOver = async (found: ReceivedGoods[]) => {
     const matched = checked.map((row) => ({ row, goods: recognisedGoods(row, found, columns) }));
     const unknown = matched.flatMap(({ row, goods }) => (goods ? [] : row));

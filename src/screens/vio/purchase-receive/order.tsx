@@ -23,11 +23,11 @@ import { isReceiptLineConfirmed, receiptTotals, tickReceiptLine } from '#/trade/
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 export interface Params {
-  /** How far the purchase order was received when it was pressed in its list. */
+  /** The state of the purchase order in the list. */
   stateName?: string;
 }
 
-/** What has arrived of a purchase order. */
+/** Edits the receipt of a purchase order. */
 function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined & object)>) {
   const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);

@@ -11,7 +11,7 @@ import { openOcr } from '#/trade/purchase/receipt/openOcr';
 import { continuePurchaseReceipt, openReceiptGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 
-/** A new receipt with the chosen header, on the branch's day for receiving. */
+/** Returns a new receipt with the chosen header, on the branch's day for receiving. */
 async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {
   const date = await getReceiveOrderDate({ branchNum: header.branchNum });
   const { userName } = getSession().user;
@@ -30,7 +30,7 @@ async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {
   };
 }
 
-/** Where a receipt without a purchase order begins. */
+/** Begins a receipt without a purchase order. */
 function ReceiptPreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseRecieve);
   const receipt = draftOf(purchaseReceiveSlice);
@@ -38,7 +38,7 @@ function ReceiptPreselect() {
     onSuccess: (order) => {
       receipt.set({ order });
       if (!order.isOcr) return openReceiptGoodsEntry(receipt);
-      // The way back from the photos leads to the receipt.
+      // Opens the receipt below the photos, so that the back button leads to it.
       navigate('vio/purchase-receive/without-order');
       openOcr();
     },

@@ -10,7 +10,7 @@ import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order
 
 export interface PurchaseFilter {
   dateType: Duration;
-  /** 0 both, 1 nothing has come, 2 a part. */
+  /** 0 both, 1 no goods have arrived, 2 a part. */
   filterState: number;
   supplier?: Option<number>;
   goods?: Option<number>[];

@@ -42,7 +42,7 @@ test('goods are taken from the list, and changed in full', async () => {
 const LIST = 'vio/purchase-receive/list';
 const ORDER = 'vio/purchase-receive/order';
 
-/** The newest purchase order that goods are still to come for. */
+/** Returns the newest purchase order with missing goods. */
 const waiting = ({ world }: BackOffice) =>
   world.documents('purchase').find({ orderState: 2, branchNum: 2, filterState: '1,2' })[0]!.orderFid as string;
 const saves = ({ requests }: BackOffice) =>
@@ -122,7 +122,7 @@ const odd = (backOffice: BackOffice, path: string, content: object) =>
 test('another purchase order takes the place of a counted receipt only when the user says so', async () => {
   const backOffice = createBackOffice();
   const orderFid = waiting(backOffice);
-  // Scanned, but not ticked off yet.
+  // The goods were scanned, but not ticked yet.
   const counted = { ...begun, purchaseOrderFid: 'PO1', beginsEmpty: true, details: [{ ...milk, confirmed: false }] };
   const { store } = await renderApp(LIST, {
     below: ['dealer/home'],
@@ -146,7 +146,7 @@ test('another purchase order takes the place of a counted receipt only when the 
   await answer(question, '放弃旧单');
   await arriveAt(ORDER);
   expect(shown()).toBe(orderFid);
-  // The order that the receipt is about leads back to it.
+  // A press on the same purchase order opens the unfinished receipt.
   await user.click((await screen.findAllByRole('checkbox'))[0]!);
   act(() => navigationRef.goBack());
   await arriveAt(LIST);
@@ -209,7 +209,7 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
     ]),
   );
 
-  // What was scanned and isn't ticked any more is named in the question itself.
+  // The question names goods that were scanned and are no longer ticked.
   await user.click(screen.getByRole('checkbox', { name: goods[0]!.itemName }));
   await press('审核');
   await screen.findByText(`未勾选，将按未收到处理：${goods[0]!.itemName}`);
@@ -220,7 +220,7 @@ test('the first scan takes the place of what a tick has said, and goes on with w
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.filter(({ itemType }) => itemType === 1).slice(0, 3);
   const unit = { itemUnit: '盒', itemUseUnit: '盒', itemUseRate: 1, itemPrice: 3, itemUsePrice: 3 };
-  // Earlier versions didn't note what was counted.
+  // Drafts of earlier versions have no mark for counted lines.
   const marks = [{ isCounted: false }, { isCounted: true }, {}];
   const details = goods.map(({ itemNum, itemName, itemBarcode }, i) => ({
     ...{ orderDetailNum: i, itemNum, itemName, itemBarcodes: itemBarcode, ...unit, ...marks[i] },

@@ -9,7 +9,7 @@ import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 
 type Rules = Pick<Setting, 'partReceivePurchaseNoAddReceive' | 'overDeadlinePurchaseOrderNotReceiveOrder'>;
 
-/** Why a purchase order can't be received. `stateName` is known where it was pressed in its list. */
+/** Returns why a purchase order can't be received. `stateName` is known if it was opened from the list. */
 function refusePurchase(
   { purchaseOrderDeadline, details, purchaseOrderFid }: ReceiveOrder,
   stateName: string | undefined,
@@ -27,7 +27,7 @@ function refusePurchase(
     : undefined;
 }
 
-/** Leaves a screen again that was opened for a purchase order that can't be received. */
+/** Leaves the screen of a purchase order that can't be received. */
 export function useRefusal(navigation: ScreenNavigation, order: ReceiveOrder, stateName: string | undefined): void {
   const refuse = useEffectEvent(() => {
     const refusal = refusePurchase(order, stateName, getSession().setting);

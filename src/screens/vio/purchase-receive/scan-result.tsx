@@ -35,17 +35,17 @@ import {
 
 export interface Params {
   doc: string | undefined;
-  /** How far the purchase order was received when it was pressed in its list. */
+  /** The state of the purchase order in the list. */
   stateName?: string;
 }
 
 interface Scanned {
   goods: ReceivedGoods;
-  /** As it was when it was scanned. It may not be stored yet, or not any more. */
+  /** The line at the time of the scan. It may not be stored yet, or no longer. */
   line: ReceiveOrderLine;
 }
 
-/** Goods that arrive, one after the other, on a handheld. */
+/** Receives goods by scanning them one after the other. */
 function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
   const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);

@@ -4,7 +4,7 @@ import { type Employee, getClientEmployees } from '#/services/partners/wholesale
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** The user comes first. A receipt keeps the name alone, so each name stands there once. */
+/** Returns the employees, the user first. A receipt only stores the name, so each name is listed once. */
 async function findSalesmen({ branchNum }: { branchNum: number }): Promise<Employee[]> {
   const { userName, userId } = getSession().user;
   const user = { employeeCode: userName, employeeName: userName, employeeNum: Number(userId), employeeActived: true };

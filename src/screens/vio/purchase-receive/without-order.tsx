@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { usePurchaseReceipt } from '#/trade/purchase/receipt/receiptDocument';
 import { WholeReceipt } from '#/trade/purchase/receipt/WholeReceipt';
 
-/** Goods that have come without a purchase order, as a whole. */
+/** Shows a receipt without a purchase order. */
 const FreeReceipt = () => <WholeReceipt receipt={usePurchaseReceipt()} />;
 
 export const StackScreen = defineScreen({

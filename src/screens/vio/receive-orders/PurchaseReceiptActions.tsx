@@ -21,7 +21,7 @@ import {
 import { receiptTotals } from '#/trade/purchase/receipt/receiptLines';
 import { deleteReceiveOrder, shareReceiveOrderPrint } from '#/trade/purchase/receipt/receiveService';
 
-/** What can be done with the receipt as a whole, once it is open. */
+/** The actions of an opened receipt. */
 export const PurchaseReceiptActions = () => (
   <WhenOpen slice={purchaseReceiveSlice}>{(receipt) => <Actions receipt={receipt} />}</WhenOpen>
 );
@@ -47,7 +47,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
 
   const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    // A purchase order holds all that may arrive.
+    // Receipts of a purchase order already list all goods that may arrive.
     isEditable &&
       !purchaseOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReceiptGoodsEntry(receipt) },
     isEditable && freight,

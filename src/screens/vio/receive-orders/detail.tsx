@@ -20,7 +20,7 @@ export interface Params {
   order: ReceiveOrder;
 }
 
-/** One line of a receipt that can't be changed, beside the prices that it is judged by. */
+/** Shows one line of a receipt that can't be changed, with other prices for comparison. */
 function ReceiptLineView({ navigation, route, goods }: ScreenProps<Params> & { goods: ReceivedGoods }) {
   const { item } = route.params;
   const mayPrice = useMay(RECEIVE_PRICE);

@@ -9,7 +9,7 @@ export interface Params {
   id: string;
 }
 
-/** A receipt that the back office has, to look at, to correct and to audit. */
+/** Shows a saved receipt, which can be corrected and audited. */
 const SavedReceipt = ({ route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => purchaseReceiptOpening(route.params.id)}>
     {(receipt) => <WholeReceipt receipt={receipt} />}

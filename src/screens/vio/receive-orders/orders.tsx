@@ -33,7 +33,7 @@ interface Filter {
 export interface Params {
   state?: number;
   date?: number;
-  /** The home page names the branch by its number. */
+  /** The home page passes the number of the branch. */
   branchNums?: number | Option<number>;
 }
 
@@ -88,7 +88,7 @@ const ReceiptRowCard = ({ order }: { order: ReceiptRow }) => (
   />
 );
 
-/** What was received from suppliers. */
+/** Shows the receipts from suppliers. */
 const ReceiveOrders = ({ navigation, route }: ScreenProps<Params>) => (
   <DocumentList<ReceiptRow, Filter>
     navigation={navigation}

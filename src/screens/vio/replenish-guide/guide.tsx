@@ -23,7 +23,7 @@ import { cartSlice } from '#/trade/requisition/cart';
 import { type GuideForm, proposeRequisition, Rule, Scope } from '#/trade/requisition/guide';
 import { readBatches } from '#/trade/requisition/newRequisition';
 
-/** The user's open branches, with the centres that supply them. */
+/** Returns the user's open branches with the centres that supply them. */
 async function findBranches(keywords: string): Promise<BranchRecord[]> {
   const own = openBranches(keywords);
   return own.length ? getAllBranches({ branchNums: own.map(({ branchNum }) => branchNum).join(',') }) : [];
@@ -62,7 +62,7 @@ const rules = () => [
   { value: Rule.soldADay, label: $t({ defaultMessage: '近几天日均销量' }) },
 ];
 
-/** Which goods, and how much of them. */
+/** Returns the rows for the choice of goods and their quantities. */
 function rowsOf(form: GuideForm, batches: { id: number; name: string }[]): FormGroup<GuideForm>[] {
   const { scope, rule } = form;
   const hasDates = scope === Scope.sold || scope === Scope.created;
@@ -167,7 +167,7 @@ function rowsOf(form: GuideForm, batches: { id: number; name: string }[]): FormG
 
 const unfinished = { slice: cartSlice, goOn: () => navigate('vio/replenishment/cart') };
 
-/** Orders by rule: the back office proposes the goods and their quantities, or makes the whole requisition. */
+/** Orders by rule. The back office proposes the goods and their quantities, or makes the whole requisition. */
 function ReplenishGuide() {
   const [form, setForm] = useState(newForm);
   const usesBatches = useSession(({ setting }) => setting.branchEnableRequestBatch);
@@ -208,7 +208,7 @@ function ReplenishGuide() {
       isComplete={!!branchNum}
       action={$t({ defaultMessage: '生成要货单' })}
       onStart={start}
-      // Made by the back office, a requisition leaves the cart alone.
+      // A requisition made by the back office doesn't change the cart.
       unfinished={form.isAutomatic ? undefined : unfinished}
     >
       <FormFields draft={form} onChange={setForm} groups={rowsOf(form, batches)} />

@@ -12,7 +12,7 @@ import { createRequestLine, requestedQty } from '#/trade/requisition/requestLine
 import { putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
-/** The requisition as the account set's own pages read it. */
+/** Returns the requisition in the form of the account set's own pages. */
 const described = (cart: Cart) => ({
   in_branch_num: cart.branchNum,
   out_branch_num: cart.outBranchNum,
@@ -34,7 +34,7 @@ interface Props {
   requisition: Requisition;
 }
 
-/** What can be done with the cart as a whole. */
+/** The actions of the cart. */
 export function CartActions({ requisition }: Props) {
   const cart = useCart(requisition);
   const customApps = useSession(({ basicData }) => basicData.customApps);

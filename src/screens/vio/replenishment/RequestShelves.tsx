@@ -18,7 +18,7 @@ import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/request
 import { type Requisition, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
 
-/** The group of the menu in which a line is counted. */
+/** Returns the group of the menu that counts a line. */
 const groupOf = ({ itemBrand, itemDepartment, itemCategoryCode }: RequestOrderLine, form: ReplenishForm) =>
   ({
     [ReplenishForm.Brand]: `brand:${itemBrand}`,
@@ -31,7 +31,7 @@ interface Props {
   filter: RequestGoodsFilter;
 }
 
-/** Goods that the shop can order, by group. */
+/** Shows the goods that the shop can order, by group. */
 export function RequestShelves({ requisition, groups, filter }: Props) {
   const cart = useCart(requisition);
   const open = (goods: RequestGoods) => openRequestGoods(requisition, goods);
@@ -80,7 +80,7 @@ export function RequestShelves({ requisition, groups, filter }: Props) {
         <RequestFooter
           order={cart}
           actions={[
-            // A saved requisition is sent from its own screen, which lies below.
+            // A saved requisition is sent from its own screen below this one.
             requisition.key
               ? { text: $t({ defaultMessage: '完成' }), type: 'primary', onPress: () => navigationRef.goBack() }
               : {

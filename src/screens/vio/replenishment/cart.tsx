@@ -18,11 +18,11 @@ import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 export interface Params {
-  /** Leaves the cart in place of the way back. */
+  /** Replaces the usual back button. */
   handleBack?: () => void;
 }
 
-/** What the shop is about to order. */
+/** Shows the shop's unfinished requisition. */
 function RequisitionCart() {
   const requisition = useRequisition();
   const cart = useCart(requisition);
@@ -32,7 +32,7 @@ function RequisitionCart() {
     clear();
     showOutcome({ reply, cart: doc, audit: how.audit });
   });
-  // Stays one function, so that a change redraws only the card that it is about.
+  // The function stays the same, so that a change only draws its own card again.
   const open = useCallback(
     (item: RequestOrderLine) => navigate('vio/replenishment/detail', { item, doc: requisition.key }),
     [requisition],

@@ -14,11 +14,11 @@ import { putLines, useRequisition } from '#/trade/requisition/requisition';
 export interface Params {
   item: RequestOrderLine;
   doc: string | undefined;
-  /** False shows the line as it is. */
+  /** False only shows the line. */
   editable?: boolean;
 }
 
-/** The screen that the user returns to may show neither the goods nor that their quantity was rounded. */
+/** Shows the added quantity. The previous screen may show neither the goods nor that their quantity was rounded. */
 function tellAdded({ itemName, itemUseUnit, count, dcmRequestMultiple }: RequestOrderLine, { requestOrderType }: Cart) {
   const terms = requestOrderType === FORCED ? undefined : orderTerms({ multiple: dcmRequestMultiple });
   const goods = joined(' ', itemName, quantityIn(count, itemUseUnit), terms && `(${terms})`);

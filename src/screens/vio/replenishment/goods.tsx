@@ -28,7 +28,7 @@ function titleOf({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string {
   return requestOrderType === FORCED ? $t({ defaultMessage: '门店强配' }) : $t({ defaultMessage: '门店补货' });
 }
 
-/** The goods that a shop can order, in groups that it chooses in the filter. */
+/** Shows the goods that a shop can order. The filter sets their groups. */
 function RequisitionGoods({ navigation }: ScreenProps) {
   const requisition = useRequisition();
   const { requestBatchId } = useCart(requisition);

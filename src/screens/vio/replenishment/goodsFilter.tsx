@@ -26,7 +26,7 @@ export interface RequestGoodsFilter {
   tags: Option<number>[];
 }
 
-/** What "重置" restores. */
+/** The filter after "重置". */
 export const usualGoodsFilter: RequestGoodsFilter = {
   replenishForm: ReplenishForm.Category,
   goodsSort: 'itemAppSequence',
@@ -45,7 +45,7 @@ export function firstGoodsFilter(): RequestGoodsFilter {
   };
 }
 
-/** Grouping, order and switches hold for later visits as well. */
+/** Stores grouping, order and switches for later visits. */
 export function keepGoodsFilter({ replenishForm, goodsSort, queryFileds }: RequestGoodsFilter): void {
   const switches = Object.fromEntries(SWITCHES.map((name) => [name, queryFileds.includes(name)]));
   dispatch(setItem({ replenishForm, goodsSort, ...switches }));

@@ -21,10 +21,10 @@ import { FORCED } from '#/trade/requisition/requestQuantity';
 
 const REPLENISHMENT = 2;
 const NO_DAYS = 0;
-/** Whether the centre brings the goods, or the shop fetches them. */
+/** The ways of delivery: the centre delivers the goods, or the shop fetches them. */
 const [DELIVERED, FETCHED] = [1, 2];
 
-/** Where a shop begins to order from its centre. */
+/** Begins a requisition of a shop. */
 function Preselect() {
   const user = useSession((state) => state.user);
   const setting = useSession((state) => state.setting);

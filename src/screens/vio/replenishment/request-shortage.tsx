@@ -33,12 +33,12 @@ function RequestShortage({ navigation, route }: ScreenProps<Params>) {
   return <Loaded from={found}>{(lines) => <ShortGoods lines={lines} onCancel={() => navigation.goBack()} />}</Loaded>;
 }
 
-/** Goods that the shop ordered lately and didn't get, to be ordered once more. */
+/** Shows goods that the shop has ordered lately and not received, which can be ordered again. */
 function ShortGoods({ lines, onCancel }: { lines: ShortLine[]; onCancel: () => void }) {
   const requisition = useRequisition();
   const [rows, setRows] = useState(lines);
   const hasAll = rows.length > 0 && rows.every(({ checked }) => checked);
-  /** The other parts of a kit come along: they are ordered together. */
+  /** Adds the other parts of a kit, as they are ordered together. */
   const change = (changed: readonly RequestOrderLine[]) =>
     setRows((before) => [
       ...before.map((row) => {

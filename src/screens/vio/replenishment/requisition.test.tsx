@@ -109,15 +109,15 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   await user.click((await screen.findAllByLabelText('添加'))[0]!);
   const sheet = within((await screen.findByText('香梨大果')).closest<HTMLElement>('[role=dialog]')!);
   expect(cart().details.length).toBe(0);
-  // It says why it has opened, and the press counts.
+  // The sheet says why it has opened, and the press counts.
   sheet.getByText(/属于组合“水果礼盒/);
   expect(sheet.getAllByLabelText('减少')).toHaveLength(1);
   for (const add of sheet.getAllByLabelText('添加')) await user.click(add);
-  // A second press on the cart falls beside the sheet, and must not close it.
+  // A second press on the cart hits the area beside the sheet, and must not close it.
   expect(screen.queryByRole('button', { name: '关闭弹窗' })).toBeNull();
   await user.click(sheet.getByLabelText('关闭'));
   await answer('有未保存数据，是否退出？', '取消');
-  // Whatever units the parts are counted in, their sum fits the multiple of the kit.
+  // In any units the sum of the parts fits the multiple of the kit.
   await user.click(sheet.getByText('确定'));
   await answer(/小计数量必须为3的倍数/);
   await user.click(sheet.getAllByLabelText('增加')[0]!);

@@ -6,14 +6,14 @@ import { openNewPayment } from '#/trade/payment/openPayment';
 import { type RequisitionOutcome, RequisitionResult } from '#/trade/requisition/RequisitionResult';
 
 export interface Params extends RequisitionOutcome {
-  /** The user works on saved requisitions. */
+  /** Set for saved requisitions. */
   goOn?: boolean;
 }
 
-/** The category of the outside page that asks for the freight. The page gets it as its name, too. */
+/** The category of the external page that asks for the freight. The page also gets it as its name. */
 const FREIGHT = '要货单运费';
 
-/** What has become of a requisition. Some account sets ask for the freight before the payment. */
+/** Shows the result of a requisition. Some account sets ask for the freight before the payment. */
 function SavedResult({ navigation, route }: ScreenProps<Params>) {
   const { requestOrderFid, goOn } = route.params;
   const pay = (id: string) => {

@@ -33,11 +33,13 @@ import {
 import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
 
 export interface Params {
-  /** The product that was scanned last. */
+  /** The last scanned product. */
   item?: RequestGoods;
 }
 
-/** Assist units stand alone. Otherwise it is the transfer unit or the base unit. */
+/**
+ * Returns the units for scans. An assist unit is the only one; otherwise there are the transfer unit and the base unit.
+ */
 function unitsWhileScanning(goods: RequestGoods): UnitOption[] {
   const { setting } = getSession();
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
@@ -46,7 +48,7 @@ function unitsWhileScanning(goods: RequestGoods): UnitOption[] {
   return isAlone ? [usualUnit] : [usualUnit, { label: goods.itemUnit, value: 1 }];
 }
 
-/** Orders one product after the other by scanning. */
+/** Orders goods by scanning them one after the other. */
 function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const requisition = useRequisition();
   const cart = useCart(requisition);
@@ -81,7 +83,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     if (!found) return;
     const now = requisition.get();
     const item = openRequestLine(found, now.details);
-    // The line is there at once; the figures follow.
+    // The line is shown at once, before its figures have loaded.
     navigation.setParams({ item: found });
     put(item, scannedCount(item, quantityRules(now, item)));
   };

@@ -14,7 +14,7 @@ import type { RequestGoods } from '#/trade/requisition/requestLine';
 import { useRequisition } from '#/trade/requisition/requisition';
 
 export interface Params {
-  /** Searches one department in place of those of the user. */
+  /** The department to search instead of the user's own. */
   itemDepartment?: string;
   doc: string | undefined;
 }
@@ -24,7 +24,7 @@ interface Filter {
   supplier?: Option<number>;
 }
 
-/** Goods that can be ordered, by words, brand and supplier. */
+/** Finds goods to order by words, brand and supplier. */
 function RequestSearch({ navigation, route }: ScreenProps<Params>) {
   const requisition = useRequisition();
   const { itemDepartment } = route.params ?? {};

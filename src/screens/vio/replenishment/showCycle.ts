@@ -6,7 +6,7 @@ import { findBatchOf, type RequestBatch } from '#/trade/requisition/requestOrder
 
 const hour = (time: string | undefined) => (time && dayjs(time).isValid() ? dayjs(time).format('HH:mm') : (time ?? ''));
 
-/** What a shop has to keep to in the cycle. */
+/** Returns the rules of an ordering cycle for a shop. */
 function cycleFacts(batch: RequestBatch): string[] {
   const { requestBatchMinCount: kinds, requestBatchMinUseQty: least, requestBatchMaxUseQty: most } = batch;
   const days = $t({ defaultMessage: '{days}天' }, { days: batch.requestBatchDay ?? '' });
@@ -24,7 +24,7 @@ function cycleFacts(batch: RequestBatch): string[] {
   ].filter((fact) => fact !== false);
 }
 
-/** Shows the rules of the cycle that the requisition belongs to. */
+/** Shows the rules of the requisition's ordering cycle. */
 export async function showCycle(cart: Cart): Promise<void> {
   const batch = await findBatchOf(cart);
   if (batch)

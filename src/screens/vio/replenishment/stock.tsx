@@ -10,7 +10,7 @@ export interface Params {
   goodsList?: readonly StockedGoods[];
 }
 
-/** The cart, split by what the centre has. */
+/** Splits the cart by the stock of the centre. */
 function CartByStock({ route }: ScreenProps<Params>) {
   const requisition = useRequisition();
   return (

@@ -8,7 +8,7 @@ export interface CalendarDay {
   entries: RequestCalendarEntry[];
 }
 
-/** The entries by the day on which they are ordered or arrive, in the order in which the days first occur. */
+/** Returns the entries by the day of the order or of the arrival, in the order in which the days first occur. */
 export function calendarDays(entries: readonly RequestCalendarEntry[], isArrival: boolean): CalendarDay[] {
   const days = new Map<string, RequestCalendarEntry[]>();
   for (const entry of entries) {
@@ -18,7 +18,7 @@ export function calendarDays(entries: readonly RequestCalendarEntry[], isArrival
   return Array.from(days, ([day, found]) => ({ day, entries: found }));
 }
 
-/** How far an order has come, in colours. */
+/** The colours for the state of an order. */
 export const LOOKS = {
   open: { background: '#E6E6E6', color: '#888' },
   urgent: { background: '#E6E6E6', color: error_color },
@@ -26,7 +26,7 @@ export const LOOKS = {
   received: { background: '#DBEAE3', color: '#4C9673' },
 };
 
-/** The colours of an entry. Its text turns red one hour before the deadline and stays so. */
+/** Returns the colours of an entry. Its text is red from one hour before the deadline on. */
 export function tileLook({ inDate, orderFid, deadTime }: Partial<RequestCalendarEntry>, now: number) {
   const look = inDate ? LOOKS.received : orderFid ? LOOKS.submitted : LOOKS.open;
   const isUrgent = !!deadTime && dayjs(deadTime).isBefore(dayjs(now).add(1, 'hour'));

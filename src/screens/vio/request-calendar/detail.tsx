@@ -14,13 +14,13 @@ import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/request
 export interface Params {
   item: RequestOrderLine & RequestItemFigures;
   goods: RequestGoods;
-  /** What was sold on each day, under a row of headings. */
+  /** The sales of each day, after a row of headings. */
   source: ChartSource;
 }
 
 const shown = (figure = 0) => String(round(figure, 3, 'halfUp'));
 
-/** How a product sells and how much of it there is, to decide what to order. */
+/** Shows the sales and the stock of a product, to decide on the order. */
 function CalendarGoods({ route }: ScreenProps<Params>) {
   const { item, goods, source } = route.params;
   const inTransferUnit = (limit = 0) =>

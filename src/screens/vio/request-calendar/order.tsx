@@ -38,14 +38,14 @@ import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 export interface Params {
-  /** Names branch and cycle: the order of another cycle, opened by a notice, doesn't take the place of this one. */
+  /** Names branch and cycle, so that a notice opens the order of another cycle on a new screen. */
   id?: string;
   data: CalendarOrder;
   /** The weather on the day of arrival. */
   weather?: WeatherDay;
 }
 
-/** Reads how a product sells, and opens it. */
+/** Reads the sales of a product, and opens its detail. */
 async function readGoods(line: RequestOrderLine, order: Cart) {
   const { itemNum } = line;
   const { branchNum, outBranchNum } = order;
@@ -64,7 +64,7 @@ async function readGoods(line: RequestOrderLine, order: Cart) {
   return { item: { ...line, ...figures }, goods, source: [headings, ...sales] };
 }
 
-/** What the centre suggests to order in a cycle, for the branch to change and submit. */
+/** Shows the centre's suggested order for a cycle, which the branch can change and submit. */
 function SuggestedOrder({ route }: ScreenProps<Params>) {
   const { data, weather } = route.params;
   const [requisition] = useState(() => calendarRequisition(data));

@@ -38,7 +38,7 @@ interface DayProps extends CalendarDay {
   onPress: (entry: RequestCalendarEntry) => void;
 }
 
-/** A day with a tile for each cycle. */
+/** Shows a day with a tile for each cycle. */
 function DayRow({ day, entries, isArrival, onPress }: DayProps) {
   const isToday = dayjs(day).date() === dayjs().date();
   const color = isToday ? '#fff' : 'dark';
@@ -79,7 +79,7 @@ function DayRow({ day, entries, isArrival, onPress }: DayProps) {
   );
 }
 
-/** When the branch orders from its centre, and when the goods arrive. */
+/** Shows the days on which the branch orders from its centre, and on which the goods arrive. */
 function RequestCalendar({ navigation }: ScreenProps) {
   const [month, setMonth] = useState(() => dayjs().format('YYYY-MM'));
   const [isArrival, setArrival] = useState(false);

@@ -15,7 +15,7 @@ const shop = {
   privileges: ['要货单制单', '要货单审核', '配送价查看'],
 };
 
-/** A calendar with one cycle, for which nothing was ordered yet. */
+/** Opens a calendar with one cycle and no order. */
 async function openCalendar(more: object = {}) {
   const backOffice = createBackOffice();
   const today = dayjs().format('YYYY-MM-DD');

@@ -4,7 +4,7 @@ import { type RequisitionOutcome, RequisitionResult } from '#/trade/requisition/
 
 export type Params = RequisitionOutcome;
 
-/** What has become of an order of the calendar. */
+/** Shows the result of an order from the calendar. */
 function CalendarResult({ navigation, route }: ScreenProps<Params>) {
   const goOn = () => {
     navigation.popToTop();

@@ -11,11 +11,11 @@ import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 interface Props {
   line: RequestOrderLine;
   onPress: () => void;
-  /** Absent where the line can't be removed. */
+  /** Absent if the line can't be removed. */
   onRemove?: () => void;
 }
 
-/** A product with what was ordered, sent and received of it. */
+/** Shows a product with its ordered, sent and received quantities. */
 export function DeliveredRequestLine({ line, onPress, onRemove }: Props) {
   const figures: [string, number | undefined][] = [
     [$t({ defaultMessage: '订货量' }), line.count],

@@ -11,7 +11,7 @@ interface Goods {
 
 interface Props {
   order: Cart;
-  /** Left out where the goods don't matter. */
+  /** Absent if the goods aren't shown. */
   ordered?: Goods;
   received?: Goods;
 }
@@ -21,7 +21,7 @@ const goodsText = (title: string, { count, amount }: Goods): Fact => [
   $t({ defaultMessage: '品项 {count} 数量 {amount}' }, { count, amount }),
 ];
 
-/** What there is to know about an order: its dates, and how much of it has arrived. */
+/** Shows the dates of an order, and the arrived part. */
 export function OrderInfo({ order, ordered, received }: Props) {
   const { inDate, requestOrderPurchaseDate: due } = order;
   return (

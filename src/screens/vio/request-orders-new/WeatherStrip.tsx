@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { temperatures, type WeatherDay } from '#/trade/requisition/requestCalendarService';
 
 interface Props {
-  /** Nothing while they are awaited. */
+  /** Undefined while the days load. */
   days: readonly WeatherDay[] | undefined;
   chosen: string;
   onChoose: (day: string) => void;
@@ -19,7 +19,7 @@ function nameOf(day: string, index: number): string {
   return weekday(day);
 }
 
-/** A day in four lines, the first of them bold. */
+/** Returns the four lines of a day, the first of them bold. */
 const lines = (texts: readonly string[], color: 'primary' | 'grey' = 'grey') =>
   texts.map((text, index) => (
     <Text key={index} size={index ? 'sm' : undefined} fontWeight={index ? undefined : 'bold'} color={color}>
@@ -27,9 +27,9 @@ const lines = (texts: readonly string[], color: 'primary' | 'grey' = 'grey') =>
     </Text>
   ));
 
-/** Five days around today, each with its weather. A press chooses one. */
+/** Shows the weather of five days around today. A press chooses a day. */
 export function WeatherStrip({ days, chosen, onChoose }: Props) {
-  // The list below keeps its place.
+  // An empty strip keeps the place of the list below.
   if (!days)
     return (
       <View style={styles.strip}>

@@ -41,11 +41,11 @@ import {
 export interface Params {
   /** The number of the requisition. */
   id: string;
-  /** Lists know whether it can still be changed. */
+  /** Whether the order can still be changed, as far as the list knows. */
   isWaiting?: boolean;
 }
 
-/** What has arrived of a line, which is all that can go back. */
+/** Returns the received part of a line, which is all that can be returned. */
 function receivedLine({
   itemOutReceivedUseQty: itemUseQty = 0,
   itemPrice = 0,
@@ -59,7 +59,7 @@ function receivedLine({
 
 const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts), 3);
 
-/** A requisition with the next step that it needs. */
+/** Shows a requisition with its next step. */
 function DayOrder({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const lines = order.details;

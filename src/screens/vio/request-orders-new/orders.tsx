@@ -57,7 +57,7 @@ interface CardProps {
   onChanged: () => void;
 }
 
-/** One order of the day, with what the shop does next. */
+/** Shows one order of the day with its next step. */
 function DayOrderCard({ order, onChanged }: CardProps) {
   const take = useSteps(onChanged);
   const { orderFid, posImages = [] } = order;
@@ -114,7 +114,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
   );
 }
 
-/** What a shop has ordered, day by day. */
+/** Shows the orders of a shop by day. */
 function DayOrders({ navigation }: ScreenProps) {
   const [day, setDay] = useState(() => dayjs().format('YYYY-MM-DD'));
   const weather = useLoad(readWeather, [], { onError: tellFailure });

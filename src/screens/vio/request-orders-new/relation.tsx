@@ -10,11 +10,11 @@ import type { ResultingOrders } from '#/trade/requisition/requestCalendarService
 
 export interface Params {
   order: Cart;
-  /** The documents that the requisition has led to, if any. */
+  /** The documents that were made from the requisition, if any. */
   associatedOrder?: Partial<ResultingOrders>;
 }
 
-/** The documents that a requisition has led to. */
+/** Shows the documents that were made from a requisition. */
 function Relation({ route }: ScreenProps<Params>) {
   const { order, associatedOrder } = route.params;
   return (

@@ -101,7 +101,7 @@ function SentOrders({ orderFid, branchNum }: Pick<Cart, 'orderFid' | 'branchNum'
   );
 }
 
-/** What has been delivered of an audited requisition. Each part is read when it is opened. */
+/** Shows the deliveries of an audited requisition. Each part is read when it is opened. */
 export const Deliveries = ({ order }: { order: Cart }) => (
   <>
     <CollapseCard title={$t({ defaultMessage: '调出单' })} defaultActive={false}>
@@ -121,6 +121,6 @@ const styles = StyleSheet.create({
     borderBottomColor: bottom_border_color,
   },
   figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace_sm },
-  // Three stand in a line; long ones take the room that they need.
+  // Three figures fit into a line; long ones take the space that they need.
   figure: { minWidth: '31%' },
 });

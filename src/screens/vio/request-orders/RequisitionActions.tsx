@@ -16,7 +16,7 @@ import { endingSteps } from '#/trade/requisition/requisitionSteps';
 import { isRequisitionPending } from '#/trade/requisition/savedRequisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
-/** What can be done with a saved requisition as a whole. */
+/** The actions of a saved requisition. */
 export function RequisitionActions({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const { orderFid } = order;

@@ -19,7 +19,7 @@ export interface Params {
   onChange: (orders: DuplicateGoodsGroup[]) => void;
 }
 
-/** Goods that a shop has in several orders: which of the lines stand. */
+/** Shows goods that a shop has in several orders, to choose the lines that stay. */
 function CheckOrders({ navigation, route }: ScreenProps<Params>) {
   const { orders: given, onChange } = route.params;
   const [orders, setOrders] = useState(given);

@@ -17,14 +17,14 @@ import { warehouseOf } from '#/trade/warehouse/warehouse';
 export interface Params {
   /** The number of the transfer-out order that was made for the requisition. */
   id: string;
-  /** The store that receives it. */
+  /** The number of the receiving store. */
   branchNum: number;
 }
 
 async function readDelivery({ id, branchNum }: Params) {
   const { centerBranchNum } = getSession().user;
   const warehouse = warehouseOf(centerBranchNum);
-  // Without a place there is no map, but the steps are still worth knowing.
+  // Returns the place of a client. Without it there is no map, but the steps are still shown.
   const placeOf = (outClientNum: number) =>
     clientReadByOutNum({ ...warehouse, outClientNum }).catch((error) => void console.warn(error));
   const [steps, centre, store] = await Promise.all([
@@ -35,7 +35,7 @@ async function readDelivery({ id, branchNum }: Params) {
   return { steps, map: routePage(centre, store) };
 }
 
-/** How far a delivery has come, and the way that it takes. */
+/** Shows the state and the route of a delivery. */
 function LogisticsTracking({ route }: ScreenProps<Params>) {
   const delivery = useLoad(() => readDelivery(route.params), [route.params]);
   return (

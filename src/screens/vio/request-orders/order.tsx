@@ -26,11 +26,11 @@ import { isRequisitionPending, mayChange, requisitionOpening } from '#/trade/req
 export interface Params {
   /** The number of the requisition. */
   id: string;
-  /** Lists know whether it can still be changed. */
+  /** Whether the order can still be changed, as far as the list knows. */
   isWaiting?: boolean;
 }
 
-/** A saved requisition, which can be changed until it is audited. */
+/** Shows a saved requisition, which can be changed until it is audited. */
 function SavedRequisition({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const isEditable = mayChange(order);
@@ -39,7 +39,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
   const submit = useDocumentSubmit(requisitionKind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
-  // Stays one function, so that a change redraws only the card that it is about.
+  // The function stays the same, so that a change only draws its own card again.
   const open = useCallback(
     (item: RequestOrderLine) =>
       navigate('vio/replenishment/detail', { item, doc: requisition.key, editable: isEditable }),

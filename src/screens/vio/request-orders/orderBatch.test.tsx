@@ -35,7 +35,7 @@ test('waiting orders of one shop are audited together, each product once', async
   await press('确定');
   await arriveAt('vio/request-orders/orders');
   await screen.findByText('已审核2张要货单');
-  // The list shows them as they are now, and nothing is ticked any more.
+  // The list shows the current orders, and none is ticked.
   await waitFor(() =>
     expect(within(screen.getByText(made[0]!).parentElement!.parentElement!).queryByText('待审核')).toBeNull(),
   );

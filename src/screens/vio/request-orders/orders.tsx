@@ -64,7 +64,7 @@ const usualRequisitionFilter = ({ state = 0, date = PRESET.threeDays, branches =
 
 const all = () => ({ value: 0, label: $t({ defaultMessage: '全部' }) });
 
-/** The user's branches that supply others. */
+/** Returns the user's branches that supply others. */
 const centres = (keywords: string) =>
   getSession().user.branchs.filter(({ branchRdc, branchName }) => branchRdc && branchName.includes(keywords));
 
@@ -85,7 +85,7 @@ const fields = (): FilterField<Filter>[] => [
       { value: '审核时间', label: $t({ defaultMessage: '审核日期' }) },
     ],
   },
-  // Deliveries may lie ahead.
+  // Deliveries may be in the future.
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '日期范围' }), group: [] },
   {
     key: 'state',
@@ -143,7 +143,7 @@ const fields = (): FilterField<Filter>[] => [
   goodsField(),
 ];
 
-/** Deliveries later in the week or the month count, too. Weeks end on Sunday. */
+/** The last day of each period. It also covers deliveries later in the week or month; weeks end on Sunday. */
 const PERIOD_ENDS: Record<number, () => Dayjs> = {
   [PRESET.thisWeek]: () => monday(dayjs()).add(6, 'day'),
   [PRESET.thisMonth]: () => dayjs().endOf('month'),
@@ -172,7 +172,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   });
 }
 
-/** The money of an order with its fees. */
+/** Returns the money of an order with its fees. */
 function totalWithFees(order: ListedRequisition, seesPrices: boolean): string {
   if (!seesPrices) return '***';
   const { orderTotalMoney = 0, requestOrderFeeMoney: freight = 0, requestOrderBillingFee: billing = 0 } = order;
@@ -184,7 +184,7 @@ function totalWithFees(order: ListedRequisition, seesPrices: boolean): string {
   return fees.length ? `${total} ${$t({ defaultMessage: '(含{fees})' }, { fees: fees.join(' ') })}` : total;
 }
 
-/** How the order was paid. */
+/** Returns the facts of the order's payment. */
 const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false)[] => {
   const { requestOrderFundPayMoney: paid, requestOrderFundBalanceDeduct: deducted } = order;
   return [

@@ -233,7 +233,7 @@ test('what has arrived of an order can go back, and no more', async () => {
     const innerOrderDetailQty = received * itemTransferRate!;
     return { itemNum, innerOrderDetailQty, innerOrderDetailMoney: 2 * innerOrderDetailQty };
   };
-  // The last one was sent though it wasn't ordered.
+  // The last product was sent, but not ordered.
   expect(store.getState().internalApply.order.innerOrderDetails).toMatchObject([
     returned(goods[0]!, 3),
     returned(goods[2]!, 2),

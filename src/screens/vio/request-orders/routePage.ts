@@ -5,14 +5,14 @@ import type { WarehouseClient } from '#/trade/warehouse/logisticsService';
 
 type Point = [lng: number, lat: number];
 
-/** A place without numbers for both coordinates has no point. */
+/** Returns the point of a place, or undefined if a coordinate is missing. */
 function pointOf({ lng, lat }: WarehouseClient = {}): Point | undefined {
   if (!lng || !lat) return undefined;
   const point: Point = [Number(lng), Number(lat)];
   return point.every(Number.isFinite) ? point : undefined;
 }
 
-/** A page with the driving route between two places. Nothing without a map key or without both points. */
+/** Returns a page with the driving route between two places, or undefined without a map key or one of the points. */
 export function routePage(
   from: WarehouseClient | undefined,
   to: WarehouseClient | undefined,

@@ -13,7 +13,7 @@ export interface Params {
   goodsList?: readonly StockedGoods[];
 }
 
-/** A saved requisition, split by what the centre has. */
+/** Splits a saved requisition by the stock of the centre. */
 function OrderByStock({ route }: ScreenProps<Params>) {
   const { doc, goodsList } = route.params;
   const requisition = useRequisition();

@@ -20,7 +20,7 @@ import {
 } from '#/trade/requisition/repeatedGoods';
 import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
 
-/** Asks with the numbers of the orders below the question. */
+/** Asks for a confirmation, with the numbers of the orders below the question. */
 const confirmList = (orders: readonly ListedRequisition[]): Promise<boolean> =>
   confirm(
     <View>
@@ -38,14 +38,14 @@ const confirmList = (orders: readonly ListedRequisition[]): Promise<boolean> =>
     { title: '' },
   );
 
-/** Several waiting orders are audited together, or made into one. The list is read again then. */
+/** Audits or merges several waiting orders, and reads the list again. */
 export function useOrderBatch(reload: () => void) {
   const [isOpen, setOpen] = useState(false);
   const finish = () => {
     setOpen(false);
     reload();
   };
-  /** The list shows what has become of the orders, also when a colleague has been quicker. */
+  /** Reads the list again after a failure, as another user may have changed the orders. */
   const tellAnew = (error: unknown) => {
     reload();
     tellFailure(error);

@@ -60,7 +60,7 @@ function AppliedLine({ from, line }: LineProps) {
   );
 }
 
-/** What goes back to one supplier. A return that is stored stays as it is. */
+/** Shows the goods that are returned to one supplier. A stored return can't be changed. */
 export function AppliedReturnCard({ from }: { from: AppliedReturn }) {
   const { order } = from;
   const { count, amount, money } = returnTotals(order.details);

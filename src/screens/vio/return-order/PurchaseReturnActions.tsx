@@ -20,7 +20,7 @@ import { isPurchaseReturnPending } from '#/trade/purchase/return/returnKind';
 import { returnTotals } from '#/trade/purchase/return/returnLines';
 import { deleteBackOrder } from '#/trade/purchase/return/returnService';
 
-/** What can be done with the return as a whole, once it is open. */
+/** The actions of an opened return. */
 export const PurchaseReturnActions = () => (
   <WhenOpen slice={purchaseBackSlice}>
     {(document) => (document.key ? <SavedActions document={document} /> : <ClearLines document={document} />)}
@@ -57,7 +57,7 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
   if (!isPurchaseReturnPending(order)) return <HeaderOperators actions={[{ ...printing, icon: 'printer' }]} />;
   const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    // A receipt holds all that can go back with it.
+    // Returns of a receipt already list all goods that can be returned.
     !receiveOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReturnGoodsEntry(document) },
     printing,
     entryOf(remove, order),

@@ -26,7 +26,7 @@ interface Props {
   goods: PurchaseGoods;
 }
 
-/** A product that can be returned, at the price of today, with the quantity that is on the return already. */
+/** Shows a product at today's price, with the quantity on the return. */
 export function ReturnGoodsRow({ document, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(document, ({ order }) => linesOfGoods(order.details, goods)[0]);

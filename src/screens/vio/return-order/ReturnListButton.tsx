@@ -2,7 +2,7 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { usePurchaseReturn, usePurchaseReturnOrder } from '#/trade/purchase/return/returnDocument';
 
-/** The way from the goods to the return as a whole. */
+/** The button that opens the whole return from its goods. */
 export function ReturnListButton() {
   const document = usePurchaseReturn();
   const { details } = usePurchaseReturnOrder(document);

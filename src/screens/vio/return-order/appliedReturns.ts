@@ -11,12 +11,12 @@ import { $t } from '#/services/text/intl';
 import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type PurchaseReturn, savePurchaseReturnLine } from '#/trade/purchase/return/returnDocument';
 
-/** One of the returns that an application becomes. */
+/** One of the returns that are made from an application. */
 export interface AppliedReturn {
   document: PurchaseReturn;
-  /** The return as it was applied for. Its quantities are the most that can be returned. */
+  /** The return with the quantities of the application, which are the largest ones allowed. */
   applied: ReturnOrder;
-  /** As it is now. */
+  /** The return with the user's changes. */
   order: ReturnOrder;
 }
 
@@ -27,7 +27,7 @@ const hasLines = ({ order }: AppliedReturn): boolean => order.details.length > 0
 const asTheyAre = (returns: readonly Omit<AppliedReturn, 'order'>[]): AppliedReturn[] =>
   returns.map((each) => ({ ...each, order: each.document.get().order }));
 
-/** Whoever leaves halfway, or whose app ends, goes on with the returns that are still missing. */
+/** Begins the returns, or continues with the missing ones if the user or the app has stopped halfway. */
 function beginReturns(orderFid: string, orders: readonly ReturnOrder[]): Omit<AppliedReturn, 'order'>[] {
   const name = `appliedReturns/${orderFid}`;
   const begun = openTry<OpenTry & { orders: ReturnOrder[] }>(name)?.orders;
@@ -45,8 +45,8 @@ function beginReturns(orderFid: string, orders: readonly ReturnOrder[]): Omit<Ap
 }
 
 /**
- * The returns that an application becomes. Each has a store of its own, in which its save notes how far it has come. Those
- * without lines are left out.
+ * Returns the returns that are made from an application. Each has a store of its own, in which its save notes its
+ * progress. Returns without lines are left out.
  */
 export function useAppliedReturns(orderFid: string, orders: readonly ReturnOrder[]): AppliedReturn[] {
   const [documents] = useState(() => beginReturns(orderFid, orders));
@@ -60,7 +60,7 @@ export function useAppliedReturns(orderFid: string, orders: readonly ReturnOrder
   return returns.filter(hasLines);
 }
 
-/** Whether the quantity can be taken; says why not. */
+/** Whether the quantity is allowed. Shows the reason if it isn't. */
 export function isWithin({ itemName, itemUseQty, itemUseUnit }: ReturnOrderLine, quantity: number): boolean {
   const problem =
     quantity > itemUseQty

@@ -22,7 +22,7 @@ interface Props extends ScreenProps<Params> {
   goods: PurchaseGoods;
 }
 
-/** One line of a return that can't be changed. */
+/** Shows one line of a return that can't be changed. */
 function ReturnLineView({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const mayPrice = useMay(PURCHASE_RETURN_PRICE);

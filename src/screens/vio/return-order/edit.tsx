@@ -33,11 +33,11 @@ import { readGoodsToReturn } from '#/trade/purchase/return/returnGoods';
 export interface Params {
   doc: string | undefined;
   item: ReturnOrderLine;
-  /** Read anew unless given. */
+  /** Read by the screen unless given. */
   goods?: PurchaseGoods;
 }
 
-/** What goes back of one product, at which price and from which lot. */
+/** Edits the quantity, price and lot of a returned product. */
 function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);
@@ -93,7 +93,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   return (
     <LineEditor
       head={<GoodsHead line={line} goods={goods} barcode={line.itemBarcodes} extra={returnedGoodsFacts(line, goods)} />}
-      // The warehouse has counted the goods of its returns.
+      // The warehouse has already counted the goods of its returns.
       fields={[quantity!, ...others, presents].map((field) =>
         isCounted && [quantity!.title, base, presents.title].includes(field.title)
           ? { ...field, editable: false }

@@ -17,13 +17,13 @@ import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 
 export interface Params {
-  /** The line as it was applied for. */
+  /** The line of the application. */
   originItem: ReturnOrderLine;
   itemUseQty: number;
   onChange: (itemUseQty: number) => void;
 }
 
-/** How much of an applied line goes back. */
+/** Edits the returned quantity of an application's line. */
 function AppliedLine({ navigation, route }: ScreenProps<Params>) {
   const { originItem: line, itemUseQty, onChange } = route.params;
   const [quantity, setQuantity] = useState(itemUseQty);

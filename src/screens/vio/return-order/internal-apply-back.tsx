@@ -32,13 +32,15 @@ import { splitInternalOrder } from '#/trade/purchase/return/returnService';
 export interface Params {
   /** The number of the application. */
   orderFid: string;
-  /** What it becomes; read anew unless given. */
+  /** The returns that are made from it; read by the screen unless given. */
   orders?: ReturnOrder[];
 }
 
 type Place = Pick<ReturnOrder, 'storehouseNum' | 'storehouseName'>;
 
-/** Saves one return after the other. Says whether all of them are stored; a failure leaves the rest for the next time. */
+/**
+ * Saves the returns one after the other. Returns whether all are stored; after a failure the next try saves the rest.
+ */
 async function saveAll(returns: readonly AppliedReturn[], { storehouseNum, storehouseName }: Place): Promise<boolean> {
   const audit = may(RETURN_AUDIT);
   for (const { document } of returns) {
@@ -48,7 +50,7 @@ async function saveAll(returns: readonly AppliedReturn[], { storehouseNum, store
   return true;
 }
 
-/** An application to give goods back, as one return for each supplier. */
+/** Makes one return for each supplier from an application. */
 function AppliedReturns({ orderFid, orders }: Required<Params>) {
   const returns = useAppliedReturns(orderFid, orders);
   const open = returns.filter(({ order }) => !isStored(order));

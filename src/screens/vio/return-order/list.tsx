@@ -27,7 +27,7 @@ interface Filter {
 const usualReturnFilter: Filter = { date: PRESET.threeDays, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
-  // Any group offers days in the future.
+  // Any `group`, even an empty one, makes the picker offer future days.
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '退货日期' }), group: [] },
   stateField('state', { value: 5, label: $t({ defaultMessage: '已作废' }) }),
   supplierField({ queryPool: true }),
@@ -53,7 +53,7 @@ const stateOf = ({ orderState }: ReturnRow): StateTag => {
   return auditedTag();
 };
 
-/** What went back to suppliers. */
+/** Shows the returns to suppliers. */
 const Returns = ({ navigation }: ScreenProps) => (
   <DocumentList<ReturnRow, Filter>
     navigation={navigation}

@@ -36,7 +36,7 @@ import {
 import { returnTotals } from '#/trade/purchase/return/returnLines';
 
 export interface Params {
-  /** The number of a saved return; without it the screen shows the unfinished one. */
+  /** The number of a saved return; absent for the unfinished one. */
   id?: string;
 }
 
@@ -58,7 +58,7 @@ interface LineProps {
   line: ReturnOrderLine;
 }
 
-/** A line of a return. A saved one is changed in its editor, where the goods and their stock are read again. */
+/** Shows a line of a return. A saved one is changed in the editor, which reads the goods and their stock again. */
 function ReturnLineCard({ document, line }: LineProps) {
   const order = usePurchaseReturnOrder(document);
   const setting = useSession((state) => state.setting);
@@ -78,7 +78,7 @@ function ReturnLineCard({ document, line }: LineProps) {
       priceAmount
       priceAuthority={PURCHASE_RETURN_PRICE}
       editable={!document.key}
-      // Nothing is left of a saved return without lines.
+      // The last line of a saved return can't be removed.
       disabled={!mayChange || (!!document.key && order.details.length < 2)}
       onChangeUseQty={change}
       onChangeMemo={(itemMemo) => save({ ...line, itemMemo })}
@@ -88,7 +88,7 @@ function ReturnLineCard({ document, line }: LineProps) {
   );
 }
 
-/** A return as a whole: the unfinished one or a saved one. */
+/** Shows the unfinished return or a saved one. */
 function ReturnDocument() {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);

@@ -36,12 +36,12 @@ const ReceiptRowCard = ({ order, onPress }: { order: ReceiptRow; onPress: () => 
   />
 );
 
-/** The receipts whose goods can go back. */
+/** Shows the receipts whose goods can be returned. */
 function ReceiptsToReturn({ navigation }: ScreenProps) {
   const document = draftOf(purchaseBackSlice);
   const unfinished = { slice: purchaseBackSlice, goOn: () => continueReturn(document) };
 
-  /** Whoever has begun a return already chooses between that one and the new one. */
+  /** Users with an unfinished return first choose between it and the new one. */
   const begin = async (order: ReturnOrder) => {
     if (!(await askToStartAnew(unfinished, order.receiveOrderFid))) return;
     document.set({ order });
@@ -65,7 +65,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
   );
 }
 
-/** The way to a return without a receipt, where that is allowed. */
+/** The button for a return without a receipt, if it is allowed. */
 function AddReturn() {
   const needsReceipt = useSession(({ setting }) => setting.returnOrderNeedReceive);
   if (needsReceipt) return null;

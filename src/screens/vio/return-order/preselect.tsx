@@ -12,14 +12,14 @@ import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
 import { emptyReturn, purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import { splitInternalOrder } from '#/trade/purchase/return/returnService';
 
-/** Reads the returns that an application becomes. */
+/** Reads the returns that are made from an application. */
 async function readApplication(orderFid: string) {
   const orders = await splitInternalOrder(orderFid);
   if (!orders.length) throw new Error($t({ defaultMessage: '未查询到相关单据' }));
   return { orderFid, orders };
 }
 
-/** Where a return without a receipt begins. The number of an application can be scanned here as well. */
+/** Begins a return without a receipt. The number of an application can also be scanned here. */
 function ReturnPreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseBack);
   const document = draftOf(purchaseBackSlice);

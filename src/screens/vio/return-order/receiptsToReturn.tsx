@@ -17,7 +17,7 @@ export interface ReceiptFilter {
   supplier?: Option<number>;
   goods?: Option<number>[];
   branch?: Option<number>;
-  /** Also those that were returned already. */
+  /** Includes receipts that were already returned. */
   unReturnFlag: boolean;
 }
 
@@ -53,7 +53,7 @@ export function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Re
   });
 }
 
-/** Reads a receipt as the return that it becomes. */
+/** Reads a receipt in the form of a return. */
 export async function readReceiptAsReturn({ orderFid }: ReceiptRow): Promise<ReturnOrder> {
   const receipt = await getReceiveOrder(orderFid).catch((error) => {
     console.warn(error);

@@ -6,8 +6,8 @@ import type { ReturnState } from '#/trade/purchase/return/purchaseReturn';
 import type { PurchaseReturn } from '#/trade/purchase/return/returnDocument';
 
 /**
- * New returns are saved; the list of receipts offers the next one. Where there is no draft to clear, the page takes the
- * place of the screen.
+ * Shows that returns were saved, and leads to the list of receipts. Without a draft to clear, the page replaces the
+ * screen.
  */
 export const showReturned = (clear?: () => void, document?: SavedLink): void =>
   showResult({
@@ -18,7 +18,7 @@ export const showReturned = (clear?: () => void, document?: SavedLink): void =>
     replaces: !clear,
   });
 
-/** A return is saved, a new one or one that was opened: the page names it. */
+/** Shows the saved return with its number. */
 export function showReturnSaved(document: PurchaseReturn, saved: Saved<ReturnState, unknown>): void {
   const link = savedAs(document, saved, (id) => navigate('vio/return-order/order', { id }));
   if (document.key) showDone('vio/return-order/list', { document: link });

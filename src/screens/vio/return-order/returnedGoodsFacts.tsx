@@ -11,13 +11,13 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 
-/** Grades have a retail price of their own. */
+/** Returns the retail price of a grade. */
 function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): number | undefined {
   if (!isSupermarket() || !line.itemGradeNum) return undefined;
   return gradeOfLine(line, goods)?.itemGradeRegularPrice ?? (goods.itemGradeRate ? goods.itemRegularPrice : undefined);
 }
 
-/** What returned goods are sold and given back for. */
+/** Shows the prices of returned goods. */
 export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods): ReactNode[] {
   const retail = retailOfGrade(line, goods);
   return [

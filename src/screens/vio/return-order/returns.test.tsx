@@ -14,7 +14,7 @@ const branchs = [{ branchNum: 11, branchName: '人民路店' }] as never;
 const saves = ({ requests }: BackOffice) =>
   requests.filter(({ path }) => /returnOrder\/(audit|saveOrUpdate)$/.test(path)).map(({ body }) => body as Fields);
 
-/** An application of a shop with goods of two suppliers. */
+/** Returns a shop's application with goods of two suppliers. */
 const applicationOf = ({ world }: BackOffice): string => {
   const applications = world.documents('innerApply');
   const rows = applications.find({ limit: 1000 }).filter(({ orderType }) => orderType === '退货申请');
@@ -38,7 +38,7 @@ test('an application goes back to each supplier once, also when a save fails hal
   await pressButton('返回');
   await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('vio/return-order/internal-apply-back');
-  // The first one is only slow, the second one is refused.
+  // The first return is saved slowly, the second one is refused.
   const next = { path: 'returnOrder/audit', times: 1 };
   backOffice.faults.push({ ...next, delay: 10 }, { ...next, reply: { code: 1, msg: '仓库正在盘点' } });
   await press('提交');
@@ -48,7 +48,7 @@ test('an application goes back to each supplier once, also when a save fails hal
   await pressButton('返回');
   await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('dealer/home');
-  // After the weekend, when others have been saved without a reply.
+  // Three days later other documents were saved without a reply.
   act(() => noteTry('other', { at: Date.now() + 3 * 86_400_000 }));
   act(() => navigate('vio/return-order/internal-apply-back', { orderFid }));
   await screen.findByText(/^已提交：PR/);

@@ -31,7 +31,7 @@ import { newPurchaseReturnLine } from '#/trade/purchase/return/returnLines';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** Goods that go back, one after the other, on a handheld. */
+/** Returns goods by scanning them one after the other. */
 function ReturnScan() {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);
@@ -49,7 +49,7 @@ function ReturnScan() {
     if (there) savePurchaseReturnLine(document, counted);
     else await addReturnLine(document, counted);
   };
-  /** A handheld takes what the supplier delivers in any manner of business. */
+  /** Finds the goods of the supplier for any kind of business. */
   const lookUp = (code: string) =>
     scannedToReturn({ ...document.get().order, supplierMethod: undefined }, code, 'scanMode');
   const scan = (code: string) => scanItem(lookUp(code), add, code, { multiple: true });

@@ -24,7 +24,7 @@ import { receivedReturn } from '#/trade/purchase/return/returnKind';
 import { isReturnLineConfirmed, returnTotals } from '#/trade/purchase/return/returnLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
-/** What goes back of a receipt. */
+/** Chooses the goods of a receipt to return. */
 function ReceivedReturn() {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);
@@ -61,7 +61,7 @@ function ReceivedReturn() {
       }
       footer={
         <PurchaseFooter
-          // Those of the whole receipt. The question before a save says what goes back.
+          // The totals of the whole receipt. The question before a save names the returned goods.
           totals={returnTotals(details)}
           priceRight={PURCHASE_RETURN_PRICE}
           auditRight={RETURN_AUDIT}

@@ -7,7 +7,7 @@ import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 
-/** What the storehouse has of the goods, in the unit of the line. The return goes on without it. */
+/** Returns the stock of the goods in the storehouse, in the unit of the line. A failure doesn't stop the return. */
 export function useReturnStock(line: ReturnOrderLine, { branchNum, storehouseNum }: ReturnOrder): string {
   const { itemNum, itemUseUnit, itemAssistUnit } = line;
   const maySee = useMay('库存查询');

@@ -10,7 +10,7 @@ import { COUNT_LISTS } from '#/trade/stock/count/countDone';
 import type { CountState } from '#/trade/stock/count/stockTaking';
 import { useCountSteps } from '#/trade/stock/count/useCountSteps';
 
-/** What can be done with a saved count as a whole, once it is open. */
+/** The actions of an opened saved count. */
 export const SavedCountActions = () => (
   <WhenOpen slice={savedCountSlice}>{(document) => <Actions document={document} />}</WhenOpen>
 );

@@ -39,19 +39,19 @@ import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 export interface Params {
   doc: string | undefined;
   item: StockTakingLine;
-  /** False to look at the line only. */
+  /** False only shows the line. */
   editable: boolean;
-  /** Whether counts are added; the order keeps the choice for its next line. */
+  /** Whether counts are added up. The order keeps the choice for its next line. */
   switchValue: boolean;
   onSwitchChange: (adds: boolean) => void;
 }
 
-/** Where goods are counted in assist units as well, the rate of a line follows its counts. */
+/** Whether the rate of a line follows its counts, as with counts in assist units. */
 const followsCounts = (line: StockTakingLine): boolean => isAssisted(line) && getSession().setting.enableAssistUnit;
 
 const FIGURES = ['itemQty', 'itemUseRate', 'itemPrice'] as const;
 
-/** The line in the units and at the cost of its lot, where that is in stock. */
+/** Returns the line with the units and the cost of its lot, if that is in stock. */
 function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
   const named = { ...line, itemLotNumber: lot.lotNumber, itemProductDate: lot.lotProducingDate };
   if (!(lot.lotAmount > 0)) return named;
@@ -65,7 +65,7 @@ function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
   return { ...perUseUnit(changed, line), ...repacked(line, line, changed) };
 }
 
-/** One line of a saved count. */
+/** Edits one line of a saved count. */
 function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: GoodsRecord }) {
   const { item, editable, switchValue, onSwitchChange } = route.params;
   const document = useDocument(savedCountSlice);
@@ -73,7 +73,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   const seesDifferences = useSeesDifferences();
   const [line, setLine] = useState<StockTakingLine>(() => ({
     ...item,
-    // A line that nobody has counted has no 0 either.
+    // A line that wasn't counted has no quantity, not 0.
     itemQty: item.itemQty ?? (isLineCounted(item) ? inUseUnit(item.itemUseQty!, item).itemQty : undefined),
   }));
   const [adds, setAdds] = useState(switchValue);
@@ -98,7 +98,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   const confirmLine = () => {
     if (editable) {
       if (!count.isSound()) return;
-      // A remark changes no money, and goods whose price nobody knows don't cost 0.
+      // A remark doesn't change the money, and goods with an unknown price don't cost 0.
       const keepsMoney = counted.itemPrice === undefined || FIGURES.every((figure) => counted[figure] === item[figure]);
       const worth = {
         itemUsePrice: product(counted.itemPrice ?? 0, rateOf(counted)),

@@ -44,11 +44,11 @@ export type { DocumentParams as Params } from '#/services/navigation/routes';
 
 const { setState, removeItem } = savedCountSlice.actions;
 
-/** Whether an order says what a whole range holds, so that none of it can be left out. */
+/** Whether the order counts a whole range, so that no line can be removed. */
 const isWhole = ({ checkOrderScope }: StockTakingOrder): boolean =>
   ['全场盘点', '类别盘点', '部门盘点'].includes(checkOrderScope);
 
-/** A long order is still being saved when the connection gives up. */
+/** Shows that a long order is still being saved after the connection has timed out. */
 const showInWork = (): void =>
   showResult({
     type: 'fail',
@@ -57,7 +57,7 @@ const showInWork = (): void =>
     again: { route: 'vio/stock-taking-orders/orders' },
   });
 
-/** A saved count: looked through, counted once more, audited. It takes no further goods. */
+/** Shows a saved count, which can be corrected and audited. No goods can be added. */
 function SavedCount() {
   const document = useDocument(savedCountSlice);
   const { order, photos } = useDocumentState(document, (state) => state);

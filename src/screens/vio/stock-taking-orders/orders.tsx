@@ -65,13 +65,13 @@ const OrderRow = ({ order, onPress }: { order: ListedStockTaking; onPress: () =>
   />
 );
 
-/** Why an order can't become part of another one. */
+/** Returns why an order can't be merged. */
 function refuse(order: ListedStockTaking): string | undefined {
   if (order.orderState !== 1) return $t({ defaultMessage: '已审核的盘点单不能合并' });
   return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
 }
 
-/** Why the ticked orders can't become one: a count is about a single storehouse. */
+/** Returns why the ticked orders can't be merged: a count covers a single storehouse. */
 function mergeProblem(orders: readonly ListedStockTaking[]): string | undefined {
   if (!orders.length) return $t({ defaultMessage: '请先选择盘点单' });
   if (orders.length === 1) return $t({ defaultMessage: '请选择多张盘点单' });
@@ -79,7 +79,7 @@ function mergeProblem(orders: readonly ListedStockTaking[]): string | undefined 
   return isOnePlace ? undefined : $t({ defaultMessage: '只能合并同一仓库的盘点单' });
 }
 
-/** Saved counts: to look through, to correct, to audit, and to make one out of several. */
+/** Shows the saved counts, which can be corrected, audited and merged. */
 function SavedCounts({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<ListedStockTaking>>(null);
   const [isMerging, setMerging] = useState(false);
@@ -88,12 +88,12 @@ function SavedCounts({ navigation }: ScreenProps) {
     show: ({ key: doc }) => navigate('vio/stock-taking-orders/order', { doc }),
   });
   const { run: goOnCounting } = useRequest(countSavedOrder);
-  /** What the device has counted and not saved goes on where each count is kept. */
+  /** Unsaved counts on the device are continued on their own screen. */
   const open = (order: ListedStockTaking) => {
     if (mayCount(order) && countsFor(order)) void goOnCounting(order, 'orders');
     else openSaved(order);
   };
-  // Somebody else may have merged or audited them by now: the list shows it.
+  // Another user may have merged or audited the orders, so the list is read again.
   const onError = (error: unknown) => {
     list.current?.fetch();
     tellFailure(error);

@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const PENDING = { orderState: 1, branchNum: 11 };
 const open = { below: ['dealer/home'], user: { branchNum: 11 } };
 
-/** A pending count of two lines with a number that nobody else has. */
+/** Makes a pending count of two lines with a unique number. */
 function prepare() {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('stockTaking');
@@ -33,7 +33,7 @@ test('a saved count is corrected line by line and audited; a remark alone change
   await press(line.itemName);
   await arriveAt('vio/stock-taking-orders/detail');
   await user.click(await screen.findByRole('switch', { name: '累加' }));
-  // The switch is no entry, so nobody is asked about leaving.
+  // The switch isn't a typed value, so there is no question.
   act(() => navigationRef.goBack());
   await arriveAt('vio/stock-taking-orders/order');
   await change('备注', '缺角');
@@ -153,7 +153,7 @@ test('what an audit takes out of the stock is named before it, and two counts of
   await tick(elsewhere);
   await tick(two);
   await press('合并');
-  // Whoever gets no reply has merged them all the same.
+  // The orders are merged, although the reply is lost.
   backOffice.faults.push({ path: 'checkOrder/merge', drop: 'reply', times: 1 });
   await answer('确定要合并多张盘点单么', '确认');
   await screen.findByText(/^合并成功/);

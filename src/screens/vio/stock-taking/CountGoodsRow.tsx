@@ -23,7 +23,7 @@ export async function openCountedGoods(goods: GoodsRecord): Promise<void> {
   if (item) openLine('vio/stock-taking/detail', { item });
 }
 
-/** A product of the catalogue with what was counted of it. Goods kept by lot show all lots together. */
+/** Shows a product of the catalogue with its counted quantity. Goods kept by lot show the sum of their lots. */
 export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
   const details = useDocumentState(counting, ({ order }) => order.details);
   const first = details.find(({ itemNum }) => itemNum === goods.itemNum);
@@ -31,8 +31,8 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
   const counted = first?.itemLotNumber ? sum(lots.map(({ itemUseQty }) => itemUseQty)) : (first?.itemUseQty ?? 0);
 
   /**
-   * Whether this stepper has made the line. Stepping back to 0 then removes it, while a typed 0 counts as "nothing in
-   * stock".
+   * Whether this stepper has added the line. A step back to 0 then removes it, while a typed 0 means that there is no
+   * stock.
    */
   const hasMadeLine = useRef(false);
   const change = async (quantity: number, kind: AmountChange) => {

@@ -14,13 +14,13 @@ import { type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/sto
 import { snapshotOrder } from '#/trade/stock/count/stockTakingService';
 import { useCountSteps } from '#/trade/stock/count/useCountSteps';
 
-/** Whether goods can be added from the list. Orders of departments and tasks take what they were made for. */
+/** Whether goods can be added from the list. Orders of departments and tasks have a fixed range. */
 function takesMoreGoods({ checkOrderScope, category }: StockTakingOrder, from: string | undefined): boolean {
   if (checkOrderScope === '类别盘点') return !!category?.length;
   return ['单品盘点', '全场盘点', '直销盘点'].includes(checkOrderScope) && from !== 'orders';
 }
 
-/** What can be done with the order as a whole. */
+/** The actions of the order. */
 export function OrderOperators() {
   const { from } = (useRoute().params ?? {}) as { from?: 'orders' };
   const order = useCountedOrder();

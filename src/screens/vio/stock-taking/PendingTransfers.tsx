@@ -9,13 +9,13 @@ import { $t } from '#/services/text/intl';
 const PENDING = 1;
 const since = { date: PRESET.month, state: PENDING };
 
-/** Whoever may look at them. */
+/** Returns the function that opens a list, if the user has the right. */
 const guarded = (right: string, open: (own: { label: string; value: number }) => void) => () => {
   const { branchName, branchNum } = getSession().user;
   if (isAllowed(right)) open({ label: branchName, value: branchNum });
 };
 
-/** Transfers that nobody has audited yet would make a count wrong: they are looked through first. */
+/** Links to transfers that aren't audited yet, as they would make a count wrong. */
 export const PendingTransfers = () => (
   <List renderHeader={$t({ defaultMessage: '盘点前请先处理未审核的调拨单据' })}>
     <ListItem

@@ -40,13 +40,13 @@ const Field = ({ title, value, autoFocus, onChange, onSubmit }: FieldProps) => (
 
 interface Props {
   line: StockTakingLine;
-  /** What a label says about the goods. */
+  /** The quantity on a scanned label. */
   start?: Counted;
   onCount: (counted: Counted) => void;
   onClose: () => void;
 }
 
-/** Asks how much there is of the goods at hand. An entry that stays empty counts nothing. */
+/** Asks for the quantity of the goods. An empty entry doesn't count. */
 export function QuantityDialog({ line, start, onCount, onClose }: Props) {
   const count = useCountEntry(isAssisted, start);
   const { entry } = count;

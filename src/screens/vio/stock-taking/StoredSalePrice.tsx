@@ -9,7 +9,7 @@ interface Props {
   item: Pick<StockTakingLine, 'itemCode' | 'itemUseUnit'>;
 }
 
-/** What a grade usually sells for, as far as the device knows. */
+/** Shows the usual price of a grade, if the device has stored it. */
 export function StoredSalePrice({ item: { itemCode, itemUseUnit } }: Props) {
   const { data: price } = useLoad(() => getGradePrice(itemCode), [itemCode]);
   return (

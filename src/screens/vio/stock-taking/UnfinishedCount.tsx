@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
-/** The new order that the device holds, and the way back to it. Saved ones stand in the list below. */
+/** Shows the new order on the device, and opens it. Saved ones are in the list below. */
 export function UnfinishedCount() {
   const draft = useStateOf(stockTakingSlice, ({ drafts }) => drafts.find(({ orderFid }) => !orderFid));
   const mayAdd = useMay('盘点单新增');

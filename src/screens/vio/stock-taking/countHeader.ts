@@ -7,14 +7,14 @@ import type { CheckOrderScope, StockTakingOrder } from '#/trade/stock/count/stoc
 
 type Place = Pick<StorehouseRecord, 'storehouseNum' | 'storehouseName'>;
 
-/** What is said about a new order before anything is counted. */
+/** The data of a new order before the count begins. */
 export interface CountHeader
   extends Place,
     Pick<StockTakingOrder, 'checkOrderUnit' | 'checkOrderScope' | 'checkOrderSnapshot' | 'itemNums'> {
   mission?: CountingTask;
   category: NonNullable<StockTakingOrder['category']>;
   departments: string[];
-  /** Chosen by the user, or by a task; until then those of last time count. */
+  /** Chosen by the user or set by a task. Otherwise those of the last order apply. */
   filters?: Option<LeftOut>[];
 }
 
@@ -29,7 +29,7 @@ export const newHeader = (storehouse: Place | undefined): CountHeader => ({
   departments: [],
 });
 
-/** A task says where, how and in which unit is counted. Without one only its goods are free again. */
+/** Returns the header with the place, the range and the unit of a task. Without a task only the goods are reset. */
 export function withMission(header: CountHeader, mission: CountingTask | undefined): CountHeader {
   if (!mission) return { ...header, mission, itemNums: [] };
   const { storehouseNum, storehouseName, checkOrderUnit, checkOrderScope } = mission;
@@ -45,7 +45,7 @@ export function withMission(header: CountHeader, mission: CountingTask | undefin
   };
 }
 
-/** Adds the goods and filters that only the whole task names, unless another task was chosen meanwhile. */
+/** Adds the goods and filters that only the whole task has, unless another task was chosen since. */
 export function withMissionGoods(header: CountHeader, read: CountingTask): CountHeader {
   if (header.mission?.checkOrderMissionFid !== read.checkOrderMissionFid) return header;
   const { checkOrderExtendParam, itemNums, checkOrderScope } = read;
@@ -56,14 +56,14 @@ export function withMissionGoods(header: CountHeader, read: CountingTask): Count
   };
 }
 
-/** Why the header says too little, where it does. */
+/** Returns why the header is incomplete. */
 export function objection({ checkOrderScope, category, departments }: CountHeader): string | undefined {
   if (checkOrderScope === '类别盘点' && !category.length) return $t({ defaultMessage: '请选择商品类别' });
   if (checkOrderScope === '部门盘点' && !departments.length) return $t({ defaultMessage: '请选择盘点部门' });
   return undefined;
 }
 
-/** What the order takes from its header. */
+/** Returns the fields of the order from its header. */
 export function countOrderFields(header: CountHeader, filters: readonly Option<LeftOut>[]): Partial<StockTakingOrder> {
   const { mission, departments, category, filters: _chosen, ...fields } = header;
   const isScope = (scope: CheckOrderScope) => header.checkOrderScope === scope;
@@ -80,7 +80,7 @@ export function countOrderFields(header: CountHeader, filters: readonly Option<L
   };
 }
 
-/** A task may be about a storehouse that the list doesn't hold. */
+/** Returns the options with the storehouse of the task, which may be missing in the list. */
 export function storehouseOptions(storehouses: readonly Place[], { storehouseNum, storehouseName }: Place) {
   const options = storehouses.map((each) => ({ value: each.storehouseNum, label: each.storehouseName }));
   const isKnown = !storehouseNum || options.some(({ value }) => value === storehouseNum);

@@ -2,7 +2,7 @@ import { hasFeature } from '#/services/session/features';
 import type { User } from '#/services/session/user';
 import type { CheckOrderScope } from '#/trade/stock/count/stockTaking';
 
-/** What a user may count. Whoever is limited to some departments can't count a whole storehouse. */
+/** Returns the ranges that a user may count. Users who are limited to departments can't count a whole storehouse. */
 export function countScopes(
   { appUserDepartment, bookCode }: Pick<User, 'appUserDepartment' | 'bookCode'>,
   departments: readonly string[] | undefined,

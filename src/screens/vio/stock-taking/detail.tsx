@@ -29,17 +29,17 @@ import { selectUnitAndRate } from '#/trade/stock/count/stockTakingLines';
 import { ItemInventory } from '#/trade/stock/ItemInventory';
 
 export interface Params {
-  /** A line of the order, or one that isn't in it yet. */
+  /** A line of the order, or a new one. */
   item: StockTakingLine;
 }
 
-/** Where counts are kept in both units, the rate of a line follows them. */
+/** Whether the rate of a line follows its counts, as with counts in both units. */
 const followsCounts = (line: StockTakingLine): boolean => {
   const { enableAssistQty, enableAssistUnitAsUseUnit } = getSession().setting;
   return isAssisted(line) && enableAssistQty && enableAssistUnitAsUseUnit;
 };
 
-/** What a connection brings besides: the goods' other units, and its picture. */
+/** Reads the other units and the picture of the goods, if there is a connection. */
 function useGoods({ itemNum }: StockTakingLine, branchNum: number) {
   const { data: isConnected = false } = useLoad(hasNetwork);
   const { data: record } = useLoad(
@@ -53,7 +53,7 @@ function useGoods({ itemNum }: StockTakingLine, branchNum: number) {
   return { isConnected, record, pictures: pictured?.posImageDTOS };
 }
 
-/** The count of one product, or of one lot of it. Nothing counts until it is confirmed. */
+/** Edits the count of one product, or of one lot. It is stored when it is confirmed. */
 function CountLine({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params;
   const order = useCountedOrder();
@@ -67,7 +67,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
   const [line, setLine] = useState(item);
   const count = useCountEntry(followsCounts);
 
-  /** What is typed, and what was counted before, in the units of the changed line. */
+  /** Converts the typed and the earlier count to the units of the changed line. */
   const repack = (changed: StockTakingLine) => {
     setLine({ ...changed, ...repacked(line, line, changed) });
     if (count.entry) count.setEntry(repacked(count.entry, line, changed) as Counted);

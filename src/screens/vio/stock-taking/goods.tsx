@@ -13,7 +13,7 @@ import { $t } from '#/services/text/intl';
 import { useCountedOrder } from '#/trade/stock/count/countDocument';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
-/** Says once a visit what the read prices are for. */
+/** Explains once for each visit what the shown prices are used for. */
 function usePriceNote(): void {
   useEffect(() => {
     if (!getSession().setting.checkOrderInByLastPrice) return;
@@ -23,13 +23,13 @@ function usePriceNote(): void {
   }, []);
 }
 
-/** The goods that an order counts, by category, from the catalogue on the device. */
+/** Shows the goods of an order by category, from the catalogue on the device. */
 function CountGoods() {
   usePriceNote();
   const { details } = useCountedOrder();
   const categories = useStateOf(stockTakingSlice, (state) => state.categories);
   const { findGoods, findScanned } = useCountedGoods();
-  // Without a connection since the start nobody has told the categories; the goods are there all the same.
+  // Without a connection since the start there are no categories, but all goods can be listed.
   const all = [{ key: '', label: $t({ defaultMessage: '全部' }), children: [] }];
   return (
     <GoodsEntry

@@ -32,7 +32,7 @@ import defaultGoods from '#assets/img/default-goods.png';
 import plus from '#assets/img/plus.png';
 import subtract from '#assets/img/subtract.png';
 
-/** A browser has them at hand in the cellar, too, once they were drawn. */
+/** Screens that browsers load early, so that they work without a network. */
 const NEEDED_OFFLINE = [
   addCart,
   plus,
@@ -103,7 +103,7 @@ const OrderRow = ({ order, onPress }: { order: ListedStockTaking; onPress: () =>
   />
 );
 
-/** Says how far the goods for counting offline have arrived. */
+/** Shows the progress of the download for offline counts. */
 function DownloadProgress() {
   const isLoading = useStateOf(stockTakingSlice, ({ loading }) => loading);
   const percent = useStateOf(stockTakingSlice, ({ count }) => Math.ceil(count * 100));
@@ -115,7 +115,7 @@ function DownloadProgress() {
   return null;
 }
 
-/** Where counting begins: orders that wait to be counted, and the way to a new one. */
+/** Shows the orders that can be counted, and begins new ones. */
 function StockTakings({ navigation }: ScreenProps) {
   useEffect(() => dispatch(downloadProduct('download')), []);
   const { run: open } = useRequest(countSavedOrder);

@@ -14,13 +14,13 @@ import { type CountingTask, getMissions } from '#/trade/stock/count/countingTask
 export interface Params {
   branchNum: number;
   value?: CountingTask;
-  /** Gets nothing when the choice was taken back. */
+  /** Receives undefined when the choice was removed. */
   onChange: (mission?: CountingTask) => void;
 }
 
 const PENDING = 1;
 
-/** Chooses the task that an order belongs to, or none. */
+/** Chooses the task of an order, or none. */
 function Missions({ navigation, route }: ScreenProps<Params>) {
   const { branchNum, value, onChange } = route.params;
   const [chosen, setChosen] = useState(value);

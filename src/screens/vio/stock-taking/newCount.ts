@@ -8,17 +8,17 @@ import { type CountDraft, emptyCount, stockTakingSlice } from '#/trade/stock/cou
 
 const { setState } = stockTakingSlice.actions;
 
-/** The goods have to be there before anybody counts them. */
+/** Runs the function if the goods have been downloaded, as a count needs them. */
 export const whenDownloaded = (act: () => unknown) => () =>
   stateOf(stockTakingSlice).loading ? Modal.error($t({ defaultMessage: '正在下载商品资料, 请稍后再试' })) : void act();
 
-/** Goes on with the new order that the device holds. */
+/** Continues the new order on the device. */
 export function continueNewCount({ photos = [], ...order }: CountDraft): void {
   dispatch(setState({ order, photos }));
   showCounting('vio/stock-taking/goods');
 }
 
-/** Begins a new order, or goes on with the unfinished one: the device holds one at a time. */
+/** Begins a new order, or continues the unfinished one. The device stores one at a time. */
 export function beginNewCount(): void {
   const unfinished = countsFor(emptyCount);
   if (unfinished) {

@@ -32,13 +32,13 @@ import { isStored, type StockTakingLine, stockTakingSlice } from '#/trade/stock/
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
 
 export interface Params {
-  /** "orders" for an order that was opened in the list of saved ones. */
+  /** "orders" for an order that was opened from the list of saved ones. */
   from?: 'orders';
 }
 
 const openLine = (item: StockTakingLine) => navigate('vio/stock-taking/detail', { item });
 
-/** The order that is being counted: its lines, and the way to the back office. */
+/** Shows the lines of the order that is being counted, and saves it. */
 function CountedOrder({ route }: ScreenProps<Params>) {
   const order = useCountedOrder();
   const photos = useDocumentState(counting, (state) => state.photos);
@@ -65,7 +65,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
             showsDifference={isSaved && seesDifferences}
             showsPrice={isSaved && !hidesPrices(order)}
             onPress={openLine}
-            // The device notes what was counted, not what was taken away: saved lines are taken away in the saved order.
+            // The device only stores counts, not removed lines. Saved lines are removed in the saved order.
             onRemove={isStored(line) ? undefined : removeCountedLine}
           />
         )}

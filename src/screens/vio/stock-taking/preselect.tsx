@@ -38,13 +38,13 @@ import { type CheckOrderUnit, stockTakingSlice } from '#/trade/stock/count/stock
 
 const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位', '采购单位'];
 
-/** Options whose names travel as they stand. The present one may come from a task that knows more of them. */
+/** Returns options whose names are sent unchanged. The current one may come from a task, and be missing in the list. */
 const named = <Name extends string>(names: readonly Name[], present: Name): Option<Name>[] =>
   wordOptions([...new Set([...names, present])].filter(Boolean));
 
 const words = (names: readonly (string | undefined)[]) => names.join($t({ defaultMessage: '、' }));
 
-/** What a new order counts, where, and in which unit. */
+/** Chooses the range, the place and the unit of a new order. */
 function Preselect() {
   const user = useSession((state) => state.user);
   const storehouses = useStateOf(stockTakingSlice, (state) => state.storehouses);
@@ -76,7 +76,8 @@ function Preselect() {
   const start = () => {
     if (getSession().setting.applyCheckOrderNeedTask && !mission)
       return Modal.error($t({ defaultMessage: '请选择盘点任务' }));
-    // A choice that isn't remembered is made again the next time. One that couldn't be read stays as it is.
+    // Stores the choice for the next order. After a failure the user chooses again next time, and an unread choice is
+    // kept.
     if (header.filters || data) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
     const problem = objection(header);
     if (problem) return Modal.error(problem);

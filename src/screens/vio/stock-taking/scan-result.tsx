@@ -26,15 +26,15 @@ import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stoc
 import { type ScanMode, scanCountedGoods } from '#/trade/stock/count/stockTakingLookup';
 
 export interface Params {
-  /** "orders" for an order that was opened in the list of saved ones. */
+  /** "orders" for an order that was opened from the list of saved ones. */
   from?: 'orders';
 }
 
-/** The line as the order has it, or as it was scanned while the order has no count of it. */
+/** Returns the line of the order, or the scanned one if the order has no count of it. */
 const currentLine = ({ details }: StockTakingOrder, scanned: StockTakingLine | undefined) =>
   scanned && (details.find((line) => isLineCounted(line) && countedKey(line) === countedKey(scanned)) ?? scanned);
 
-/** Goods counted one after the other with a scanner, without a network. */
+/** Counts goods by scanning them one after the other, without a network. */
 function ScanCount() {
   const order = useCountedOrder();
   const [scanned, setScanned] = useState<{ line: StockTakingLine; barcode: string }>();
@@ -50,7 +50,7 @@ function ScanCount() {
     const goodsCode = mode === 'code' ? code : checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
     const found = await scanCountedGoods(goodsCode, mode);
     if (!found) return;
-    // The order alone knows the count: it can be taken back there while this screen stays open.
+    // Only the order stores the count, as it can be removed there while this screen stays open.
     setScanned({
       line: { ...found, itemUseQty: undefined, itemQty: undefined },
       barcode: mode === 'code' ? getBarcode(found.itemBarcodes) : goodsCode,
@@ -67,10 +67,10 @@ function ScanCount() {
   };
   const changeMemo = (itemMemo: string) => {
     if (!line || !scanned) return;
-    // A saved order also holds lines that nobody has counted yet.
+    // A saved order also has lines that weren't counted yet.
     const held = order.details.find((each) => countedKey(each) === countedKey(line));
     if (held) replaceCountedLine(held, { ...held, itemMemo });
-    // Without a count the remark waits for it.
+    // Without a count the remark is kept here until there is one.
     if (!isLineCounted(line)) setScanned({ ...scanned, line: { ...line, itemMemo } });
   };
 

@@ -9,7 +9,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** The goods that an order counts, by words. */
+/** Finds the goods of an order by words. */
 function SearchCountGoods() {
   const { findGoods, findScanned } = useCountedGoods();
   const scan = (code: string) => {

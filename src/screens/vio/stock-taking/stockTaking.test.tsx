@@ -27,13 +27,13 @@ test('a count from its first tap to its result, by list, search and editor', asy
   await arriveAt('vio/stock-taking/goods');
   await pressButton('添加');
   await waitFor(() => expect(order().details).toMatchObject([{ itemUseQty: 1 }]));
-  // A press by mistake is taken back, and isn't a count of 0.
+  // A reverted press isn't a count of 0.
   await pressButton('减少');
   await waitFor(() => expect(order().details).toEqual([]));
   await pressButton('添加');
   await waitFor(() => expect(order().details).toMatchObject([{ itemUseQty: 1 }]));
 
-  // Whoever only writes a remark leaves the count as it is.
+  // A new remark doesn't change the count.
   await press(order().details[0]!.itemName);
   await arriveAt('vio/stock-taking/detail');
   await user.type(await screen.findByPlaceholderText('输入备注'), '破损');
@@ -98,7 +98,7 @@ test('a saved order opens under its lock, with what the device had counted; its 
     state: { stockTaking: { drafts: [draft] } },
   });
   await screen.findByText(orderFid);
-  // A colleague saves the order while the list stands open.
+  // Another user saves the order while the list is open.
   orders.note(orderFid, { checkOrderLastEditTime: '3000' });
   await press(orderFid);
   await answer(/但单据之后已被修改/, '继续本机数据');
@@ -174,7 +174,7 @@ test('what another phone has counted in the same order since it was opened stays
   expect(details).toMatchObject([{ itemUseQty: 77 }, { itemUseQty: 55 }, ...others.map(() => ({}))]);
   expect(orderMemo).toBe('冷库已盘');
 
-  // A colleague merges the order into another one. What was counted here since is an order of its own.
+  // Another user merges the order. The counts made here since become an order of their own.
   await press('继续操作');
   await press(orderFid);
   await arriveAt('vio/stock-taking/order');
@@ -234,7 +234,7 @@ test('scans find lines without a network, add one each, or ask how much there is
   const counted = () => store.getState().stockTaking.order.details.map(({ itemUseQty }) => itemUseQty);
 
   await scanCode(goods.itemBarcode!);
-  // What was refused isn't taken for what was typed before it.
+  // A refused number isn't replaced by the one typed before.
   const field = await screen.findByLabelText('盘点数量：');
   await user.type(field, '1000000');
   await pressButton('确定');
@@ -243,7 +243,7 @@ test('scans find lines without a network, add one each, or ask how much there is
   await user.type(field, '5');
   await pressButton('确定');
   await waitFor(() => expect(counted()).toEqual([5]));
-  // What is taken away in the list doesn't come back with the next count.
+  // A line that was removed in the list doesn't return with the next count.
   const [taken] = store.getState().stockTaking.order.details;
   act(() => void store.dispatch({ type: 'stockTaking/removeItem', payload: taken }));
   await press('盘点数量：');

@@ -4,7 +4,7 @@ import { useCountedOrder } from '#/trade/stock/count/countDocument';
 import { chosenFilters } from '#/trade/stock/count/leftOutGoods';
 import { findCountedGoods } from '#/trade/stock/count/stockTakingLookup';
 
-/** The lookups of the catalogue, with what the order leaves out. */
+/** Returns the lookups of the catalogue, without the goods that the order excludes. */
 export function useCountedGoods() {
   const order = useCountedOrder();
   const filter = chosenFilters(order.checkOrderExtendParam).map(({ value }) => value);

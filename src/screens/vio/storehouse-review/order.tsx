@@ -16,15 +16,15 @@ import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
 import { reviewKind } from '#/trade/transfer/review/storehouseReviewKind';
 
 export interface Params {
-  /** An order that can only be looked at. Without it the screen is about the review that the device keeps. */
+  /** An order that can't be changed. Without it the screen shows the review on the device. */
   order?: TransferOutOrder;
 }
 
-/** A line is known by its barcode, or by the second code that some goods carry. */
+/** Returns the lines with the barcode, or with the second code of some goods. */
 const match = (lines: TransferOutLine[], code: string): TransferOutLine[] =>
   lines.filter(({ itemBarcode, itemExtend9 }) => itemBarcode === code || itemExtend9 === code);
 
-/** One transfer, counted piece by piece before it leaves. */
+/** Reviews a transfer piece by piece before it leaves. */
 function StorehouseReview({ route }: ScreenProps<Params>) {
   const draft = draftOf(storehouseReviewSlice);
   const reviewed = useDocumentState(draft, (state) => state.order);
@@ -54,7 +54,7 @@ function StorehouseReview({ route }: ScreenProps<Params>) {
       }}
       match={match}
       choose={() => $t({ defaultMessage: '此条码存在多个商品，请核实后再复核' })}
-      // No count may pass what leaves.
+      // The count can't exceed the transferred quantity.
       next={(line) => Math.min(sum([reviewedCount(line), 1]), line.itemUseQty)}
       footer={({ showOpen }) =>
         isEditable && (

@@ -69,7 +69,7 @@ const OrderRow = ({ order, onPress }: { order: TransferOutOrder; onPress: () => 
   />
 );
 
-/** Transfers that the storehouse checks before the goods leave. */
+/** Shows the transfers that the storehouse reviews before the goods leave. */
 function StorehouseReviews({ navigation }: ScreenProps) {
   const toast = $t({ defaultMessage: '加载中' });
   const { run: open } = useRequest(openReview, { toast, onSuccess: (show) => show?.() });

@@ -29,7 +29,7 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   const count = (at = 0) => store.getState().storehouseReview.order.details[at]!.checkUseQty;
   await press(first!.orderFid);
   await arriveAt(ORDER);
-  // No count passes what leaves.
+  // The count can't exceed the transferred quantity.
   for (const expected of [1, 1.5]) {
     await scanCode(line!.itemBarcode);
     await waitFor(() => expect(count()).toBe(expected));
@@ -38,7 +38,7 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   await answer('商品已全部复核');
 
   act(() => navigationRef.goBack());
-  // Whoever is at the order meanwhile sends less of it, and counts the rest.
+  // Another user reduces a quantity of the order, and counts the rest.
   const itemQty = line!.itemQty / 2;
   transfers.save(
     {
@@ -53,7 +53,7 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   await answer(new RegExp(`会清除未完成的调出单${first!.orderFid}的复核`), '继续旧单');
   await arriveAt(ORDER);
   expect([count(), count(1)]).toEqual([1.5, 1.5]);
-  // What is counted is locked, not what was pressed.
+  // The counted order is locked, not the pressed one.
   expect(
     store
       .getState()
@@ -117,7 +117,7 @@ test('an audit leaves the lines of the order in their places, in whichever order
   }
   const counted = store.getState().storehouseReview.order.details.map(({ itemNum }) => itemNum);
   expect(counted).toEqual([...before].reverse());
-  // A colleague counts, too.
+  // Another user counts as well.
   const [first, ...others] = order.details as Fields[];
   transfers.save({ details: [first, { ...others[0], checkUseQty: 0.5 }, ...others.slice(1)] }, { id: order.orderFid });
   await press('审核');

@@ -15,7 +15,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** One lot for all goods that need one and lack a part of it. */
+/** Sets one lot for all goods with an incomplete one. */
 export function BatchPanel({ delivery, visible, onClose }: Props) {
   const [itemProductDate, setDate] = useState(() => dayjs().format('YYYY-MM-DD 00:00:00'));
   const [itemLotNumber, setLot] = useState(() => dayjs().format('YYYYMMDDHHmmss'));

@@ -13,7 +13,7 @@ import { type Delivery, useDeliveryOrder, useMayChangeLines } from '#/trade/purc
 import { DELIVERY_MAKING, DELIVERY_VOID, DELIVERY_VOIDED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-/** What can be done with a delivery as a whole, once it is open. */
+/** The actions of an opened delivery. */
 export const DeliveryActions = () => (
   <WhenOpen slice={supplierDeliverySlice}>
     {(delivery) => (delivery.key ? <SavedActions delivery={delivery} /> : <ClearLines delivery={delivery} />)}

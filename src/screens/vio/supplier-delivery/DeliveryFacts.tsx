@@ -3,7 +3,7 @@ import { signers } from '#/documents/signatures';
 import { $t } from '#/services/text/intl';
 import type { SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-/** Who orders, who brings, and where to. */
+/** Shows the ordering branch, the supplier and the receiving store. */
 export const DeliveryFacts = ({ order }: { order: SupplierDeliveryOrder }) => (
   <InfoCard
     facts={[

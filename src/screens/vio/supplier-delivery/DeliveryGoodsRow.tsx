@@ -23,14 +23,14 @@ import {
 import { deliveryLineOf, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { DELIVERY_PRICE, useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
-/** Opens the line of the goods, or a new one, which is stored once it is confirmed. */
+/** Opens the editor on the line of the goods. A new line is only stored when it is confirmed. */
 export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGoods): void =>
   openLine('vio/supplier-delivery/edit', {
     item: deliveryLineOf(get().order, goods) ?? newDeliveryLine(goods),
     doc,
   });
 
-/** A product that the supplier can bring, with the quantity that is ordered already. */
+/** Shows a product of the supplier, with the ordered quantity. */
 export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
   const role = useRole();
   const { max } = quantityBounds(

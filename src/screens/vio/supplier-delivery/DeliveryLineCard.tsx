@@ -15,19 +15,19 @@ import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDel
 
 interface Props {
   line: DeliveryLine;
-  /** Changes quantity and memo in place. */
+  /** Lets the user change quantity and memo. */
   editable?: boolean;
-  /** Shows what was received, not what was ordered. */
+  /** Shows the received quantity instead of the ordered one. */
   isReceived?: boolean;
   onChange: (line: DeliveryLine) => void;
-  /** Offers a box to tick once the goods are there. */
+  /** Adds a box to tick when the goods have arrived. */
   onTick?: (line: DeliveryLine, checkFlag: boolean) => void;
-  /** Absent where lines can't be removed. */
+  /** Absent if lines can't be removed. */
   onRemove?: (line: DeliveryLine) => void;
   onPress: (line: DeliveryLine) => void;
 }
 
-/** A line of a direct delivery, with the price that this side pays. */
+/** Shows a line of a direct delivery, with the price for the user's branch. */
 export function DeliveryLineCard({ line, editable = false, isReceived, onChange, onTick, onRemove, onPress }: Props) {
   const role = useRole();
   const { max } = quantityBounds(

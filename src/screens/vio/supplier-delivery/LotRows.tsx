@@ -12,7 +12,7 @@ interface Props {
   onChange: (line: DeliveryLine) => void;
 }
 
-/** When the goods were made, and their lot where they are kept by lot. */
+/** The rows for the production date, and for the lot if the goods are kept by lot. */
 export const LotRows = ({ line, order, editable = true, onChange }: Props) => (
   <>
     <DatePickerItem

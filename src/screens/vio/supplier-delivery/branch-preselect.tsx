@@ -14,7 +14,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** Who may order for the store: its distribution centre, or head office. */
+/** Returns the branches that may order for the store: its distribution centre, or head office. */
 async function orderingBranches(): Promise<BranchName[]> {
   const centre = await getBranchByNum(getSession().user.centerBranchNum);
   if (!centre) return [];
@@ -22,7 +22,7 @@ async function orderingBranches(): Promise<BranchName[]> {
   return centre.branchNum === HEAD_OFFICE ? [centre] : [centre, headOffice];
 }
 
-/** A store takes in goods that the supplier has brought without an order. */
+/** Begins the receipt of goods that a supplier has delivered to the store without an order. */
 function BranchPreselect() {
   const user = useSession((state) => state.user);
   const { unfinished, start } = useDeliveryStart();

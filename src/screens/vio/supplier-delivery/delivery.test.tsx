@@ -17,7 +17,7 @@ jest.mock('#/devices/scale/ScaleReader', () => ({
 const RIGHTS = ['供应商直送单编辑', '供应商直送单审核', '直送单收货单价查询', '调入价查看', '配送价查看'];
 const store = { branchNum: 11, branchName: '人民路店', branchRdc: false, centerBranchNum: 2, privileges: RIGHTS };
 
-/** A store has begun to receive a delivery, and has ticked one of its lines. */
+/** Opens a delivery that a store is receiving, with one ticked line. */
 async function tickOne() {
   const backOffice = createBackOffice();
   const deliveries = backOffice.world.documents('delivery');
@@ -57,7 +57,7 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   await screen.findByText(details[0].itemName);
   await press('清单');
   await arriveAt('vio/supplier-delivery/order-received');
-  // The receipt arrives, its answer doesn't.
+  // The receipt arrives, but its reply is lost.
   backOffice.faults.push({ path: 'branchReceived', drop: 'reply', times: 1 });
   await press('确认收货');
   await screen.findByText(/^未勾选，将按未收到处理：/);
@@ -69,7 +69,7 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   expect(received.orderState).toBe(3);
   const [counted, ...others] = received.details.map((line: Fields) => line.itemBranchReceivedUseQty);
   expect([counted, ...new Set(others)]).toEqual([1, 0]);
-  // The unfinished delivery of the store's own is still there.
+  // The store's own unfinished delivery is still there.
   await waitFor(() => expect(app.getState().supplierDelivery.order.details).toHaveLength(1));
 });
 
@@ -210,7 +210,7 @@ test('a loose rest is weighed on top of the boxes that were scanned', async () =
     goods.itemBarcode?.startsWith('69'),
   )!;
   const boxes = { itemUnit: '公斤', itemUseUnit: '箱', itemUseRate: 20, itemPrice: 5, itemUsePrice: 100 };
-  // A tick has said that all has come.
+  // The tick means that the whole quantity has arrived.
   const ticked = { itemUseQty: 7, itemQty: 140, purchaseAmount: 7, checkFlag: true, isCounted: false };
   const line = { orderDetailNum: 1, itemNum, itemName, itemBarcodes: itemBarcode, ...boxes, ...ticked };
   const order = {
@@ -239,7 +239,7 @@ test('a loose rest is weighed on top of the boxes that were scanned', async () =
   await arriveAt('vio/supplier-delivery/order-received');
   await press(itemName);
   await screen.findByText('累加');
-  // What the scale holds already was weighed before.
+  // The weight on the scale was already used for the line before.
   for (const weight of [0, 3.5]) await act(async () => weigh(weight));
   await press('累加');
   await press('确定');

@@ -15,13 +15,13 @@ import { type DeliveryState, deliveryReceiptSlice } from '#/trade/purchase/suppl
 
 const LIST = 'vio/supplier-delivery/orders';
 
-/** Shows an opened delivery to a centre as an order, to a store as what it has received. */
+/** Opens a delivery as an order for a centre, or as a receipt for a store. */
 export function showDelivery(doc: string | undefined): void {
   if (roleNameOf(getSession().user) === 'centre') navigate('vio/supplier-delivery/order', { doc });
   else navigate('vio/supplier-delivery/order-received', { doc });
 }
 
-/** Shows the delivery that the store receives. One that a colleague has received meanwhile is only looked at. */
+/** Opens the delivery that the store receives. One that another user has received since can't be changed. */
 export function showDeliveryReceipt(): void {
   const { orderState } = draftOf(deliveryReceiptSlice).get().order;
   if (getSession().preferences.enableScanMode && orderState === DELIVERY_AUDITED)
@@ -29,7 +29,7 @@ export function showDeliveryReceipt(): void {
   else navigate('vio/supplier-delivery/order-received', THE_DRAFT);
 }
 
-/** A delivery is saved or received. */
+/** Shows that a delivery was saved or received. */
 export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState, unknown>): void =>
   showResult({
     title: $t({ defaultMessage: '提交成功' }),
@@ -47,7 +47,9 @@ export const showDeliveryVoided = (): void => showDone(LIST, { title: $t({ defau
 
 const HAS_ORDER = 20005;
 
-/** The back office has made the delivery before: it stands in the list, and what was entered here is done with. */
+/**
+ * If the back office has already made the delivery, says so and clears the draft. Returns whether that was the case.
+ */
 export function tellStored(delivery: Delivery, error: unknown): boolean {
   const isStored =
     errorCode(error) === HAS_ORDER &&

@@ -47,7 +47,7 @@ interface Props extends ScreenProps<Params> {
   goods: PurchaseGoods;
 }
 
-/** What has arrived of one product, counted or weighed. */
+/** Edits the received quantity of a product, counted or weighed. */
 function ReceivedLine({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const delivery = useSavedDelivery();
@@ -80,7 +80,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     const problem = receiptProblem(line, limits, roleNameOf(user), setting, may(DELIVERY_PRICE)) ?? edit.problem;
     if (problem) return Modal.error(problem);
     const kept = orderedInUnitOf(adjusted(), line);
-    // A date or a remark says nothing about how much has come; a typed 0 does.
+    // A date or a remark isn't a count, but a typed 0 is.
     const isCounted = !!item.isCounted || !!kept.itemQty || !!kept.itemPresentQty || edit.scale.entries > 0;
     saveDeliveryLine(delivery, {
       ...kept,
@@ -88,7 +88,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
       preItemUseRate: undefined,
       confirmed: true,
       isCounted,
-      // Whoever says how much has arrived needn't tick the line as well.
+      // A typed quantity also ticks the line.
       checkFlag: (isReceiving && isCounted) || kept.checkFlag,
     });
     navigation.goBack();
@@ -153,7 +153,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   );
 }
 
-/** What was ordered, what is there, and what it costs the store. */
+/** Shows the ordered quantity, the stock and the price for the store. */
 function LineFacts({ line, goods }: { line: DeliveryLine; goods: PurchaseGoods }) {
   const ifSeen = (right: string, figure: number) => (may(right) ? figure : '***');
   const rate = line.itemUseRate || 1;

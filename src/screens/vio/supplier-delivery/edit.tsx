@@ -25,7 +25,7 @@ export interface Params {
   item: DeliveryLine;
 }
 
-/** How much of one product the supplier is to bring. */
+/** Edits the ordered quantity of a product. */
 function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
   const { item } = route.params;
   const delivery = useDelivery();

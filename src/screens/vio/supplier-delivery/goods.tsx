@@ -16,11 +16,11 @@ import { deliveryListQuery, deliveryScope } from '#/trade/purchase/supplierDeliv
 
 export interface Params {
   doc: string | undefined;
-  /** The goods that the supplier usually brings are shown. */
+  /** Only shows the goods that the supplier usually delivers. */
   isUsual?: boolean;
 }
 
-/** What the supplier can bring. Where goods are bound to their suppliers, there are no others to look through. */
+/** Shows the goods of the supplier. If goods are bound to their suppliers, no others are offered. */
 function DeliveryGoods({ navigation, route }: ScreenProps<Params>) {
   const delivery = useDelivery();
   const order = useDeliveryOrder(delivery);

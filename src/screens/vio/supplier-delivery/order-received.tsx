@@ -31,11 +31,11 @@ import { deliveryReceiptSlice } from '#/trade/purchase/supplierDelivery/supplier
 
 export interface Params {
   doc: string | undefined;
-  /** Asks for a lot that all lines without one get. */
+  /** Asks for a lot for all lines without one. */
   createLot?: boolean;
 }
 
-/** What a supplier has brought to the store, to tick off and to correct. */
+/** Shows a delivery to the store, which can be ticked off and corrected. */
 function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
   const delivery = useSavedDelivery();
   const order = useDeliveryOrder(delivery);

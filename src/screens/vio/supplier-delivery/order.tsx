@@ -35,7 +35,7 @@ import type { DeliveryLine, DeliveryState } from '#/trade/purchase/supplierDeliv
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** How each side submits what it has ordered: a centre saves or audits, a store has the goods already. */
+/** The submit buttons of each side: a centre saves or audits its order, a store has already received the goods. */
 const SUBMITS = (): Record<
   RoleName,
   { text: string; type: 'warning' | 'primary'; right: string; audit: boolean }[]
@@ -50,7 +50,7 @@ const SUBMITS = (): Record<
 const KINDS = { centre: deliveryOrder, store: freeDelivery };
 const setImages = (state: DeliveryState, images: DeliveryState['images']): DeliveryState => ({ ...state, images });
 
-/** Goods that a supplier brings to a store: a new delivery, or a saved one as its centre sees it. */
+/** Shows a new delivery to a store, or a saved one for its centre. */
 function DeliveryOrder() {
   const delivery = useDelivery();
   const order = useDeliveryOrder(delivery);
@@ -93,7 +93,7 @@ function DeliveryOrder() {
             <DeliveryFacts order={order} />
             <DocumentNotes
               editable={mayChange}
-              // Pictures show what has arrived.
+              // The pictures show the delivered goods.
               images={roleName === 'store' || images?.length ? (images ?? []) : undefined}
               onChangeImages={(changed) => delivery.set(setImages(delivery.get(), changed))}
               memo={order.orderMemo ?? ''}
@@ -112,7 +112,7 @@ function DeliveryOrder() {
                     ({ right, audit, ...action }) =>
                       may(right) && {
                         ...action,
-                        // What comes and what goes back may add up to nothing.
+                        // Delivered and returned goods may add up to 0, so the number of lines decides.
                         disabled: !count,
                         onPress: () => void submit({ audit }),
                       },

@@ -49,7 +49,7 @@ import {
 interface Filter {
   date: Duration;
   supplier?: Option<number>;
-  /** Those that the goods are brought to. */
+  /** The receiving branches. */
   branches?: Option<number>[];
   /** 0 for all. */
   state: number;
@@ -132,7 +132,7 @@ function DeliveryRow({ order, onPress }: { order: PurchaseOrderRow; onPress: () 
   );
 }
 
-/** Goods that suppliers bring to the stores. */
+/** Shows the deliveries from suppliers to stores. */
 function Deliveries({ navigation }: ScreenProps) {
   const role = useRole();
   const mayBegin = useMay(role.begin.right);

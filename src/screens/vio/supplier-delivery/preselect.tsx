@@ -13,7 +13,7 @@ import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 
-/** A centre orders goods that the supplier brings to a store. */
+/** Begins a centre's order, which the supplier delivers to a store. */
 function Preselect() {
   const user = useSession((state) => state.user);
   const preferred = useSession(({ preferences }) => preferences.storehouse.supplierDelivery);

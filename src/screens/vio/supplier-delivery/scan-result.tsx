@@ -27,7 +27,7 @@ import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/suppl
 
 const notOrdered = (code: string) => new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
 
-/** The goods of a code, as long as they are on the order. */
+/** Returns the goods of a code, if they are on the order. */
 async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise<PurchaseGoods[]> {
   const found = await getScannedGoodsToPurchase(code, deliveryScope(order, 'received'));
   const carries = ({ itemBarcodes }: DeliveryLine) => itemBarcodes?.split(',').some((each) => each.trim() === code);
@@ -35,11 +35,11 @@ async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise
   return found;
 }
 
-/** Counts what the supplier has brought: every scan is one use unit. */
+/** Receives goods by scanning them. Every scan counts one use unit. */
 function DeliveryScan({ navigation }: ScreenProps) {
   const delivery = useSavedDelivery();
   const order = useDeliveryOrder(delivery);
-  // The goods were received meanwhile.
+  // The goods may have been received since.
   useReturn(navigation, () => {
     if (!delivery.get().order.details.length) navigation.goBack();
   });

@@ -2,12 +2,12 @@ import { readStorehouses, type StorehouseRecord } from '#/services/branch/branch
 
 export const isNoGarage = ({ enableGarage }: StorehouseRecord): boolean => !enableGarage;
 
-/** Goods are ordered into the storehouses of others: whether the user works there doesn't matter. */
+/** Goods are ordered for storehouses of other branches, so the user needn't work there. */
 export const allStorehouses = {
   name: 'storehouses of a branch',
   read: (branchNum: number): Promise<StorehouseRecord[]> => readStorehouses(branchNum),
 };
 
-/** Where a centre books what the supplier brings to a store. */
+/** Whether a centre can book deliveries to stores in this storehouse. */
 export const isForBooking = ({ enableGarage, storehouseEnableStorage }: StorehouseRecord): boolean =>
   !enableGarage && !storehouseEnableStorage;

@@ -14,15 +14,15 @@ const unfinished = { slice: supplierDeliverySlice, goOn: openGoods };
 
 interface Parties {
   supplier: Supplier;
-  /** Orders the goods, and books them in the storehouse. */
+  /** The branch that orders the goods and books them in the storehouse. */
   branch: BranchName;
   bookedIn: StorehouseRecord;
-  /** Takes them in, into the storehouse. */
+  /** The branch that receives the goods in the storehouse. */
   receiver: BranchName & Partial<Pick<BranchFields, 'branchCode'>>;
   storehouse: StorehouseRecord;
 }
 
-/** Begins a new delivery with its header, and offers the unfinished one. */
+/** Returns the function that begins a new delivery with its header, and offers the unfinished one. */
 export function useDeliveryStart() {
   const userName = useSession(({ user }) => user.userName);
   const draft = draftOf(supplierDeliverySlice);

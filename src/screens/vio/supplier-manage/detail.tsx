@@ -14,11 +14,11 @@ import { getSupplierCode, getSupplierTypes, type SupplierTypeRecord } from '#/tr
 
 export interface Params {
   supplier: SupplierRecord;
-  /** Takes the saved supplier, for whoever needs it at once. */
+  /** Receives the saved supplier. */
   cb?: (supplier: SupplierRecord) => void;
 }
 
-/** The type that the supplier names, even where it is gone. */
+/** Returns the type of the supplier by its name, even if the type was deleted. */
 const typeNamed = (types: SupplierTypeRecord[], name = ''): SupplierTypeRecord =>
   types.find(({ supplierCategoryName }) => supplierCategoryName === name) ?? {
     supplierCategoryCode: '',
@@ -38,7 +38,7 @@ function SupplierEditor({ navigation, route }: ScreenProps<Params>) {
   const suggestedCode = useRef('');
   const { run: suggestCode } = useRequest(getSupplierCode, {
     onSuccess: (supplierCode) => {
-      // A code that the user has typed stays.
+      // A typed code stays.
       const { supplierCode: present } = document.get().record;
       if (present && present !== suggestedCode.current) return;
       suggestedCode.current = supplierCode;

@@ -47,7 +47,7 @@ const SupplierRow = ({ supplier }: { supplier: Supplier }) => (
   </ListItem>
 );
 
-/** All suppliers that the user's branch may buy from. */
+/** Shows all suppliers that the user's branch may buy from. */
 function Suppliers({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<Supplier>>(null);
   const branchNum = useSession(({ user }) => user.branchNum);

@@ -21,7 +21,7 @@ export interface Params {
   supplier: Supplier;
 }
 
-/** The goods of one supplier. */
+/** Shows the goods of one supplier. */
 function SuppliedGoods({ route }: ScreenProps<Params>) {
   const { supplierNum, supplierName } = route.params.supplier;
   const query: GoodsQuery = {

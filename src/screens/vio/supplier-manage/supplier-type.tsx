@@ -14,11 +14,11 @@ import { getSupplierTypes, type SupplierTypeRecord, saveSupplierType } from '#/t
 export interface Params {
   isAdd: boolean;
   type: SupplierTypeRecord;
-  /** Takes the saved type. */
+  /** Receives the saved type. */
   onChange?: (type: SupplierTypeRecord) => void;
 }
 
-/** What others have changed in a type since it was opened stays. */
+/** Saves a type. Changes that others have made since it was opened stay. */
 async function saveType({ isAdd, type: opened }: Params, held: SupplierTypeRecord): Promise<SupplierTypeRecord> {
   const known = isAdd ? [] : await getSupplierTypes();
   const now = known.find(({ supplierCategoryCode }) => supplierCategoryCode === opened.supplierCategoryCode);

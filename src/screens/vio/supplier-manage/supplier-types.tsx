@@ -19,9 +19,9 @@ import {
 } from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
-  /** The one that the caller has now. */
+  /** The current type of the supplier. */
   type?: SupplierTypeRecord;
-  /** Takes the chosen type; nothing when the present one was deleted. */
+  /** Receives the chosen type, or undefined if the current one was deleted. */
   onChange?: (type?: SupplierTypeRecord) => void;
 }
 
@@ -70,7 +70,7 @@ function SupplierTypes({ navigation, route }: ScreenProps<Params>) {
       ref={list}
       navigation={navigation}
       gap={0}
-      // All types come at once.
+      // One answer holds all types.
       limit={Number.MAX_SAFE_INTEGER}
       fetch={() => getSupplierTypes()}
       keyExtractor={({ supplierCategoryCode }) => supplierCategoryCode}

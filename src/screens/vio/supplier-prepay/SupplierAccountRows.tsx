@@ -17,7 +17,7 @@ interface Props {
   editable: boolean;
 }
 
-/** The accounts of the supplier. One that was chosen just now brings its usual one. */
+/** Reads the accounts of the supplier. A newly chosen supplier also sets its usual account. */
 function useSupplierInfo({ navigation, prepayment }: Props, supplierNum = 0) {
   const {
     data = {},
@@ -33,12 +33,12 @@ function useSupplierInfo({ navigation, prepayment }: Props, supplierNum = 0) {
     [prepayment, supplierNum],
     { onError: tellFailure },
   );
-  // Whoever chooses the same supplier once more wants its accounts.
+  // Choosing the same supplier again reads its accounts again after a failure.
   useReturn(navigation, () => error && reload());
   return data;
 }
 
-/** Where the money goes. */
+/** The rows with the account that receives the money. */
 export function SupplierAccountRows(props: Props) {
   const { prepayment, editable } = props;
   const record = useDocumentState(prepayment, (state) => state.record);

@@ -11,7 +11,7 @@ import { prepayment, usePrepayment } from '#/trade/purchase/prepayment/prepayDoc
 import { withBranch, withPrepaidSupplier } from '#/trade/purchase/prepayment/supplierAccounts';
 import type { PrepayState, SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 
-/** Money for a supplier, in advance: who pays whom, how much, and from which account. */
+/** Edits an advance payment to a supplier. */
 function PrepaymentEditor({ navigation }: ScreenProps) {
   const document = usePrepayment();
   const accountRow = useAccountRow<SupplierPreSettlement>(({ accountBankNum, accountBankName }) => ({
@@ -19,7 +19,7 @@ function PrepaymentEditor({ navigation }: ScreenProps) {
     accountBankName,
   }));
   const paymentTypeRow = usePaymentTypeRow<SupplierPreSettlement>();
-  /** What is chosen on another screen also changes what lies beside the record. */
+  /** A choice on another screen also changes further data besides the record. */
   const choose =
     <Picked,>(ask: () => Promise<Picked | undefined>, follow: (state: PrepayState, picked: Picked) => PrepayState) =>
     async () => {

@@ -9,7 +9,7 @@ import { beginPrepayment, prepayment } from '#/trade/purchase/prepayment/prepayD
 import type { PrepayState } from '#/trade/purchase/prepayment/supplierPrepay';
 import { prePayFind } from '#/trade/purchase/prepayment/supplierPrepayService';
 
-/** Money that the branch has paid to suppliers in advance. */
+/** The list of the branch's advance payments to suppliers. */
 const listing = (): PreSettlementListing<PrepayState, { supplier?: Option<number> }> => ({
   kind: prepayment,
   begin: beginPrepayment,

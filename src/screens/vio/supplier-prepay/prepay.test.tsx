@@ -28,7 +28,7 @@ test('money is paid once, though the first reply is lost', async () => {
   await press('审核');
   await answer('请确认是否审核供应商预付?');
   await answer(/可能已提交/);
-  // The one that the first press has made is found.
+  // The payment of the first press is found.
   await press('审核');
   await arriveAt('common/result');
   expect(payments()).toBe(before + 1);

@@ -4,11 +4,11 @@ import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
 import { type PriceAdjustment, priceLineOf } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
-/** Opens the line of the goods. It is stored once it is confirmed. */
+/** Opens the editor on the line of the goods. It is only stored when it is confirmed. */
 export const openSupplierPriceLine = (adjustment: PriceAdjustment, goods: GoodsRecord): void =>
   openLine('vio/supplier-price-adjust/edit', { item: priceLineOf(adjustment, goods), goods, doc: adjustment.key });
 
-/** A product with the price at which the supplier delivers it. */
+/** Shows a product with the price of the supplier. */
 export const PriceGoodsRow = ({ adjustment, goods }: { adjustment: PriceAdjustment; goods: GoodsRecord }) => (
   <GoodsChoice goods={goods} onPress={() => openSupplierPriceLine(adjustment, goods)}>
     <Price price={goods.storeItemSupplierCost ?? 0} unit={goods.itemUnit} />

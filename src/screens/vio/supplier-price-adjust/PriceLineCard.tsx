@@ -11,11 +11,11 @@ import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/pr
 interface Props {
   line: SupplierAdjustmentLine;
   onPress: () => void;
-  /** Absent where lines can't be removed. */
+  /** Absent if lines can't be removed. */
   onRemove?: () => void;
 }
 
-/** A product with its price before and after. */
+/** Shows a product with its old and its new price. */
 export const PriceLineCard = ({ line, onPress, onRemove }: Props) => (
   <SwipeCard onPress={onPress} onRemove={onRemove}>
     <View style={styles.line}>

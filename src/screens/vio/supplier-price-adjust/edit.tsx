@@ -23,7 +23,7 @@ export interface Params {
   doc: string | undefined;
 }
 
-/** The new price of one product. */
+/** Edits the new price of one product. */
 function PriceLine({ navigation, route }: ScreenProps<Params>) {
   const { item, goods } = route.params;
   const adjustment = usePriceAdjustment();

@@ -13,7 +13,7 @@ import {
   getScannedGoodsToAdjust,
 } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
-/** Goods that get a new price. */
+/** Chooses goods for new prices. */
 function PriceGoods() {
   const adjustment = usePriceAdjustment();
   const order = usePriceOrder(adjustment);

@@ -41,7 +41,7 @@ interface HeadProps {
   editable: boolean;
 }
 
-/** Whose prices change, where, and from when on. */
+/** Edits the supplier, the branches and the date of the new prices. */
 function PriceHead({ adjustment, editable }: HeadProps) {
   const order = usePriceOrder(adjustment);
   const branches = order.appliedBranchs.map(({ branchName }) => branchName).join(',');
@@ -80,20 +80,20 @@ function PriceHead({ adjustment, editable }: HeadProps) {
   );
 }
 
-/** The goods of a line as they are today, which say in what units their price can be named. */
+/** Reads the current goods of a line, whose units can be used for the price. */
 async function readGoods({ branchNum, supplierNum }: SupplierAdjustmentOrder, item: SupplierAdjustmentLine) {
   const missing = $t({ defaultMessage: '商品档案获取失败' });
   return { item, goods: await goodsToday(searchGoodsToAdjust, item, { branchNum, supplierNum }, missing) };
 }
 
-/** New prices of a supplier as a whole. */
+/** Shows a price adjustment of a supplier. */
 function PriceOrder() {
   const adjustment = usePriceAdjustment();
   const order = usePriceOrder(adjustment);
   const editable = mayEditPrices(order);
   const mayAudit = useMay(PRICE_AUDIT);
   const submit = useDocumentSubmit(priceAdjustKind, adjustment, ({ clear }) => {
-    // The screen of an opened order would show what it was.
+    // The screen of an opened order would show its old state, so it is replaced.
     const show = adjustment.key ? replace : navigate;
     const title = $t({ defaultMessage: '操作成功' });
     show('vio/supplier-price-adjust/result', { type: 'success', title, needClear: clear });

@@ -73,7 +73,7 @@ const AdjustmentRow = ({ order, onPress }: { order: ListedAdjustment; onPress: (
 
 const unfinished = { slice: supplierPriceAdjustSlice, goOn: () => navigate('vio/supplier-price-adjust/goods') };
 
-/** New prices agreed with suppliers. */
+/** Shows the price adjustments of suppliers. */
 function PriceAdjustments({ navigation }: ScreenProps) {
   const mayEdit = useMay(PRICE_EDIT);
   useOfferDraft(unfinished);

@@ -15,7 +15,7 @@ const { initialState } = supplierPriceAdjustSlice;
 const openGoods = () => navigate('vio/supplier-price-adjust/goods');
 const unfinished = { slice: supplierPriceAdjustSlice, goOn: openGoods };
 
-/** Whose prices change, and for which branches. */
+/** Chooses the supplier and the branches of new prices. */
 function Preselect() {
   const user = useSession((state) => state.user);
   const [supplier, setSupplier] = useState<Supplier>();

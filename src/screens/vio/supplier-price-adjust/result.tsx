@@ -4,11 +4,11 @@ import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 
 export interface Params extends Outcome {
-  /** Clears the draft that was saved, once the page is seen. */
+  /** Clears the saved draft when the page is shown. */
   needClear?: () => void;
 }
 
-/** How the work on a price adjustment has ended. */
+/** Shows the result of a step in a price adjustment. */
 function PriceResult(screen: ScreenProps<Params>) {
   const { needClear } = screen.route.params;
   useFocusEffect(useCallback(() => needClear?.(), [needClear]));

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
-/** The way back from scanning. Whoever has counted or noted something chooses whether the device keeps it, or stays. */
+/** The back button of the scan screen. After a count or a remark it asks whether the device keeps them. */
 export function LeaveScan({ goBack }: { goBack: () => void }) {
   const { state, clear } = useTransferReceipt();
   const drop = () => {

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
 import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 
-/** A receipt of one transfer leads to the documents that belong to it. */
+/** The menu of a receipt. For a single transfer it opens the related documents. */
 export function TransferReceiptActions() {
   const { first, state } = useTransferReceipt();
   const orderFid = isTransferIn(first?.orderFid) ? first?.outOrderFid : first?.orderFid;

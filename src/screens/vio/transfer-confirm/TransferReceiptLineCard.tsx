@@ -17,15 +17,15 @@ import { isShort } from '#/trade/transfer/in/receiptLines';
 
 interface Props {
   item: ReceivedLine;
-  /** Who may see the price. */
+  /** The right to see the price. */
   authority: string;
-  /** The receipt can't be changed any more. */
+  /** Whether the receipt can no longer be changed. */
   done: boolean;
   onPress: (item: ReceivedLine) => void;
   onChange: (item: ReceivedLine, confirmed: boolean) => void;
 }
 
-/** A line that is received: what was sent, and what has arrived of it. */
+/** Shows a line with its sent and its received quantity. */
 export const TransferReceiptLineCard = memo(function ReceiptLineCard({
   item,
   authority,

@@ -25,7 +25,7 @@ const types = (): { value: Filter['type']; label: string }[] => [
   { value: '调入单', label: $t({ defaultMessage: '调入单' }) },
 ];
 
-/** The back office doesn't ask for a type: all pages are read at once, and those of the type are left. */
+/** Returns the documents of a type. The back office has no filter for it, so all pages are read. */
 async function findOfType(orderFid: string, type: Filter['type'], limit: number): Promise<AssociatedOrder[]> {
   const found: AssociatedOrder[] = [];
   for (let page = 1; ; page += 1) {
@@ -35,7 +35,7 @@ async function findOfType(orderFid: string, type: Filter['type'], limit: number)
   }
 }
 
-/** The documents that belong to one transfer. */
+/** Shows the documents related to a transfer. */
 function AssociatedOrders({ navigation, route }: ScreenProps<Params>) {
   const { orderFid: outOrderFid } = route.params;
   const find = async ({ page, limit, filter: { type } }: DocumentQuery<Filter>) => {

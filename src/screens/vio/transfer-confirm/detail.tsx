@@ -15,7 +15,7 @@ export interface Params {
   onConfirm: (line: ReceivedLine) => void;
 }
 
-/** One line of a receipt in full. */
+/** Edits one line of a receipt. */
 function ReceiptLine({ navigation, route }: ScreenProps<Params>) {
   const { item, order, editable, fromCenterBranch, onConfirm } = route.params;
   const setting = useSession((state) => state.setting);
@@ -38,7 +38,7 @@ function ReceiptLine({ navigation, route }: ScreenProps<Params>) {
       enableTare={fromCenterBranch && setting.enableTare && !setting.outOrderQtySubTareQty}
       enableScale={enableScale}
       onSave={(changed) => {
-        // The receipt finds the line again by its grade, too.
+        // The receipt also finds the line by its grade.
         onConfirm({ ...changed, itemGradeNum: item.itemGradeNum });
         navigation.goBack();
       }}

@@ -2,7 +2,7 @@ import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { isShort } from '#/trade/transfer/in/receiptLines';
 
-/** What is still open, what has arrived as a whole, and everything. */
+/** The open lines, the completely received ones, or all. */
 export type LineTab = 'open' | 'received' | 'all';
 
 export function receivedLinesOfTab(lines: ReceivedLine[], tab: LineTab): ReceivedLine[] {
@@ -10,7 +10,10 @@ export function receivedLinesOfTab(lines: ReceivedLine[], tab: LineTab): Receive
   return lines.filter((line) => (isShort(line) || !line.confirmed) === (tab === 'open'));
 }
 
-/** Labels on goods hold their number between commas. Boxes and pallets are found by a part of their codes. */
+/**
+ * Returns the lines that match a text. Labels hold the number of the goods between commas. Boxes and pallets are found
+ * by a part of their codes.
+ */
 export function findLines(lines: ReceivedLine[], text: string): ReceivedLine[] {
   if (text.includes(',')) return lines.filter(({ itemNum }) => itemNum === Number(text.split(',')[1]));
   return filterItemsByKeywords(

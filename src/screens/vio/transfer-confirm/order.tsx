@@ -34,13 +34,13 @@ const tabs = (): { key: LineTab; title: string }[] => [
   { key: 'all', title: $t({ defaultMessage: '全部' }) },
 ];
 
-/** Whoever has ticked the last line, or has received some of the goods before, must not think that they are gone. */
+/** Returns the text of an empty tab, which says where the received goods are. */
 function emptyText(tab: LineTab, order: ReceivedOrder | undefined): string | undefined {
   if (tab === 'open') return $t({ defaultMessage: '商品已全部收货' });
   return order?.orderStateType === 2 ? $t({ defaultMessage: '之前收到的商品在调入单中' }) : undefined;
 }
 
-/** The goods of one or several transfers, as one list to tick off. */
+/** Shows the goods of one or several transfers in one list to tick off. */
 function ReceiptOrder() {
   const { document, state, first, isDone, setLine, setLines } = useTransferReceipt();
   const user = useSession((session) => session.user);
@@ -56,7 +56,7 @@ function ReceiptOrder() {
       return showTransferReceiptDone($t({ defaultMessage: '提交成功' }), { ...receivedDocuments(doc, how), clear });
     }
     const audited = splitReceipt(doc);
-    // Nobody comes back to documents that are audited.
+    // Audited documents need no draft.
     clear();
     replace('vio/transfer-confirm/sign', {
       orderFids: audited.map(({ orderFid }) => orderFid),
@@ -64,7 +64,7 @@ function ReceiptOrder() {
     });
   });
 
-  /** Goods that were ticked before are no unknown goods: the tab that holds them comes to the front. */
+  /** Shows the tab with the scanned goods, which may have been ticked before. */
   const showScanned = (code: string) => {
     const holds = ({ key }: { key: LineTab }) => findLines(receivedLinesOfTab(items, key), code).length > 0;
     const tab = holds(tabs()[activeTab]!) ? activeTab : tabs().findIndex(holds);

@@ -66,7 +66,7 @@ const WaitingRow = ({ order, onPress }: { order: ListedWaitingOrder; onPress: ()
 
 const waits = ({ orderStateType }: ListedWaitingOrder): boolean => orderStateType !== 3;
 
-/** The order of a scanned number, as long as it is not older than a month. */
+/** Returns the order with the scanned number, if it isn't older than a month. */
 async function findScanned(code: string, origin: Origin): Promise<ListedWaitingOrder> {
   const query = {
     page: 1,
@@ -79,7 +79,7 @@ async function findScanned(code: string, origin: Origin): Promise<ListedWaitingO
   return found;
 }
 
-/** Only documents of one branch can be received together. */
+/** Returns the sender of a waiting order. Only documents of one branch can be received together. */
 const senderOf = (order: ListedWaitingOrder): number | undefined => (waits(order) ? order.outBranchNum : undefined);
 
 function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
@@ -88,7 +88,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const usesInOrders = useSession(({ setting }) => setting.branchReceiveUseInOrder);
   const batch = useBatchMode();
   const [openTab, setOpenTab] = useState(type === 0 ? 'in' : 'out');
-  /** Nobody has said yet which of the two tabs is wanted. */
+  /** Whether the list may choose its first tab itself. */
   const isOpenedFreely = useRef(usesInOrders && type === undefined);
   const loading = {
     toast: $t({ defaultMessage: '加载中' }),
@@ -101,7 +101,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
   const { run: goOn } = useRequest(continueTransferReceipt, loading);
   const unfinished = { slice: transferConfirmSlice, goOn };
-  /** Begins a receipt. Users who have counted for other orders first choose between that receipt and the new one. */
+  /** Begins a receipt. Users with an unfinished one of other orders first choose between the two. */
   const open = async (orders: readonly WaitingOrder[]) => {
     const about = orders.length === 1 ? orders[0]?.orderFid : undefined;
     if (await askToStartAnew(unfinished, about)) await begin(orders);
@@ -134,7 +134,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     isOpenedFreely.current = false;
     if (tab ? tab === 'in' : type === 0) return findInOrders(query);
     const found = await findOutOrders(query, origin);
-    // The list opens where something waits.
+    // Opens the tab with waiting orders.
     if (mayChoose && !found.some(waits) && (await findInOrders(query)).some(waits)) setOpenTab('in');
     return found;
   };

@@ -9,13 +9,13 @@ import { renderApp } from '#test/renderApp';
 const shop = { branchNum: 11, centerBranchNum: 2, branchRdc: false, privileges: ['调入单审核', '调入价查看'] };
 const LIST = 'vio/transfer-confirm/orders';
 const ORDER = 'vio/transfer-confirm/order';
-/** What the home page counts opens the list: goods that have not all arrived. */
+/** The filter of the home page's to-do: goods that haven't completely arrived. */
 const TO_DO = { type: 1, outInState: 4, date: 2 };
 
 const office = () => {
   const backOffice = createBackOffice();
   const transfers = backOffice.world.documents('transferOut');
-  /** Those that wait for the shop, the newest first. */
+  /** The transfers that wait for the shop, the newest first. */
   const waiting = transfers
     .find({ branchNum: 11, orderState: 2, outInState: 0, limit: 50 })
     .map(({ orderFid }) => transfers.read(orderFid));
@@ -33,10 +33,10 @@ test('a short delivery is received in part, and the stock holds what has arrived
   await press(order!.orderFid);
   await arriveAt(ORDER);
   await press('审核');
-  // Nothing is ticked yet.
+  // No line is ticked yet.
   await answer('请填写收货数量并确认');
 
-  // A second scan of ticked goods finds them again.
+  // A second scan finds the ticked goods again.
   const tick = () => screen.findByRole('checkbox', { name: line!.itemName });
   await scanCode(line!.itemBarcode);
   await user.click(await tick());
@@ -67,7 +67,7 @@ test('a short delivery is received in part, and the stock holds what has arrived
   expect(transfers.read(order!.orderFid)).toMatchObject({ outOrderInState: '部分调入' });
   expect(store.getState().transferConfirm.orders.size).toBe(0);
 
-  // The list goes on with what it was opened for.
+  // The list keeps the filter that it was opened with.
   await press('继续收货');
   await arriveAt(LIST);
   expect(navigationRef.getCurrentRoute()?.params).toMatchObject(TO_DO);
@@ -128,7 +128,7 @@ test('several documents are one list, counts are only given up on request, and t
   await arriveAt(ORDER);
   expect(store.getState().transferConfirm).toEqual(counted);
   await press('审核');
-  // Goods that came in both are one line for the user.
+  // The same goods of both transfers are one line.
   await screen.findByText(new RegExp(`^品项：${counted.items.length}，`));
   await answer('请确认是否审核调入单?');
   await arriveAt('common/result');
@@ -191,7 +191,7 @@ test.each([
   const { backOffice, transfers, waiting, arrived } = office();
   const [{ orderFid, details }] = waiting as [Fields];
   const [line, other] = details as Fields[];
-  // The same goods on two lines, and loose.
+  // The same goods on two lines, and without a box.
   const [again, loose] = [
     { ...line, orderDetailNum: 98 },
     { ...line, orderDetailNum: 99, itemUseUnit: '散', itemUseRate: 1, itemUseQty: 5, itemQty: 5 },
@@ -341,7 +341,7 @@ test('lines that are ticked at one spot as fast as a finger can are all received
   await press(order.orderFid);
   await arriveAt(ORDER);
   await screen.findAllByRole('checkbox');
-  // The taps keep their distance, however long the machine takes to draw them.
+  // Sets the clock itself, so that the taps keep their distance on a slow machine.
   let clock = performance.now();
   jest.spyOn(performance, 'now').mockImplementation(() => (clock += 0.001));
   for (const [pause, ticked] of [
@@ -424,7 +424,7 @@ test('on a handheld each scan receives one more, up to what was sent', async () 
   await screen.findByText('批量选择');
   await scanCode(order.orderFid);
   await arriveAt('vio/transfer-confirm/scan-result');
-  // The scan has locked what it opened.
+  // The scan has locked the opened order.
   expect([...store.getState().lockOrder.locks.keys()]).toEqual(['调拨收货']);
   const received = () =>
     store.getState().transferConfirm.items.find(({ itemNum }) => itemNum === line!.itemNum)!.itemUseQty;
@@ -445,7 +445,7 @@ test('on a handheld each scan receives one more, up to what was sent', async () 
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   expect(received()).toBe(Math.min(2, line!.itemUseQty));
 
-  // A colleague finishes it meanwhile.
+  // Another user finishes the order.
   orders.audit(order.orderFid, '王芳');
   const goOn = () => press('未完成单据');
   await goOn();

@@ -10,7 +10,10 @@ import { transferInSlice } from '#/trade/transfer/in/transferIn';
 
 const SAVED = 'vio/transfer-in-orders/order';
 
-/** What was received: a transfer-in order by its name, several documents by their numbers. Those that got nothing aren't named. */
+/**
+ * Returns the received documents: a transfer-in order by its name, several by their numbers. Documents without received
+ * goods are left out.
+ */
 export function receivedDocuments(receipt: TransferReceiving, how: Press): Done {
   const orderFids = splitReceipt(receipt).map(({ orderFid }) => orderFid);
   const [number = ''] = orderFids;
@@ -22,7 +25,7 @@ export function receivedDocuments(receipt: TransferReceiving, how: Press): Done 
 
 type Done = Pick<Parameters<typeof showResult>[0], 'document' | 'message' | 'clear'>;
 
-/** Goods were received; the way on leads back to those that wait. */
+/** Shows that goods were received, and leads back to the waiting orders. */
 export const showTransferReceiptDone = (title: string, done: Done = {}): void =>
   showDone(
     {

@@ -24,7 +24,7 @@ async function findLine(lines: readonly ReceivedLine[], code: string): Promise<R
   const asked = within(10_000, getItemByBarCode(code, query), $t({ defaultMessage: '网络异常, 请稍后再试' }));
   const goods = await during($t({ defaultMessage: '加载中' }), asked);
   if (!goods.length) throw new Error($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
-  // Lots of the same goods are told apart by their numbers, in the next question.
+  // Groups the lines by goods, without their lots. The next question distinguishes these.
   const byGoods = groupBy(linesWithCode(lines, code), (line) => keyWithUnit({ ...line, itemLotNumber: undefined }));
   const found = [...byGoods.values()].map(([first]) => first!);
   const options = found.map((line) => ({ label: `${line.itemName}[${line.itemUseUnit}]`, value: line }));
@@ -33,7 +33,7 @@ async function findLine(lines: readonly ReceivedLine[], code: string): Promise<R
   return line;
 }
 
-/** The same goods may have come in several lots. */
+/** Asks for the lot if the goods have arrived in several. */
 async function chooseLot(lines: readonly ReceivedLine[], line: ReceivedLine): Promise<ReceivedLine | undefined> {
   const lots = lines.filter(
     ({ itemNum, itemUseUnit, itemLotNumber }) =>
@@ -46,7 +46,7 @@ async function chooseLot(lines: readonly ReceivedLine[], line: ReceivedLine): Pr
   );
 }
 
-/** The line that a scanned code is about; nothing where there is none, which the user has been told. */
+/** Returns the line for a scanned code, or undefined after a message if there is none. */
 export async function scannedTransferLine(
   lines: readonly ReceivedLine[],
   code: string,
@@ -68,15 +68,15 @@ export async function scannedTransferLine(
   return line;
 }
 
-/** All of the line was received before. */
+/** Whether the whole line was received before. */
 export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: ReceivedLine): boolean =>
   outOrderDetailInQty >= maxItemQty;
 
-/** The line with a quantity, or with as much as was sent and has not arrived before. */
+/** Returns the line with a quantity, which is limited to the part that hasn't arrived yet. */
 export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {
   const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
   const useQty = Math.min(wanted, most);
-  // Where nobody may change a line, what comes free arrives with the last of it.
+  // If lines can't be changed, free goods arrive with the last part of the line.
   const isWhole = receivingRules().isFixed && useQty === most;
   const presents = isWhole && { presentUseQty: stillToCome(line).presentUseQty };
   return { ...changeLine(line, { useQty, ...presents }, { kind: 'transferReceipt' }), isCut: wanted > most };

@@ -21,13 +21,13 @@ import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { receivingRules } from '#/trade/transfer/in/receiptLines';
 
-/** Goods of a receipt one after the other, on a handheld. */
+/** Receives goods by scanning them one after the other. */
 function ReceiptScan({ navigation }: ScreenProps) {
   const { document, state, first, setLine } = useTransferReceipt();
   const mayPrice = useMay(receiptPriceAuthority(first));
   const [current, setCurrent] = useState<string>();
   const line = state.items.find((each) => keyWithUnit(each) === current);
-  // The receipt was sent meanwhile.
+  // The receipt may have been sent since.
   useReturn(navigation, () => {
     if (!document.get().orders.size) navigation.goBack();
   });
@@ -44,7 +44,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
     const found = await scannedTransferLine(document.get().items, code);
     if (!found) return;
     setCurrent(keyWithUnit(found));
-    // What can't be changed is there as a whole, or refused: a tick on it stands.
+    // Lines that can't be changed arrive completely or not at all, so an existing tick stays.
     const before = receivingRules().isFixed ? found : countedSoFar(found, 'transferReceipt');
     receive({ ...before, confirmed: true }, sum([before.itemUseQty, 1]));
     if (before !== found) tellCountedAnew(found, found.confirmed);

@@ -14,11 +14,11 @@ export interface WaitingFilter {
   goods?: Option<number>[];
 }
 
-/** What the list may be opened with, beside its filter. */
+/** Further parameters of the list, besides its filter. */
 export interface Origin {
-  /** How far the transfer-out orders have arrived, by the back office's numbers. */
+  /** The arrival state of the transfer-in orders, by the back office's numbers. */
   outInState?: number;
-  /** Only what other shops have sent. */
+  /** Only finds goods from other shops. */
   outBranchNotRdc?: number;
 }
 
@@ -41,7 +41,7 @@ const common = ({ date, filterRedOrder, goods }: WaitingFilter) => ({
   queryWarehouseOrder: showsPackedPieces() || undefined,
 });
 
-/** Audited orders that the user's branch is to receive. */
+/** Reads the audited orders whose goods the user's branch receives. */
 export async function findOutOrders(
   { page, limit, keywords, filter }: WaitingQuery,
   { outInState, outBranchNotRdc }: Origin = {},
@@ -66,7 +66,7 @@ export async function findOutOrders(
   });
 }
 
-/** What the centre has sent to the user's branch, as transfer-in orders. */
+/** Reads the centre's deliveries to the user's branch, as transfer-in orders. */
 export async function findInOrders({ page, limit, keywords, filter }: WaitingQuery): Promise<ListedWaitingOrder[]> {
   const { user } = getSession();
   const rows = await getTransferInOrders(page, limit, {

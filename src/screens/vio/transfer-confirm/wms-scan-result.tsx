@@ -35,7 +35,7 @@ const LabelLine = ({ line }: { line: TransferReceiveLine }) => (
   </Card>
 );
 
-/** The goods under one label of the warehouse, which are received at once. */
+/** Shows the goods of one warehouse label, which are received together. */
 function LabelReceipt({ route }: ScreenProps<Params>) {
   const { code, items } = route.params;
   const { run } = useRequest(() => confirmWMSOrder({ branchNum: getSession().user.branchNum, wmsLabel: code }), {

@@ -22,7 +22,7 @@ interface Props {
   onSort: (by: LineOrder) => void;
 }
 
-/** What can be done with the order as a whole, once it is open. */
+/** The actions of an opened order. */
 export const TransferInActions = (props: Props) => (
   <WhenOpen slice={transferInSlice}>{(transfer) => <Actions transfer={transfer} {...props} />}</WhenOpen>
 );

@@ -20,10 +20,10 @@ import { BasketRow } from '#/trade/transfer/out/BasketRow';
 
 interface Props {
   line: ReceivedLine;
-  /** Who may see the price and the money. */
+  /** The right to see the price and the money. */
   authority: string;
   onPress: (line: ReceivedLine) => void;
-  /** Lets the user choose the line. */
+  /** Adds a box that selects the line. */
   onCheck?: (line: ReceivedLine, checked: boolean) => void;
 }
 
@@ -47,7 +47,7 @@ function factsOf(line: ReceivedLine): (Fact | false)[] {
   ];
 }
 
-/** A line of a transfer-in order. */
+/** Shows a line of a transfer-in order. */
 export const TransferInLineCard = memo(function TransferInLineCard({ line, authority, onPress, onCheck }: Props) {
   const { itemName, itemUseUnit, itemUnit, itemLotNumber } = line;
   return (

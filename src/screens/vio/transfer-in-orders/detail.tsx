@@ -11,13 +11,13 @@ export interface Params {
   onConfirm?: (line: ReceivedLine) => void;
 }
 
-/** One line of a transfer-in order in full. */
+/** Edits one line of a transfer-in order. */
 function ItemDetail({ navigation, route }: ScreenProps<Params>) {
   const { item, order, editable, onConfirm } = route.params;
   const setting = useSession((state) => state.setting);
 
   const isFixed = !!order.outOrderFid && setting.inOrderFromOutNotAllowEdit;
-  // The warehouse has counted what it sends.
+  // The warehouse has already counted its deliveries.
   const mayCount = order.orderSource !== 'WMS';
   const editsBase =
     (setting.enableAssistUnit && !!item.itemAssistUnit) ||

@@ -1,6 +1,6 @@
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
-/** What the lines can be sorted by; as they stand in the order unless the user chooses otherwise. */
+/** The fields that sort the lines. By default they are in the order of the document. */
 export type LineOrder = 'itemOrderNumber' | 'itemName' | 'itemCode';
 
 export function sortedLines(lines: ReceivedLine[], by: LineOrder | undefined): ReceivedLine[] {

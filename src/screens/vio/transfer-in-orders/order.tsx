@@ -38,7 +38,7 @@ import {
 
 export interface Params {
   id: string;
-  /** What the header has sorted the lines by. */
+  /** The sort order that was chosen in the header. */
   sort?: LineOrder;
 }
 
@@ -59,7 +59,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
 
   const { setItem, setItems } = transferInSlice.actions;
   const change = (changes: Partial<OpenedTransferIn>) => changeOrder(transfer, changes);
-  /** Goods are chosen to be sent back; that changes nothing in the order. */
+  /** Selects goods for a return, which doesn't change the order. */
   const chooseLines = (lines: ReceivedLine[]) => {
     transfer.dispatch(setItems(lines));
     markStored(transfer);
@@ -68,7 +68,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const hasAll = details.length > 0 && details.every(({ confirmed }) => confirmed);
 
   const signing = { orderFid: order.orderFid, branchNum: order.branchNum };
-  // Whoever audits an order signs for it: at once, or later here.
+  // The user who audits an order also signs for it, at once or later on this screen.
   const maySign = isSignedFor && !isPending && may('调入单审核');
   const signatures = useLoad(
     async () => (maySign ? getImages('in_order_sign_image', order.orderFid) : undefined),

@@ -37,7 +37,7 @@ export interface Params extends Partial<Pick<Filter, 'state' | 'date'>> {
   filter?: Partial<Filter>;
 }
 
-/** What "重置" goes back to. Branches and goods stay as they were picked. */
+/** The filter after "重置". Branches and goods stay. */
 const usualTransferInFilter: Filter = { date: PRESET.threeDays, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, filter }: Params = {}): Filter {
@@ -52,7 +52,7 @@ function initialFilter({ state, date, filter }: Params = {}): Filter {
 const named = <Branch extends { branchName: string }>(branches: Branch[], keywords: string): Branch[] =>
   branches.filter(({ branchName }) => branchName.includes(keywords));
 
-/** The branches that may have sent goods to those of the user. */
+/** Returns the branches that may have sent goods to the user's branches. */
 async function senders(keywords: string) {
   const { branchNum, branchRdc, centerBranchNum } = getSession().user;
   if (!branchRdc) return named(await getBranches(centerBranchNum), keywords);

@@ -41,7 +41,7 @@ test('a pending order is found, corrected and audited, and its goods are in the 
   await press('确定');
   await arriveAt(ORDER);
 
-  // What was typed is not lost by a wrong tap.
+  // A wrong tap doesn't lose typed data.
   act(() => navigationRef.goBack());
   await answer('有未保存数据，是否退出？', '取消');
   await press('审核');
@@ -54,7 +54,7 @@ test('a pending order is found, corrected and audited, and its goods are in the 
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   await press(/^调入单.+ 已审核$/);
   await arriveAt(ORDER);
-  // The shop sees what it got less than was sent.
+  // The shop sees the missing quantity.
   await screen.findByText(`1${line!.itemUseUnit}`);
   expect(screen.getAllByText(`调拨数量：${line!.itemUseQty}${line!.itemUseUnit}`).length).toBeGreaterThan(0);
 });

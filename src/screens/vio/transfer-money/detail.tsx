@@ -9,7 +9,7 @@ import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** A cash transfer that nobody changes any more, or not this user. */
+/** Shows a cash transfer that this user can't change. */
 function TransferDetail() {
   const document = useDocument(cashTransferSlice);
   const state = useDocumentState(document, (held) => held);

@@ -23,7 +23,7 @@ import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** Money that a branch hands over to the head office. */
+/** Edits a cash transfer from a branch to the head office. */
 function TransferEditor() {
   const document = useDocument(cashTransferSlice);
   const record = useDocumentState(document, (state) => state.record);

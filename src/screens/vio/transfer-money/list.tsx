@@ -46,7 +46,7 @@ function findTransfers({ page, limit, keywords, filter }: DocumentQuery<Filter>)
 
 const unfinished = { slice: cashTransferSlice, goOn: () => navigate('vio/transfer-money/edit', THE_DRAFT) };
 
-/** Money that branches have handed over to the head office. */
+/** Shows the cash transfers from branches to the head office. */
 function CashTransfers({ navigation }: ScreenProps) {
   useOfferDraft(unfinished);
   const open = useOpenDocument<AccountMove, TransferState>({

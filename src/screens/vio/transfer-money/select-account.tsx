@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 /** Chooses the head office's account that receives the money. */
 const SelectAccount = createSearchPicker<AccountBank>({
   fetch: ({ keywords }) => getAccounts({ branchNum: HEAD_OFFICE, queryField: keywords }),
-  // They come in one answer.
+  // One answer holds all accounts.
   limit: 10_000,
   delay: 1000,
   keyOf: ({ accountBankNum }) => accountBankNum,

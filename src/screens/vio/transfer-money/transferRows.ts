@@ -10,16 +10,16 @@ import { picturesRow } from '#/trade/fund/moneyRecord';
 
 interface Around {
   document: DocumentStore<TransferState>;
-  /** Those that the money can come from. */
+  /** The accounts that the money can come from. */
   accounts: readonly AccountBank[];
-  /** Of the sending account, with the sign of money. */
+  /** The balance of the sending account, with the sign of money. */
   balance: string;
   isEditable: boolean;
 }
 
 const pickReceiver = () => pickFrom<[AccountBank]>('vio/transfer-money/select-account', {}, 'onSelect');
 
-/** What a cash transfer says: from which account to which, and how much. */
+/** The rows of a cash transfer: both accounts and the amount. */
 export const transferRows = (
   { record, images }: TransferState,
   { document, accounts, balance, isEditable }: Around,

@@ -17,12 +17,12 @@ import { sentGoods, transferKind } from '#/trade/transfer/out/transferKind';
 import { type TransferOutOrder, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/trade/transfer/out/transferOutService';
 
-/** What can be done with the document as a whole, once it is open. */
+/** The actions of an opened transfer. */
 export const TransferActions = () => (
   <WhenOpen slice={transferOutSlice}>{(transfer) => <Actions transfer={transfer} />}</WhenOpen>
 );
 
-/** By the state of the document and the user's rights. */
+/** Shows the actions by the state of the document and the user's rights. */
 function Actions({ transfer }: { transfer: Transfer }) {
   const order = useTransferOrder(transfer);
   const { orderFid, orderState } = order;

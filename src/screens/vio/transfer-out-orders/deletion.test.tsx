@@ -2,7 +2,7 @@ import { screen, within } from '@testing-library/react';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-/** The lines have a "删除" of their own. */
+/** Presses an entry of the menu, as the lines also have a "删除". */
 async function pressInMenu(text: string) {
   await pressButton('功能');
   let menu = (await screen.findByText('下载分享')).parentElement!;

@@ -26,7 +26,7 @@ export interface Params {
   order: Pick<TransferOutOrder, 'orderSource' | 'branchNum' | 'storehouseNum' | 'outBranchNum'>;
 }
 
-/** Lots have costs of their own. */
+/** Returns the cost of the line's lot. */
 async function findLotCost({ item, order }: Params): Promise<number | undefined> {
   const { branchNum, storehouseNum, outBranchNum } = order;
   const { itemNum, itemLotNumber, itemCostMode } = item;
@@ -60,7 +60,7 @@ interface Props extends ScreenProps<Params> {
   lotCost?: number;
 }
 
-/** One line of a saved transfer, to look at. */
+/** Shows one line of a saved transfer. */
 function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
   const { item, order } = route.params;
   const usesBaskets = useSession(({ setting }) => setting.purchaseUseBoxDeposit);

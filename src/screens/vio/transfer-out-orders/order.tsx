@@ -43,7 +43,8 @@ function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<S
   const authority = priceAuthority(order);
   const isPending = order.orderState === 1;
 
-  // The way back from scanning leads here without the prices that its list button asks for.
+  // Reads the prices of scanned lines after a return from the scan screen. Its list button reads them, its back button
+  // doesn't.
   const { run: priceScanned } = useRequest(() => priceScannedLines(transfer), { toast: false });
   useReturn(navigation, () => void (isPending && priceScanned()));
 
@@ -88,7 +89,7 @@ function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<S
           />
           <OrderNotes order={order} onChange={(changes) => changeTransfer(transfer, changes)} editable={isPending} />
           {!isPending && (
-            // What the receiving branch has counted and remarked stands in its own documents.
+            // The receiving branch has documents of its own for its counts and remarks.
             <List style={{ marginBottom: whitespace }}>
               <ListItem
                 arrow

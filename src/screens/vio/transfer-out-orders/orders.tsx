@@ -32,7 +32,7 @@ interface Filter {
   branch?: Option<number>;
   goods?: Option<number>[];
   filterRedOrder: boolean;
-  /** Who sent, where somebody opens the list for another branch. */
+  /** The sending branch, if the list is opened for another one. */
   outBranch?: Option<number>;
 }
 
@@ -42,7 +42,7 @@ export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'outInSt
 
 type Row = Awaited<ReturnType<typeof getTransferOutOrders>>[number];
 
-/** What "重置" goes back to; it clears everything that was picked as well. */
+/** The filter after "重置", which also clears all choices. */
 const usualTransferFilter: Filter = { date: PRESET.threeDays, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, outInState, filter }: Params = {}): Filter {

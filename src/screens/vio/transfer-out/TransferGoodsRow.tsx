@@ -14,7 +14,7 @@ import { useSession } from '#/services/session/session';
 import { changeTransferQty, priceAuthority, type Transfer } from '#/trade/transfer/out/transferDocument';
 import { getTransferUse } from '#/trade/transfer/out/transferPrices';
 
-/** A product that can be transferred, with the quantity that is in the document already. */
+/** Shows a product with the quantity in the transfer. */
 export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; goods: GoodsRecord }) {
   const setting = useSession((state) => state.setting);
   const unitType = useDocumentState(transfer, ({ order }) => order.unitType);

@@ -15,11 +15,11 @@ import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 interface Props {
   transfer: Transfer;
   line: TransferOutLine;
-  /** Who may see the prices. */
+  /** The right to see the prices. */
   authority: string;
 }
 
-/** A line whose quantity and notes are changed in place. */
+/** Shows a line, and lets the user change its quantity and notes. */
 export function TransferLineCard({ transfer, line, authority }: Props) {
   const setting = useSession((state) => state.setting);
   const changeQuantity = (useQty: number) => {

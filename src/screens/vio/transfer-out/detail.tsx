@@ -39,7 +39,7 @@ interface Props extends ScreenProps<TransferLineParams> {
   isLotLine: boolean;
 }
 
-/** One line of a transfer in full. */
+/** Edits one line of a transfer. */
 function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const transfer = useTransfer();
   const order = useTransferOrder(transfer);
@@ -48,7 +48,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const { line, setLine, change, isPriceTyped, problem, adjusted } = useLineEdit(opened, sentAs({ goods, isLotLine }));
   const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
 
-  /** A lot is counted in its own unit; in another one it has to be chosen anew. */
+  /** A lot has its own unit, so another unit requires a new choice of the lot. */
   const chooseUnit = async (name: string) => {
     const leavesLot =
       setting.enableInventoryLnDetailRate && isLotLine && !!line.itemLotNumber && name !== goods.itemUnit;

@@ -21,7 +21,7 @@ function TransferGoods() {
   const order = useTransferOrder(transfer);
   const { getItems, getItemByScan } = transferGoods(order);
 
-  /** A saved order that is added to has a screen of its own. */
+  /** A saved order has a screen of its own. */
   const openOrder = () =>
     doc ? navigate('vio/transfer-out-orders/order', { id: doc }) : navigate('vio/transfer-out/order');
 

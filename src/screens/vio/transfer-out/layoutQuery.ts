@@ -3,7 +3,10 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { showsExtension } from '#/services/goods/layoutQuery';
 import { getSession } from '#/services/session/session';
 
-/** What the goods rows need beside the usual: figures and extensions cost the back office time. */
+/**
+ * Returns the query for further fields of the goods rows. Hidden figures and extensions aren't requested, as they take
+ * the back office time.
+ */
 export const layoutQuery = (): GoodsQuery => ({
   queryInventory: readLayout(getSession().preferences.goodsLayout.transferOut).has('itemInventoryQty'),
   queryItemHasMatrix: showsExtension('transferOut'),

@@ -12,7 +12,7 @@ import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 export type TransferLineParams = DocumentParams &
   ({ goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined });
 
-/** The line that a product stands on already, or a new one, which is stored only once it is confirmed. */
+/** Returns the line of a product, or a new one, which is only stored when it is confirmed. */
 const lineFor = (transfer: Transfer, goods: GoodsRecord): TransferOutLine =>
   linesOfGoods(transfer.get().order.details, goods)[0] ?? newTransferLine(transfer, goods);
 
@@ -21,7 +21,7 @@ const withGradePrice = (line: TransferOutLine, goods: GoodsRecord): TransferOutL
   return grade ? { ...line, itemRegularPrice: grade.itemGradeRegularPrice } : line;
 };
 
-/** What the editor of a line starts from: the line, its goods as they are today, and its lots. */
+/** Returns the data for the editor of a line: the line, its current goods, and their lots. */
 export async function loadLine(transfer: Transfer, params: TransferLineParams) {
   const { order } = transfer.get();
   const { branchNum, outBranchNum, storehouseNum } = order;

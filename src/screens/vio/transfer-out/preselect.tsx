@@ -19,7 +19,7 @@ import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/trans
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
-/** Who sends, as the back office knows them today. */
+/** Returns the receiving branches, with the current record of the sender. */
 const findReceivers = async (outBranchNum: number, keywords: string) => {
   const [sender] = outBranchNum === HEAD_OFFICE ? [] : await getAllBranches({ branchNums: String(outBranchNum) });
   return receivingBranches(
@@ -52,7 +52,7 @@ function Preselect() {
 
   const start = () => {
     if (!outBranch || !branch || !storehouse) return;
-    // Nothing of the transfer before may stay, such as the note that its save got no reply.
+    // A new transfer must not keep data of the previous one, such as its save without a reply.
     transfer.set({
       order: {
         ...emptyTransferOut,

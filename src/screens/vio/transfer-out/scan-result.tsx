@@ -34,7 +34,7 @@ import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** A supermarket gets its prices with each scan. Elsewhere lines wait for them, so that a scan takes less time. */
+/** Finds scanned goods. Supermarkets read their prices at once; others do that later, so that a scan is faster. */
 const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =>
   transferGoods(order).getItemByScan(
     code,
@@ -106,7 +106,7 @@ function TransferScan() {
   );
 }
 
-/** The way to the document: lines that were only scanned get their prices first. */
+/** The button that opens the document. Scanned lines first get their prices. */
 function OpenOrder() {
   const transfer = useTransfer();
   const { details } = useTransferOrder(transfer);

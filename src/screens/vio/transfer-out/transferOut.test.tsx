@@ -44,9 +44,9 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   await arriveAt('common/result');
   const numbers = transfers(backOffice, before).map(({ body }) => (body as { orderFid: string }).orderFid);
   expect(numbers).toEqual(['', '', expect.stringMatching(/./)]);
-  // The draft is done with, and the next one begins empty.
+  // The draft is cleared, and the next one begins empty.
   expect(store.getState().transferOut.order.details).toEqual([]);
-  // The page names what was saved, and opens it.
+  // The page names the saved transfer, and opens it.
   await press(/^调出单MO\d+ 待审核$/);
   await arriveAt('vio/transfer-out-orders/order');
   act(() => navigationRef.goBack());
@@ -134,7 +134,7 @@ test.each([
     itemUnit,
     itemAssistUnit = '',
   } = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;
-  // Two boxes, each of which has a weight of its own.
+  // Two boxes with different weights.
   const counted = {
     itemUseUnit: itemAssistUnit,
     itemUseRate: 1,
@@ -204,7 +204,7 @@ test('a saved transfer is opened, audited, and leaves the unfinished one alone',
   await press('审核');
   await answer('请确认是否审核调出单?');
   await arriveAt('common/result');
-  // The result has taken the place of the document, which is closed with its screen.
+  // The result has replaced the document, whose screen is closed.
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
 
   await press('继续操作');
@@ -412,7 +412,7 @@ test('what a direct sale costs is nobody’s business, in the footer and in the 
   act(() => navigate('vio/transfer-out/goods', THE_DRAFT));
   await screen.findAllByText(/^配送价/);
   expect(screen.queryByText(/¥\s*\d/)).toBeNull();
-  // Stock that the rows show is asked for, also where an older version has stored that they do.
+  // The visible stock is requested, even if the layout comes from an older version.
   expect(requests.some(({ body }) => (body as { queryInventory?: boolean })?.queryInventory)).toBe(true);
 });
 
@@ -504,7 +504,7 @@ test('goods that were scanned into a saved transfer have their price also after 
       !known.includes(itemNum) && !itemCostMode?.includes('手工指定') && !posItemGrades,
   )!;
   const { itemBranchTransferPrice } = goods;
-  // A scan asks for no price.
+  // A scan requests no price.
   goods.itemBranchTransferPrice = undefined;
   await scanCode(goods.itemBarcode!);
   await waitFor(() => expect(details()).toHaveLength(known.length + 1));

@@ -19,12 +19,12 @@ import {
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
-/** What can be done with the return as a whole, once it is open. */
+/** The actions of an opened return. */
 export const WholesaleReturnActions = () => (
   <WhenOpen slice={wholesaleBackSlice}>{(document) => <Actions document={document} />}</WhenOpen>
 );
 
-/** By the state of the return and the user's rights. */
+/** Shows the actions by the state of the return and the user's rights. */
 function Actions({ document }: { document: WholesaleReturn }) {
   const order = useWholesaleReturnOrder(document);
   const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
@@ -60,6 +60,6 @@ function Actions({ document }: { document: WholesaleReturn }) {
     may(WHOLESALE_RETURN_PRICE) && share,
     entryOf(remove, order),
   ];
-  // Only a printer stands there by itself.
+  // The menu is only needed if there are other actions besides the printer.
   return <HeaderOperators collapsed={actions.some((action) => action && !('icon' in action))} actions={actions} />;
 }

@@ -12,7 +12,7 @@ export interface Params {
   id: string;
 }
 
-/** A saved return. */
+/** Shows a saved return. */
 const SavedReturn = ({ route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => wholesaleReturnOpening({ wholesaleReturnFid: route.params.id })}>
     {(document) => (

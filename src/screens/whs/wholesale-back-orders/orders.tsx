@@ -36,7 +36,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
       filter={{
-        // "重置" returns to what the list was opened with.
+        // "重置" restores the filter that the list was opened with.
         defaultValue: wholesaleFilter(route.params),
         data: wholesaleFilterFields(),
       }}

@@ -7,7 +7,7 @@ import { renderApp } from '#test/renderApp';
 
 const MAY = ['销售价查询', '销售价编辑', '批发退货单制单', '批发退货单审核', '批发退货单删除'];
 
-/** The list with a pending return of one product in two lots, while another return is unfinished. */
+/** Opens the list with a pending return of one product in two lots, while another return is unfinished. */
 async function openList(privileges = MAY, setting: object = {}) {
   const backOffice = createBackOffice();
   const { world } = backOffice;
@@ -60,7 +60,7 @@ test('what the warehouse has counted is neither counted again nor taken out', as
   await press('功能');
   await screen.findByText('下载分享');
   expect(screen.queryByText('继续添加')).toBeNull();
-  // The menu has an entry of that name, the lines have none.
+  // Only the menu has an entry with that name, not the lines.
   expect(screen.queryAllByText('删除')).toHaveLength(1);
 });
 
@@ -74,7 +74,7 @@ test('a return that a colleague works on does not open', async () => {
 
 test('a return is deleted after a question, and the list no longer has it', async () => {
   const { returns, number, open } = await openList();
-  // The lines below have a button of that name, too.
+  // The lines below also have a button with that name.
   const remove = async () => {
     await press('功能');
     await user.click(await screen.findByRole('menuitem', { name: '删除' }));

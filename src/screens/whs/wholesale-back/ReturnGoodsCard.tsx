@@ -19,7 +19,7 @@ interface Props {
   goods: WholesaleGoods;
 }
 
-/** A product that can come back, with the quantity that is on the return already. */
+/** Shows a product that can be returned, with the quantity on the return. */
 export const ReturnGoodsCard = memo(function ReturnGoodsCard({ document, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(document, ({ order }) => countedLine(order.details, goods));

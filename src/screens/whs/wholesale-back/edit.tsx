@@ -40,7 +40,7 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 export interface Params {
   doc: string | undefined;
   item: WholesaleLine;
-  /** Read anew unless given. */
+  /** Read by the screen unless given. */
   goods?: WholesaleGoods;
 }
 
@@ -48,13 +48,13 @@ const yuan = () => $t({ defaultMessage: '元' });
 
 interface HeadProps extends Pick<Params, 'item'> {
   goods: WholesaleGoods;
-  /** In base units. */
+  /** The stock in base units. */
   stock: number;
-  /** As it is edited. */
+  /** The edited line. */
   line: Pick<WholesaleLine, 'itemUseUnit' | 'itemUseRate'>;
 }
 
-/** The goods, at the price that the line came with, and what the storehouse has of them. */
+/** Shows the goods with the original price of the line, and their stock in the storehouse. */
 function ReturnLineHead({ item, goods, stock, line: { itemUseUnit, itemUseRate } }: HeadProps) {
   const sees = useSession(({ setting }) => !setting.centerInvenoryIgnore) && may('库存查询');
   return (
@@ -78,7 +78,7 @@ function ReturnLineHead({ item, goods, stock, line: { itemUseUnit, itemUseRate }
   );
 }
 
-/** What a client sends back of one product, counted or weighed. */
+/** Edits the returned quantity of a product, counted or weighed. */
 function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: WholesaleGoods }) {
   const { item } = route.params;
   const document = useWholesaleReturn();
@@ -91,7 +91,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const pricesEditable = editable && may(WHOLESALE_RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
-  // What comes back of a sale is as much as was sold, whatever it is counted in.
+  // The quantity of a return from a sale is fixed in any unit.
   const isSettled = !!order.wholesaleOrderFid;
   const { line, setLine, change, scale, addUp, problem } = useLineEdit(
     item,
@@ -170,7 +170,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   );
 }
 
-/** The goods of a line as they are today. */
+/** Reads the current goods of a line. */
 const readGoods = (
   { branchNum, clientFid, storehouseNum }: WholesaleReturnOrder,
   line: WholesaleLine,

@@ -42,11 +42,11 @@ const filterFields = (): FilterField<GoodsFilter>[] => [
   },
 ];
 
-/** The choice also counts for the search, and for the next return. */
+/** Stores the choice for the search and for the next return. */
 const keepFilter = (wholesaleBack: GoodsFilter): void =>
   dispatch(setPreferences({ filter: { ...getSession().preferences.filter, wholesaleBack } }));
 
-/** The goods that a client can send back: by category, by search and by scan. */
+/** Shows the goods that a client can return: by category, by search and by scan. */
 function ReturnGoods({ navigation }: ScreenProps) {
   const document = useWholesaleReturn();
   const { key: doc } = document;

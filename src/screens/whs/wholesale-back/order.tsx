@@ -9,7 +9,7 @@ import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
-/** The unfinished return. */
+/** Shows the unfinished return. */
 function NewReturn() {
   const document = useWholesaleReturn();
   const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);

@@ -11,13 +11,13 @@ import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
 export interface Params {
-  /** The storehouse to begin with. */
+  /** The storehouse that is chosen first. */
   defaultStorehouseNum?: number;
 }
 
 const openGoods = () => navigate('whs/wholesale-back/goods', THE_DRAFT);
 
-/** A new return takes the place of the unfinished one. */
+/** Replaces the unfinished return with a new one. */
 function begin(header: ClientHeader): void {
   const { userName } = getSession().user;
   const { initialState } = wholesaleBackSlice;

@@ -8,7 +8,7 @@ import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wh
 
 const EDITOR = 'whs/wholesale-back/edit';
 
-/** The goods that the client of a return can send back. */
+/** Returns the query for the goods that the client can return. */
 export const wholesaleReturnScope = (
   { clientFid, storehouseNum, branchNum }: WholesaleReturnOrder,
   { enableOnlineWholesale } = getSession().preferences.filter.wholesaleBack,
@@ -21,17 +21,17 @@ export const wholesaleReturnScope = (
   ...(enableOnlineWholesale && { itemWholesaleFlag: true, querySource: '批发订货' }),
 });
 
-/** Opens the editor with a line of the goods. A new one is stored only once it is confirmed. */
+/** Opens the editor on a line of the goods. A new line is only stored when it is confirmed. */
 async function open(document: WholesaleReturn, goods: WholesaleGoods, known?: WholesaleLine): Promise<void> {
   const item = known ?? (await newWholesaleReturnLine(document, goods));
   if (item) openLine(EDITOR, { item, goods, doc: document.key });
 }
 
-/** From a list: the line that its card counts. */
+/** Opens the line of a pressed card. */
 export const openPressedReturnGoods = (document: WholesaleReturn, goods: WholesaleGoods): Promise<void> =>
   open(document, goods, countedLine(document.get().order.details, goods));
 
-/** By a scan: another grade of the goods gets a line of its own. A line that is being edited stays as it is. */
+/** Opens the line of scanned goods. Another grade gets a line of its own. An open editor isn't changed. */
 export async function openScannedReturnGoods(document: WholesaleReturn, goods: WholesaleGoods): Promise<void> {
   const isSame = (line: WholesaleLine) => isSameGoods(line, goods);
   const front = navigationRef.getCurrentRoute();

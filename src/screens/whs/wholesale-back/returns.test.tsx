@@ -33,7 +33,7 @@ test('goods come back from a client through a broken connection, and there is on
   await arriveAt('whs/wholesale-back/goods');
   await pressButton('添加');
   await waitFor(() => expect(store.getState().wholesaleBack.order.details).toHaveLength(1));
-  // The way back leads past the unfinished return.
+  // The back button skips the unfinished return.
   await pressButton('返回');
   await arriveAt('whs/wholesale-back/preselect');
   await screen.findByText(/^最近操作时间：\d{4}-/);
@@ -57,7 +57,7 @@ test('goods come back from a client through a broken connection, and there is on
 
 const head = { branchNum: 2, storehouseNum: 21, clientFid: 'C001', clientName: '李记餐饮' };
 
-/** A screen of a return that holds so many boxes of some goods. */
+/** Opens a screen of a return with a number of boxes. */
 async function open(
   route: string,
   costMode: string,
@@ -98,7 +98,7 @@ test('goods that are kept by lot ask for one before they are added', async () =>
   expect(itemLotNumber).toMatch(/^\d{8}$/);
   expect(itemProductDate).toBeTruthy();
 
-  // Another lot was made on another day.
+  // Another lot has another production date.
   await press(new RegExp(`^${goods.itemName}`));
   await press('批次');
   const others = await screen.findByRole('dialog', { name: '选择批次' });

@@ -17,7 +17,7 @@ interface Props {
   goods: WholesaleGoods;
 }
 
-/** A product that a client may send back, with the quantity that is applied for already. */
+/** Shows a product that a client may return, with the quantity in the application. */
 export const ClaimGoodsCard = memo(function ClaimGoodsCard({ claim, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
@@ -33,7 +33,7 @@ export const ClaimGoodsCard = memo(function ClaimGoodsCard({ claim, goods }: Pro
   };
   return (
     <ReturnedGoods
-      // An application of what has arrived may be gone on with here.
+      // The line may belong to an application for delivered goods, which has limits of its own.
       bounds={line ? claimBounds(line) : quantityBounds('claim', setting)}
       goods={goods}
       line={line}

@@ -7,7 +7,7 @@ import { type Claim, changeClaim, isMaking, useClaimOrder } from '#/trade/wholes
 
 const MAX_PICTURES = 100;
 
-/** Who sends goods back, why, and what they look like. */
+/** Shows the client, the reason of the return and the pictures. */
 export function ClaimHead({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
   const editable = isMaking(order);

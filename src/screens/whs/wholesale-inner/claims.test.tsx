@@ -13,8 +13,8 @@ jest.mock('#/services/http/filePart', () => ({ filePart: async ({ name }: { name
 const RIGHTS = ['销售价查询', '售后申请编辑', '售后申请审核', '售后申请-批复'];
 
 /**
- * An application in a state, and a way to see what has become of it. One stays open until its screen is left, so a test
- * that changes it leaves it to itself.
+ * Returns an application in a state, and a function that reads it. It stays open until its screen is closed, so a test
+ * that changes it uses one of its own.
  */
 function withClaim(orderState: string, place = 0) {
   const backOffice = createBackOffice();
@@ -199,7 +199,7 @@ test('who chooses the sale of an unfinished application goes on with that, and i
 test('an application is deleted after a question', async () => {
   const claim = withClaim('制单');
   await open(claim, 'whs/wholesale-inner/create');
-  // The title bar stands before the lines, which have an action of the same name.
+  // Presses the action of the title bar, which comes before the lines' own one.
   const pressDelete = async () => user.click((await screen.findAllByText('删除'))[0]!);
   await pressDelete();
   await answer('请确认是否删除该售后申请单?', '取消');
@@ -228,7 +228,7 @@ test.each([
     await waitFor(() =>
       expect(claim.backOffice.requests.some(({ path }) => path.includes('systemImageUploads'))).toBe(true),
     );
-    // It belongs to the line, not to the application as a whole.
+    // The picture belongs to the line, not to the whole application.
     expect((await claimOpening({ innerOrderFid: claim.id }).read()).order.images).toEqual([]);
     await pressButton('返回');
     await arriveAt(route);

@@ -43,7 +43,7 @@ const LIST = 'whs/wholesale-inner/orders';
 
 const inUnits = (quantity: number, rate = 1): number => round(quotient(quantity, rate || 1), 2, 'halfUp');
 
-/** What was sold of the line, as far as it is known. */
+/** Returns the known facts of the line's sale. */
 const soldFacts = (line: ClaimLine): (string | false)[] => [
   !!line.itemOriginalQty &&
     $t(
@@ -79,7 +79,7 @@ const ClaimLineCard = ({ claim, line, editable }: LineProps) => (
   />
 );
 
-/** An application as a whole: the unfinished one, or a saved one that is still being made. */
+/** Shows the unfinished application, or a saved one that isn't submitted yet. */
 function ClaimList({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
   const editable = isMaking(order);
@@ -120,7 +120,7 @@ const ClaimScreen = ({ route }: ScreenProps<Params>) => {
   );
 };
 
-/** A saved application can be deleted as long as nobody has handed it in. */
+/** Deletes a saved application that isn't submitted yet. */
 const DeleteClaim = () => <WhenOpen slice={claimSlice}>{(claim) => <DeleteAction claim={claim} />}</WhenOpen>;
 
 function DeleteAction({ claim }: { claim: Claim }) {

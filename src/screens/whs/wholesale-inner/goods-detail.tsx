@@ -26,14 +26,14 @@ import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 
 export interface Params {
   goods: AnsweredLine;
-  /** The application that it belongs to. */
+  /** The application of the line. */
   doc: string | undefined;
 }
 
 const MEMO = 125;
 const inUnit = (title: string, unit = ''): string => `${title}(${unit})`;
 
-/** What is decided about one line of an application. */
+/** Edits the decision about one line of an application. */
 function LineDecision({ navigation, route }: ScreenProps<Params>) {
   const { goods } = route.params;
   const answer = useDocument(answerSlice);

@@ -18,7 +18,7 @@ import {
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 
-/** The goods that a client may send back: by category, by search and by scan. */
+/** Shows the goods that a client may return: by category, by search and by scan. */
 function ClaimGoods({ navigation }: ScreenProps) {
   const claim = useDocument(claimSlice);
   const order = useClaimOrder(claim);

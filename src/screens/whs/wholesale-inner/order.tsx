@@ -33,7 +33,7 @@ const MEMO = 125;
 
 const leave = (title: string) => () => showDone('whs/wholesale-inner/orders', { title });
 
-/** The answers that the user may give. */
+/** Shows the answers that the user may give. */
 function AnswerFooter({ answer }: { answer: AnsweredClaim }) {
   const approve = useDocumentSubmit(approval, answer, leave($t({ defaultMessage: '提交成功' })));
   const reject = useDocumentSubmit(rejection, answer, leave($t({ defaultMessage: '提交成功' })));
@@ -127,7 +127,7 @@ const findLines = (lines: AnsweredLine[], keywords: string) =>
       isFound || name.includes(keywords) || code.includes(keywords),
   );
 
-/** An application, and what it is answered. */
+/** Shows an application with its answer. */
 function ClaimAnswer({ answer }: { answer: AnsweredClaim }) {
   const order = useDocumentState(answer, (state) => state.order);
   return (

@@ -62,7 +62,7 @@ function findClaims({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   });
 }
 
-/** What the clients of the branch want to send back. */
+/** Shows the clients' applications for returns. */
 function Claims({ navigation }: ScreenProps) {
   const open = useOpenClaim();
   return (

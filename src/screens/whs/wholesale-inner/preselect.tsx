@@ -14,7 +14,7 @@ import { readFindableSale } from '#/trade/wholesale/sale/saleKind';
 
 const draft = draftOf(claimSlice);
 
-/** The lines of a sale are known already; without one they are looked for. */
+/** Opens the lines of the chosen sale, or the search for goods without one. */
 const goOn = ({ wholesaleOrderFid }: WhsInnerOrder): void =>
   wholesaleOrderFid ? navigate('whs/wholesale-inner/create') : navigate('whs/wholesale-inner/goods');
 

@@ -17,12 +17,12 @@ import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 export interface Params {
   clientFid: string;
-  /** The present choice. */
+  /** The chosen sale. */
   orderFid?: string;
   onChange: (orderFid: string) => void;
 }
 
-/** Days back from today, as keys of the tabs. */
+/** The tabs, whose keys are the numbers of days back from today. */
 const spans = () => [
   { key: '7', title: $t({ defaultMessage: '最近7天' }) },
   { key: '30', title: $t({ defaultMessage: '近30天' }) },
@@ -40,7 +40,7 @@ const findSales = ({ page, limit, keywords, tab }: DocumentQuery, clientFid: str
     regionNums: ownRegions(),
   });
 
-/** The sale that goods come back from. A press on a row only shows it; its box chooses it. */
+/** Chooses the sale of the returned goods. A press on a row only opens it; its box chooses it. */
 function SaleChoice({ navigation, route }: ScreenProps<Params>) {
   const { clientFid, orderFid: chosen, onChange } = route.params;
   const choose = (orderFid: string) => {

@@ -34,14 +34,16 @@ import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 const VOID = 7;
 const isAudited = ({ state }: WholesaleOrder): boolean => state.stateCode !== 1 && state.stateCode !== VOID;
 
-/** What can be done with the order as a whole, once it is open. */
+/** The actions of an opened order. */
 export const BookingActions = () => (
   <WhenOpen slice={bookingSlice}>{(booking) => <Actions booking={booking} />}</WhenOpen>
 );
 
 const backToList = () => navigate('whs/wholesale-orders/orders');
 
-/** Says which document charges the client for a voided order. It has to be read, so only its button closes it. */
+/**
+ * Shows which document charges the client for a voided order. Only its button closes the dialog, so that it is read.
+ */
 const tellCharge = (number: string) =>
   Modal.alert(
     $t({ defaultMessage: '提示' }),
@@ -51,7 +53,7 @@ const tellCharge = (number: string) =>
     { maskClosable: false },
   );
 
-/** By the state of the order and the user's rights. */
+/** Shows the actions by the state of the order and the user's rights. */
 function Actions({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
   const needsPayment = useSession(({ setting }) => setting.wholesaleBookEnablePayConfirm);
@@ -87,7 +89,7 @@ function Actions({ booking }: { booking: Booking }) {
           facts: [cartAmountText(booking.get())],
         }),
       readsAgain,
-      // A second one would put another name below the payment.
+      // A second confirmation would replace the name below the payment.
       (now) => !now.wholesaleBookEnablePayConfirm || $t({ defaultMessage: '状态已改变，请核对后再操作' }),
     ],
     act: async ({ orderFid }) => {

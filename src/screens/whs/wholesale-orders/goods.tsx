@@ -7,7 +7,7 @@ import { useBooking } from '#/trade/wholesale/booking/booking';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** More goods for a saved order. */
+/** Adds goods to a saved order. */
 function MoreGoods({ navigation }: ScreenProps) {
   const booking = useBooking();
   const back = { onPress: () => navigate('whs/wholesale-orders/order', { id: booking.key! }) };

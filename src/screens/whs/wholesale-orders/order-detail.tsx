@@ -19,11 +19,11 @@ export interface Params {
 }
 
 interface Props extends ScreenProps<Params> {
-  /** Absent where they aren't sold any more. */
+  /** Absent if they are no longer sold. */
   goods?: WholesaleGoods;
 }
 
-/** One line of a saved order, to look at. */
+/** Shows one line of a saved order. */
 function OrderedLine({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const setting = useSession((state) => state.setting);

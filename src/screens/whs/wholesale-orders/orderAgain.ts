@@ -12,7 +12,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** A line as it is ordered once more: within the bounds of today, at the price that it had. */
+/** Returns a line for a repeated order: within today's limits, at its earlier price. */
 export function lineAgain(line: WholesaleLine, setting: Setting): WholesaleLine {
   const { itemSaleQty, bookDetailSaleUseQty, ...ordered } = line;
   const itemUsePrice = product(line.itemPrice || 0, line.itemUseRate);
@@ -20,7 +20,7 @@ export function lineAgain(line: WholesaleLine, setting: Setting): WholesaleLine 
   return changeLine(again, { useQty: withinBook(line.itemUseQty, setting) }, { kind: 'wholesale' }).line;
 }
 
-/** Begins a new order with the lines of a saved one. True once it is there. */
+/** Begins a new order with the lines of a saved one. Returns true once it is made. */
 export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   if (!isAllowed(Object.values(BOOKING_RIGHTS))) return false;
   const { setting } = getSession();

@@ -48,7 +48,7 @@ function fields(): FilterField<Filter>[] {
       { value: 2, label: $t({ defaultMessage: '已付款' }) },
     ],
   };
-  // The goods come last.
+  // The filter for goods stays the last one.
   return [...usualFields.slice(0, -1), payment, ...usualFields.slice(-1)];
 }
 
@@ -57,7 +57,7 @@ const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => 
   return getWholesaleOrders({
     ...wholesaleQuery(query),
     bookOrderState: '',
-    // Whoever works for all branches finds the orders of all of them.
+    // Users who work for all branches see the orders of all.
     ...(hasAllBranches(getSession()) && { branchNum: undefined }),
     enablePayConfirm: enablePayConfirm ? enablePayConfirm === 2 : undefined,
   });

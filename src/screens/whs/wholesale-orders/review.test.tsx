@@ -81,7 +81,7 @@ test('who may only look at orders changes none', async () => {
   await press('功能');
   await screen.findByText('附加备注');
   expect(screen.queryByText(/^(删除|继续添加|作废)$/)).toBeNull();
-  // The payment is hidden in its row, which leads nowhere.
+  // The row hides the payment, and can't be pressed.
   expect(screen.queryByRole('button', { name: /^付款信息/ })).toBeNull();
 });
 
@@ -102,7 +102,7 @@ test('an audit without a reply shows in the list', async () => {
   await pressButton('返回');
   await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('whs/wholesale-orders/orders');
-  // The list was opened with those that wait.
+  // The list only shows waiting orders.
   await waitFor(() => expect(screen.queryByText(number)).toBeNull());
 });
 

@@ -13,10 +13,10 @@ import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { deleteSaleOrder } from '#/trade/wholesale/sale/saleService';
 
-/** What can be done with the sale as a whole, once it is open. */
+/** The actions of an opened sale. */
 export const SaleActions = () => <WhenOpen slice={wholesaleOutSlice}>{(sale) => <Actions sale={sale} />}</WhenOpen>;
 
-/** By the state of the sale and the user's rights. */
+/** Shows the actions by the state of the sale and the user's rights. */
 function Actions({ sale }: { sale: Sale }) {
   const order = useSaleOrder(sale);
   const setting = useSession((state) => state.setting);

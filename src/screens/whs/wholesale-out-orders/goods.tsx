@@ -6,7 +6,7 @@ import { useSale } from '#/trade/wholesale/sale/sale';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** More goods for a saved sale. */
+/** Adds goods to a saved sale. */
 function MoreGoods({ navigation }: ScreenProps) {
   const sale = useSale();
   const backToSale = () => navigate('whs/wholesale-out-orders/order', { id: sale.key! });

@@ -13,7 +13,7 @@ export interface Params {
   id: string;
 }
 
-/** A saved sale. */
+/** Shows a saved sale. */
 function SavedSale({ route }: ScreenProps<Params>) {
   const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
   return (

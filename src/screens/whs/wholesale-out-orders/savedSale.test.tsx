@@ -7,7 +7,7 @@ import { renderApp } from '#test/renderApp';
 const LIST = 'whs/wholesale-out-orders/orders';
 const unfinished = { order: { details: [{ orderDetailNum: 1, itemNum: 7, itemName: '半张单', itemUseQty: 1 }] } };
 
-/** A waiting sale, opened from its list. */
+/** Opens a waiting sale from its list. */
 async function openSale(privileges = ['销售价查询', '批发销售单制单', '批发销售单审核']) {
   const backOffice = createBackOffice();
   const { store } = await renderApp(LIST, {

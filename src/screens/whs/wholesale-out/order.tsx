@@ -11,7 +11,7 @@ import { saleKind } from '#/trade/wholesale/sale/saleKind';
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** The unfinished sale. */
+/** Shows the unfinished sale. */
 function NewSale() {
   const sale = useSale();
   const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);

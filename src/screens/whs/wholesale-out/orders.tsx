@@ -50,13 +50,16 @@ function findBookings({ page, limit, keywords, filter }: DocumentQuery<Filter>):
 
 const LOOKS: Partial<Record<string, StateTag['type']>> = { 部分发货: 'success', 发货完成: 'process' };
 
-/** How far an order is delivered. The back office says nothing of one that staff have booked until goods leave. */
+/**
+ * Returns the delivery state of an order. For orders that staff have booked, the back office has none until goods
+ * leave.
+ */
 const saleProgress = ({ orderSaleState: state }: WholesaleOrder): StateTag | undefined =>
   state ? { type: LOOKS[state] ?? 'warning', text: inWords(state) } : undefined;
 
 const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
 
-/** Audited wholesale orders, from which goods are sold. */
+/** Shows the audited wholesale orders whose goods can be sold. */
 function BookingsToSell({ navigation }: ScreenProps) {
   const sell = useSellBooking();
   useOfferDraft(unfinished);

@@ -8,13 +8,13 @@ type SalePayment = Pick<WholesaleSaleOrder, 'payMoney' | 'payDiscount' | 'paymen
 
 export interface Params {
   order: SalePayment & Pick<WholesaleSaleOrder, 'state' | 'bookedPayMoney'>;
-  /** What the lines cost together. */
+  /** The sum of the lines. */
   money: number;
-  /** Without it the payment is only shown. */
+  /** Absent if the payment can't be changed. */
   onChange?: (payment: SalePayment) => void;
 }
 
-/** What a client pays with a sale, and what he is let off. */
+/** Edits the client's payment for a sale, and the discount. */
 function SalePay({ navigation, route }: ScreenProps<Params>) {
   const { order, money, onChange } = route.params;
   return (
@@ -22,7 +22,7 @@ function SalePay({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       payment={{ paid: order.payMoney || 0, discount: order.payDiscount || 0, type: order.paymentType || '现金' }}
       paidBefore={order.bookedPayMoney}
-      // Before there are goods it may be noted; the sale is looked at again when it is saved.
+      // Without goods any discount can be noted. The save checks it again.
       check={({ discount }) => (money ? goodsDiscountProblem(money, discount) : undefined)}
       onChange={
         onChange && order.state.stateCode === 1

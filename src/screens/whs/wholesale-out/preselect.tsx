@@ -9,7 +9,7 @@ import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
-/** A new sale takes the place of the unfinished one. */
+/** Replaces the unfinished sale with a new one. */
 function begin(header: ClientHeader): void {
   const { userName } = getSession().user;
   const { initialState } = wholesaleOutSlice;

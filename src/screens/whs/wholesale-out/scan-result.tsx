@@ -29,7 +29,10 @@ import { changeSold, soldLines, typedQuantity, unscanned } from '#/trade/wholesa
 import { scannedWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { adjustedTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
+/**
+ * Adds one use unit of the goods, also beyond the ordered quantity. A saved sale only accepts goods that it already
+ * has.
+ */
 async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string): Promise<void> {
   const { orderFid, details } = sale.get().order;
   const known = scannedWholesaleLine(details, goods, itemBarcode);
@@ -45,7 +48,7 @@ async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string
   saveSaleLine(sale, scanedItem);
 }
 
-/** Goods are sold by scanning them one after the other. */
+/** Sells goods by scanning them one after the other. */
 function SaleScan() {
   const sale = useSale();
   const order = useSaleOrder(sale);
@@ -56,7 +59,7 @@ function SaleScan() {
   const line = details.find(({ orderDetailNum }) => orderDetailNum === scanned);
   const ordered = line && wholesaleQty[line.itemNum];
 
-  // What is left of an order may have no end in the unit of a lot.
+  // The rest of an order may have endless decimals in the unit of a lot.
   const shownQty = line && round(line.itemUseQty, 3, 'halfUp');
   const changeQuantity = (wanted: number) => {
     if (!line || wanted === shownQty) return;
@@ -66,7 +69,7 @@ function SaleScan() {
     if (quantity === line.itemUseQty) return;
     if (quantity > 0) keepChange(changeSold(line, { useQty: quantity }), (counted) => saveSaleLine(sale, counted));
     else if (ordered) {
-      // What a wholesale order still leaves can be scanned again.
+      // The line can be scanned again if the wholesale order still has goods left.
       saveSaleLine(sale, unscanned(line));
       sale.dispatch(wholesaleOutSlice.actions.setState({ scanedItem: undefined }));
     } else removeSaleLine(sale, line);

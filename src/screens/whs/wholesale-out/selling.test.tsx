@@ -18,7 +18,7 @@ const unfinished = {
   order: { ...begun, details: [{ orderDetailNum: 1, itemNum: 1002, itemName: '半张单的苹果', itemUseQty: 1 }] },
 };
 
-/** An order of two goods that was audited today, and the list where it waits to be sold. */
+/** Opens the list with an order of two goods that was audited today. */
 async function openList({ preferences = {}, wholesaleOut = {}, sold = false } = {}) {
   const backOffice = createBackOffice();
   const { world } = backOffice;
@@ -73,11 +73,12 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   await screen.findByText(/^不可以超过批发数量3/);
   await waitFor(() => expect(draft().order.details[0]!.itemUseQty).toBe(3));
 
-  // A price that is confirmed as it was shown isn't a typed one.
+  // Confirming the shown price doesn't count as typing one.
   await pressButton(/^批发价/);
   await user.click(screen.getAllByText('确定').at(-1)!);
   expect(draft().order.details[0]!.hasOwnPrice).toBeUndefined();
-  // Nobody sells below the lowest price, which is offered instead. Until it is known no scan changes the line.
+  // Sales below the lowest price are refused, and that price is offered. Until it is known, scans don't change the
+  // line.
   let tell = () => {};
   const until = new Promise<void>((resolve) => {
     tell = resolve;
@@ -96,7 +97,7 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
     }),
   );
 
-  // What was scanned by mistake waits again, at the price of the order and with its gift.
+  // Goods that were scanned by mistake wait again, at the price of the order and with their gift.
   await scanCode(milk.itemBarcode!);
   await waitFor(() => expect(draft().order.details[1]!.itemUseQty).toBe(1));
   await count(0);
@@ -190,11 +191,11 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
   await arriveAt(LIST);
   await press(orderFid);
   await arriveAt('whs/wholesale-out/order');
-  // The order that the sale is about leads back to it.
+  // A press on the same order opens the unfinished sale.
   await user.type(await screen.findByPlaceholderText('输入单据备注'), '早点送');
   await pressButton('返回');
   await arriveAt(LIST);
-  // Its client orders more meanwhile.
+  // The client orders more.
   const books = backOffice.world.documents('wholesale');
   const [apples, milk] = books.read(orderFid).details;
   books.note(orderFid, { details: [{ ...apples, itemUseQty: 5, itemQty: 5 * apples.itemUseRate }, milk] });

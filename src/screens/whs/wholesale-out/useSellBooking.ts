@@ -17,7 +17,10 @@ import { isDelivered, saleOfBooking, withOrderedSince } from '#/trade/wholesale/
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
-/** Where the user wants goods of wholesale to leave from. It is looked up once, with the first order that is sold. */
+/**
+ * Returns the function that finds the user's usual storehouse for wholesale. It is read once, with the first sold
+ * order.
+ */
 function findPreferredStorehouse(): () => Promise<StorehouseRecord | undefined> {
   let found: Promise<StorehouseRecord | undefined> | undefined;
   return () => {
@@ -35,7 +38,7 @@ function findPreferredStorehouse(): () => Promise<StorehouseRecord | undefined> 
   };
 }
 
-/** What a wholesale order still leaves, as a sale. */
+/** Returns a sale with the rest of a wholesale order. */
 async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof findPreferredStorehouse>) {
   const [booking, storehouse] = await Promise.all([
     getWholesaleOrder(orderFid, { queryFilter: true }),
@@ -46,12 +49,12 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
   return saleOfBooking(booking, { goods, storehouse, userName: user.userName, scans: preferences.enableScanMode });
 }
 
-/** Puts the sale in the place of the unfinished one. One of the same order goes on if somebody has worked on it. */
+/** Replaces the unfinished sale. A sale of the same order is continued if it has changes. */
 async function begin(made: SaleState): Promise<void> {
   const draft = draftOf(wholesaleOutSlice);
   const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
   const isBegun = workIn(wholesaleOutSlice, draft.get())?.about === made.order.wholesaleBookFid;
-  // Somebody may have sold the rest since the list was read.
+  // Another user may have sold the rest since the list was read.
   if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
   } else if (isBegun || (await askToStartAnew(unfinished))) {
@@ -60,7 +63,10 @@ async function begin(made: SaleState): Promise<void> {
   }
 }
 
-/** Pressing an order sells what is left of it. One that is delivered is only shown, beside the unfinished sale. */
+/**
+ * Returns the function that sells the rest of an order. A delivered one is only shown, without changing the unfinished
+ * sale.
+ */
 export function useSellBooking(): (booking: WholesaleOrder) => void {
   const [findStorehouse] = useState(findPreferredStorehouse);
   const { run: sell } = useRequest((orderFid: string) => makeSale(orderFid, findStorehouse), {

@@ -7,7 +7,7 @@ const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑',
 
 const order = { clientFid: 'C001', clientName: '李记餐饮', branchNum: 2, storehouseNum: 21, details: [] };
 
-/** Chooses a client, and presses on. */
+/** Chooses a client and continues. */
 async function begin() {
   const backOffice = createBackOffice();
   const app = await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: staff });

@@ -36,7 +36,7 @@ import {
 } from '#/trade/wholesale/wholesaleLines';
 import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
 
-/** Goods that were pressed or scanned, or a line of the order. */
+/** Pressed or scanned goods, or a line of the order. */
 export type Params = DocumentParams &
   ({ goods: WholesaleGoods; item?: WholesaleLine } | { item: WholesaleLine; goods?: undefined });
 
@@ -46,7 +46,7 @@ interface Props extends ScreenProps<Params> {
   goods: WholesaleGoods;
 }
 
-/** One line of a booking in full. */
+/** Edits one line of a booking. */
 function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
@@ -95,7 +95,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   );
 }
 
-/** The line that the goods stand on already, or a new one, which is stored only once it is confirmed. */
+/** Returns the line of the goods, or a new one, which is only stored when it is confirmed. */
 async function load(booking: Booking, { goods: given, item }: Params) {
   const { order } = booking.get();
   const goods = given ?? (await goodsOf(order, item.itemNum));

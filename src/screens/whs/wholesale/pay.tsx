@@ -10,7 +10,7 @@ export interface Params {
   onChange?: (payment: Payment) => void;
 }
 
-/** What a client pays with a booking. */
+/** Edits the client's payment for a booking. */
 function BookingPay({ navigation, route }: ScreenProps<Params>) {
   const { order, onChange } = route.params;
   const isEditable = order.state.stateCode === 1;

@@ -13,7 +13,7 @@ import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPres
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 import { getClientRequest } from '#/trade/wholesale/wholesaleService';
 
-/** Goods are scanned one after the other, or looked for in the list, as the user has chosen. */
+/** Opens the scan or the list of goods, as the user has chosen. */
 const openGoods = () =>
   navigate(getSession().preferences.enableScanMode ? 'whs/wholesale/scan-result' : 'whs/wholesale/goods');
 
@@ -21,7 +21,7 @@ function Preselect() {
   const { branchNum, branchs } = useSession(({ user }) => user);
   const setting = useSession((state) => state.setting);
   const [client, setClient] = useState<WholesaleClient>();
-  // Users who don't work at the chosen branch are offered no storehouse.
+  // Only users of the chosen branch can choose a storehouse.
   const isOwn = branchs.some((branch) => branch.branchNum === branchNum);
   const storehouses = useWholesaleStorehouses(isOwn ? branchNum : undefined);
 

@@ -33,18 +33,18 @@ import {
 } from '#/trade/wholesale/wholesaleLines';
 import { adjustedTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** The line with as much of the wanted quantity as can be booked, and what stands in the way of more, which is said. */
+/** Returns the line with the largest possible part of the wanted quantity, and shows the reason if that is less. */
 function counted(line: WholesaleLine, wanted: number) {
   const { quantity, message } = scannedQuantity(wanted, line, getSession().setting);
   if (message) Toast.fail(message);
   return { ...changeBooked(line, { useQty: quantity }), message };
 }
 
-/** One step more of the goods. */
+/** Adds one step of the goods. */
 function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string): void {
   const { setting, user } = getSession();
   const known = scannedWholesaleLine(booking.get().order.details, goods, itemBarcode);
-  // What is ordered again has neither the limits nor the stock of today.
+  // The line of a repeated order lacks today's limits and stock.
   const line = known ? refreshed(known, goods) : createWholesaleLine(goods, setting, user);
   const step = line.itemWholesaleMultiple || 1;
   const { line: scanedItem } = counted({ ...line, itemBarcode }, sum([line.itemUseQty, step]));
@@ -71,7 +71,7 @@ function BookingScan() {
     if (changed.itemUseQty > 0) saveBookingLine(booking, changed);
     else removeBookingLine(booking, line);
   };
-  /** A line without a quantity isn't in the order yet: only this screen keeps its price. */
+  /** A line without a quantity isn't in the order yet, so its price is only stored on this screen. */
   const price = (typed: LineChange) => {
     if (!line) return;
     const { line: priced } = changeBooked(line, typed);

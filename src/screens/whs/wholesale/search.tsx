@@ -12,7 +12,7 @@ import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
 export interface Params {
   doc: string | undefined;
-  /** A client looks for goods of their own. */
+  /** Whether a client searches its own goods. */
   dealer?: boolean;
 }
 

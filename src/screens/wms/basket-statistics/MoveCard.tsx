@@ -12,7 +12,7 @@ interface Props {
   move: BasketMove;
 }
 
-/** Baskets of one kind: what is left of them, or one of their moves. */
+/** Shows baskets of one kind: the rest, or a single move. */
 export function MoveCard({ tab, move }: Props) {
   const { quantity, money } = figuresOf(tab, move);
   const name = move.itemName ? `${move.containerName}-${move.itemName}` : move.containerName;

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 
 /** Baskets of one kind, in one move or in a whole period. */
 export interface BasketMove {
-  /** Only of a single move. */
+  /** Only set for a single move. */
   basketBorrowOrderFid?: string;
   createTime?: string;
   containerName: string;
@@ -35,7 +35,7 @@ interface ReportQuery extends Paging {
   dcBranchNum: number;
   /** Absent for both. */
   inputOrOutput?: '进项' | '出项';
-  /** Leaves out moves that were taken back, and what took them back. Only for single moves. */
+  /** Leaves out cancelled moves and their cancellations. Only for single moves. */
   filterAntiCopyOrder?: boolean;
 }
 
@@ -49,11 +49,11 @@ export type BasketTab = keyof typeof getBasketSOrder;
 type Figure = readonly [label: string, value: number | string];
 
 const minus = (one: number | undefined, other: number | undefined): number => difference(one ?? 0, other ?? 0);
-/** A plus says that the store has got them. */
+/** Returns a figure whose plus means that the store has received baskets. */
 const moved = (got: string, gave: string, change: number): Figure =>
   change > 0 ? [got, `+${change}`] : [gave, change];
 
-/** How many baskets a row is about, and what they are worth. */
+/** Returns the number and the value of a row's baskets. */
 export function figuresOf(tab: BasketTab, move: BasketMove): { quantity: Figure; money: Figure } {
   if (tab === 'summary')
     return {
@@ -74,7 +74,7 @@ export function figuresOf(tab: BasketTab, move: BasketMove): { quantity: Figure;
   };
 }
 
-/** The figures of the whole report, as a tab shows them. */
+/** Returns the totals of the report for a tab. */
 export function totalsOf(
   tab: BasketTab,
   { totalInputStock = 0, totalOutputStock = 0, ...totals }: BasketReport,

@@ -56,7 +56,7 @@ interface Answer {
   report?: BasketReport;
 }
 
-/** The baskets that a branch has lent and got back. */
+/** Shows the baskets that a branch has lent and got back. */
 function BasketStatistics({ navigation }: ScreenProps) {
   const [branch, setBranch] = useState(usersBranch);
   const [period, setPeriod] = useState<DateQueryValue>(oneDay);

@@ -11,13 +11,13 @@ import { cubicMetres } from '#/trade/warehouse/deliveryAppointment/appointment';
 interface Props {
   number: string;
   label?: StateTag;
-  /** What is delivered. */
+  /** The totals of the delivery. */
   load?: { itemSku?: number; itemQty?: number; itemVolume?: number };
   /** Each list is a row. */
   facts: readonly (readonly Fact[])[];
 }
 
-/** An order that is delivered, or the appointment for several of them. */
+/** Shows a delivered order, or the appointment for several orders. */
 export const DeliveryCard = ({ number, label, load, facts }: Props) => (
   <Card>
     <View style={styles.head}>

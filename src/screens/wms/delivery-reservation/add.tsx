@@ -38,11 +38,11 @@ import {
 
 export interface Params {
   orders?: OutWarehouseBookOrder[];
-  /** What they were found by. */
+  /** The query that has found the orders. */
   waiting?: BookOrderQuery;
 }
 
-/** How many days ahead can be booked. */
+/** The number of days that can be booked ahead. */
 const AHEAD = 4;
 
 /** These pickers return a list with one choice or none, or undefined when the user leaves without "确定". */
@@ -59,7 +59,7 @@ interface RowsProps {
   change: (changes: Partial<AppointmentDraft>) => void;
 }
 
-/** Whether others load the same truck, and which. */
+/** The rows for sharing a truck with other stores. */
 function CarpoolRows({ draft, change }: RowsProps) {
   return (
     <>
@@ -95,12 +95,12 @@ function CarpoolRows({ draft, change }: RowsProps) {
   );
 }
 
-/** Books a truck for orders that are to leave the centre. */
+/** Books a truck for orders from the centre. */
 function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   const { orders = [], waiting } = route.params ?? {};
   const [entered, setEntered, letGo] = useEdited(newAppointment);
   const change = (changes: Partial<AppointmentDraft>) => setEntered((before) => ({ ...before, ...changes }));
-  // The code of the warehouse stands until somebody types, however late it comes.
+  // The generated code fills the field until the user types, even if it arrives late.
   const { data: generated } = useLoad(() => generateCode(centreOfUser()), [], {
     onError: (error) => navigation.isFocused() && tellFailure(error),
   });

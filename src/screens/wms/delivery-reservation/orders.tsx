@@ -21,13 +21,13 @@ import {
 
 type TabKey = 'waiting' | 'appointed' | 'loaded';
 
-/** Each tab has dates of its own: the place of the chosen one stands under the tab's key. */
+/** The chosen date type of each tab, by its index under the tab's key. */
 interface Filter extends Record<TabKey, number> {
   date: number;
   branch: Option<number>;
 }
 
-/** The texts are sent. */
+/** These texts are sent. */
 const DATE_TYPES: Record<TabKey, readonly string[]> = {
   waiting: ['审核日期', '配送日期'],
   appointed: ['创建日期'],
@@ -66,14 +66,14 @@ const fields = (tab: TabKey): FilterField<Filter>[] => [
     type: 'select',
     label: $t({ defaultMessage: '门店' }),
     group: ({ branch }) => ownBranchOption(branch),
-    // The lists are always about one store.
+    // The lists always show one store.
     after: ({ branch }) => (branch ? {} : { branch: usersBranch() }),
   },
 ];
 
 type Card = ComponentProps<typeof DeliveryCard>;
 interface Row extends Card {
-  /** What can be given an appointment, and what it was found by. */
+  /** The order that gets an appointment, and the query that has found it. */
   waiting?: { order: OutWarehouseBookOrder; query: BookOrderQuery };
 }
 
@@ -141,7 +141,7 @@ async function findRows({ keywords, filter, tab }: DocumentQuery<Filter>): Promi
   return appointments.map(hasCar ? loadedRow : appointedRow);
 }
 
-/** What leaves the centre for a store: still without an appointment, with one, and with a car. */
+/** Shows the centre's deliveries to a store: without an appointment, with one, and with a truck. */
 function Deliveries({ navigation }: ScreenProps) {
   const [tab, setTab] = useState<TabKey>('waiting');
   return (

@@ -10,7 +10,7 @@ interface Props {
   onChange: (value: string) => void;
 }
 
-/** A day up to today, in a filter. */
+/** Chooses a day in a filter, up to today. */
 export function DayChip({ value, onChange }: Props) {
   const day = dayjs(value);
   const limits = { maxDate: dayjs().endOf('day') };

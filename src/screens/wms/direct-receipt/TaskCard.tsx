@@ -12,7 +12,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** One product that suppliers have to deliver. */
+/** Shows one product that suppliers have to deliver. */
 export function TaskCard({ task, onPress }: Props) {
   const state = taskState(task.receiveTaskStateName);
   const facts = [

@@ -12,7 +12,7 @@ import { findOwnBaskets } from '#/trade/warehouse/basketReturn/storeBaskets';
 
 const isUnsaved = (draft: ReturnDraft): boolean => hasCounts(draft) && !draft.basketReturnOrderFid;
 
-/** Baskets that a store returns straight to the user's own centre. */
+/** Records baskets that a store returns directly to the user's centre. */
 function BranchReturn({ navigation }: ScreenProps) {
   const [basketReturn] = useState(() => createDocument(basketReturnSlice, 'new', basketReturnSlice.initialState));
   const submit = useDocumentSubmit(basketReturnKind, basketReturn, () =>

@@ -16,7 +16,7 @@ export interface Params {
   showOneWeight?: boolean;
 }
 
-/** What has arrived for a task so far. */
+/** Shows the deliveries of a task. */
 const ReceivedDeliveries = ({ route }: ScreenProps<Params>) => {
   const { receiveTaskFid, showOneWeight } = route.params;
   return (

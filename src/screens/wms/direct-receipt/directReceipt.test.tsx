@@ -17,7 +17,7 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await waitFor(() => expect(screen.queryByText(/\[1002\]/)).toBeNull());
   expect(lists(backOffice).at(-1)).toMatchObject({ itemBarCode: itemBarcode, departmentNames: [], supplierName: '' });
 
-  // The day is completed as a whole, also where the list shows one task of it.
+  // The whole day is completed, even if the list shows a single task.
   await press('收货完成');
   await answer(/^列表只显示了部分任务/, '取消');
   await press(/\[1001\]/);
@@ -31,19 +31,19 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   backOffice.faults.push({ path: 'detail/append', late: 500, times: 1 });
   await press('保存');
   await answer(/可能已提交/);
-  // What was typed since isn't what has arrived, and doesn't come on top of it.
+  // The quantity typed since isn't added to the received one.
   await user.clear(quantity);
   await user.type(quantity, '3');
   await press('保存');
   await answer('上次录入的收货已经保存，如有变化请更正已收');
-  // The delivery is there: the list shows it, without the code of the scan.
+  // The delivery is saved, and the list no longer filters by the scanned code.
   await arriveAt('wms/direct-receipt/orders');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('detail/append'))).toHaveLength(1);
   await pressButton('刷新');
   await screen.findByText('部分收货');
   expect(lists(backOffice).at(-1)).not.toHaveProperty('itemBarCode');
 
-  // What was taken in wrongly is corrected, and is no second delivery.
+  // The changed quantity corrects the delivery, and isn't a second one.
   await press(/\[1001\]/);
   await press('更正已收');
   const received = screen.getByRole('textbox', { name: '实收量' }) as HTMLInputElement;

@@ -35,7 +35,7 @@ import {
 import type { ReceiveTask, WarehouseStorehouse } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 export interface Params {
-  /** A task with the one line that is received. */
+  /** A task with the line that is received. */
   order: ReceiveTask;
 }
 
@@ -128,7 +128,7 @@ const rows = (
   },
 ];
 
-/** What a supplier has delivered of one product. */
+/** Records a supplier's delivery of one product. */
 function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
   const { order } = route.params;
   const line = order.wmsReceiveTaskDetailList[0]!;

@@ -27,7 +27,7 @@ interface Filter {
   wmsBizday?: string;
   department?: Option;
   queryStateName: string;
-  /** At most one. */
+  /** One supplier at most. */
   supplier: Option<number>[];
 }
 
@@ -80,12 +80,12 @@ function openTask(task: ReceiveTask): void {
   else navigate('wms/direct-receipt/supplier-detail', { gooditem: task });
 }
 
-/** What suppliers deliver straight to the centre on a day. */
+/** Shows the suppliers' deliveries to the centre on a day. */
 function ReceiveTasks({ navigation }: ScreenProps) {
-  // The centre may still be at work on yesterday.
+  // The business day of the centre may still be yesterday.
   const { data: businessDay = dayjs().format('YYYY-MM-DD') } = useLoad(readBusinessDay);
   const list = useRef<ListViewRef<Listed>>(null);
-  /** The code that was just scanned, for one query only. A renewal asks for it again. */
+  /** The scanned code, for one query and its reloads. */
   const scanned = useRef<string>(undefined);
   const askedCode = useRef<string>(undefined);
   const shown = useRef<DocumentQuery<Filter>>(undefined);
@@ -109,7 +109,7 @@ function ReceiveTasks({ navigation }: ScreenProps) {
     });
     return tasks.map((task, index) => mapItemWithId(task, String(index)));
   };
-  /** Colleagues may have received some of it since the list was read. */
+  /** Another user may have received a part of the task since the list was read. */
   const readAgain = async (task: ReceiveTask): Promise<ReceiveTask> => {
     const { receiveTaskItemCode: itemKeyword, wmsReceiveTaskDetailList: lines } = task;
     if (!shown.current || !lines?.length) return task;
@@ -132,7 +132,7 @@ function ReceiveTasks({ navigation }: ScreenProps) {
   const askAndComplete = async () => {
     if (!shown.current) return;
     const title = $t({ defaultMessage: '收货完成' });
-    // The warehouse knows neither the chosen state nor the scanned code.
+    // The warehouse ignores the chosen state and the scanned code.
     const hidesTasks = !!shown.current.filter.queryStateName || !!askedCode.current;
     const question = hidesTasks
       ? $t({ defaultMessage: '列表只显示了部分任务，收货完成将包括当日未显示的任务。您确定全部完成吗?' })

@@ -15,7 +15,7 @@ export interface Params {
   gooditem: ReceiveTask;
 }
 
-/** The suppliers that deliver one product. */
+/** Shows the suppliers of one product. */
 const TaskSuppliers = ({ route }: ScreenProps<Params>) => {
   const { gooditem: task } = route.params;
   return (

@@ -16,7 +16,7 @@ interface Props {
 
 const KINDS = ['原料', '辅料'] as const;
 
-/** How much of a material goes into one unit, and of which kind it is. */
+/** Shows the quantity of a material for one unit, and its kind. */
 export function MaterialRow({ material, isEditable, onChange, onRemove }: Props) {
   const { itemMaterialName, itemMaterialUnit, posItemMaterialAmount, posItemMaterialType } = material;
   if (!isEditable)

@@ -36,13 +36,13 @@ import { getMaterialItemDetail, searchMaterialBillGoods } from '#/trade/producti
 
 export interface Params {
   doc: string | undefined;
-  /** Goods that were chosen for the bill. */
+  /** The goods chosen for the bill. */
   item?: BillGoods;
-  /** What the bill says of goods that it has already. */
+  /** The entry of goods that are already in the bill. */
   orderItem?: MaterialBillItem;
 }
 
-/** What the bill says of the goods already, or what they are made of now. */
+/** Returns the entry of the bill, or one with the current materials of the goods. */
 async function entryFor({ orderFid, branchNum, details }: ReturnType<typeof useBillOrder>, goods: BillGoods) {
   const known = details.find(({ itemWorkNum }) => itemWorkNum === goods.itemNum);
   if (known) return known;
@@ -77,7 +77,7 @@ interface Props extends Pick<ScreenProps, 'navigation'> {
   goods: BillGoods;
 }
 
-/** What one of the processed goods is made of. The bill hears of it on "确定". */
+/** Edits the materials of one product. "确定" stores them in the bill. */
 function Entry({ bill, entry, goods, navigation }: Props) {
   const isEditable = useIsBillEditable(useBillOrder(bill));
   const [copy, setCopy, letGo] = useEdited(entry);
@@ -97,7 +97,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
     if (missing) return Modal.error(missing);
     saveEntry(bill, copy);
     letGo();
-    // A new bill goes on with the next product.
+    // A new bill continues with the next product.
     if (bill.key) navigation.goBack();
     else navigate('wms/material-bill/goods');
   };

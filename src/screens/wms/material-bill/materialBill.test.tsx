@@ -37,7 +37,7 @@ test('goods get another material, with an amount, and the bill holds for the cho
   await pressButton('返回');
   await answer('有未保存数据，是否退出？', '取消');
   await press('确定');
-  // A new bill goes on with the next product, wherever it was found.
+  // A new bill continues with the next product.
   await arriveAt('wms/material-bill/goods');
   await press('清单');
   await press('提交');

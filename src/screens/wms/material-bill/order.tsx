@@ -31,7 +31,7 @@ import type { MaterialBillItem } from '#/trade/production/materialBill/materialB
 
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
-/** What a bill says, and where it holds. */
+/** Shows a material bill with its branches and products. */
 function BillOrder() {
   const bill = useBill();
   const order = useBillOrder(bill);

@@ -64,7 +64,7 @@ function findBills({ page, limit, keywords, filter }: DocumentQuery<Filter>) {
   });
 }
 
-/** What processed goods are made of. */
+/** Shows the material bills of processed goods. */
 function MaterialBills({ navigation }: ScreenProps) {
   const mayEdit = useMay(BILL_EDIT);
   const open = useOpenDocument({

@@ -4,12 +4,12 @@ import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { type BillGoods, type MaterialBillItem, refusedMaterial } from '#/trade/production/materialBill/materialBill';
 
 export interface MaterialParams {
-  /** What the material is for. */
+  /** The entry that gets the material. */
   entry: MaterialBillItem;
   onChange: (goods: BillGoods) => void;
 }
 
-/** Hands over pressed goods and closes the screen, unless they can't be a material. */
+/** Passes pressed goods on and closes the screen, unless they can't be a material. */
 export const useMaterialChoice =
   ({ navigation, route }: ScreenProps<MaterialParams>) =>
   (goods: BillGoods) => {

@@ -20,7 +20,7 @@ interface Props {
   others: readonly ProcessingMaterialLine[];
   lots: readonly MaterialLot[];
   needsLot: boolean;
-  /** Whether the rate follows from the lot. */
+  /** Whether the lot sets the rate. */
   lotsHaveRates: boolean | undefined;
   onConfirm: (line: ProcessingMaterialLine) => void;
   onClosed: () => void;

@@ -31,7 +31,7 @@ const atBranch = {
     (await readStorehouses(branchNum)).sort((a, b) => (a.storehouseCode ?? '').localeCompare(b.storehouseCode ?? '')),
 };
 
-/** Goods that are made now, each of its materials. */
+/** Records goods that are produced now, with the materials of each. */
 function NewProcessing() {
   const branchNum = useSession(({ user }) => user.branchNum);
   const source = useStorehouses(branchNum, undefined, undefined, atBranch);

@@ -41,13 +41,13 @@ import { mapItemWithId } from '#/trade/warehouse/warehouse';
 
 export interface Params {
   goods: ProcessingGoods;
-  /** Where the materials come from. */
+  /** The storehouse of the materials. */
   storehouseNum: number;
   onChange: (goods: ProcessingGoods) => void;
 }
 
 const newId = (): string => mapItemWithId({})._id;
-/** What one of the goods is made of. */
+/** Shows the materials of one product. */
 function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
   const { goods: given, storehouseNum, onChange } = route.params;
   const user = useSession((state) => state.user);

@@ -15,7 +15,7 @@ interface Filter {
   date: number;
 }
 
-/** Today, three days, a week and a month. */
+/** The presets for today, three days, a week and a month. */
 const PERIODS = [4, 1, 2, 3];
 const fields = (): FilterField<Filter>[] => [
   {
@@ -26,7 +26,7 @@ const fields = (): FilterField<Filter>[] => [
   },
 ];
 
-/** What the branch has made. */
+/** Shows the goods that the branch has produced. */
 function ProcessingOrders({ navigation }: ScreenProps) {
   return (
     <DocumentList<ListedProcessing, Filter>

@@ -33,7 +33,7 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   await answer(`[${beef.itemName}]请录入批次`);
   await press(beef.itemName);
   await press('批次号');
-  // The wheel stands on the oldest lot.
+  // The oldest lot is selected first.
   await press('确定');
   await press('确定');
   await press('保存并审核');
@@ -48,7 +48,7 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   backOffice.faults.push({ path: 'batchsaveandaudit', drop: 'reply', times: 1 });
   await press('提交');
   await answer(/可能已提交/);
-  // Both runs are found by their goods.
+  // Both documents are found by their goods.
   await press('提交');
   const sent = backOffice.requests.filter(({ path }) => path.endsWith('batchsaveandaudit'));
   expect(sent).toHaveLength(1);

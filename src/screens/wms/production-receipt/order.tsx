@@ -29,7 +29,7 @@ export interface Params {
   id: string;
 }
 
-/** Finished goods, as they are taken in. */
+/** Edits the receipt of finished goods. */
 function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
   const mayAudit = useMay(PROCESS_AUDIT);
@@ -64,7 +64,7 @@ function Actions({ receipt }: { receipt: OpenReceipt }) {
   const mayDelete = useMay(PROCESS_DELETE);
   const entryOf = useMenuSteps(receipt);
   const remove = madeGoodsRemoval<ProductionReceipt>(LIST, {
-    // Whoever may delete receipts may delete audited ones too.
+    // Users who may delete receipts may also delete audited ones.
     isOffered: () => mayDelete,
     act: ({ orderFid }) => deleteProductionReceipt({ orderFid }),
   });

@@ -11,7 +11,7 @@ import {
 } from '#/trade/production/receipt/madeGoodsList';
 import { getProductionReceiptOrders, type ListedReceipt } from '#/trade/production/receipt/productionReceipt';
 
-/** Finished goods that are waiting to be taken in, and those that were. */
+/** Shows waiting and completed receipts of finished goods. */
 function ProductionReceipts({ navigation }: ScreenProps) {
   return (
     <DocumentList<ListedReceipt, MadeGoodsFilter>

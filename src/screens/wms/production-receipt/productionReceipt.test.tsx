@@ -11,7 +11,7 @@ test('a receipt is counted, gets its day, and is taken in although the reply is 
   const { orderFid } = pending(backOffice);
   const receipts = backOffice.world.documents('productionReceipt');
   const { details } = receipts.read(orderFid as string);
-  // Nobody has said yet what these are worth.
+  // These goods have no price yet.
   receipts.note(orderFid as string, { details: [{ ...details[0], itemUsePrice: null }, ...details.slice(1)] });
   await renderApp('wms/production-receipt/orders', {
     below: ['dealer/home'],

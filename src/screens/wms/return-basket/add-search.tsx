@@ -9,7 +9,7 @@ export interface Params {
   clientNum?: number;
   /** The number of the centre. */
   branchNum: number;
-  /** Those that are lines already. */
+  /** The baskets that are already in the list. */
   exceptContainerNums: number[];
 }
 

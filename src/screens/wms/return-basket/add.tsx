@@ -23,7 +23,7 @@ import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKin
 import type { BasketInventoryLine } from '#/trade/warehouse/basketReturn/basketReturnOrder';
 import { findStoreBaskets } from '#/trade/warehouse/basketReturn/storeBaskets';
 
-/** The baskets that a store returns with the next driver, or has lost. */
+/** Records baskets that a store returns with the next driver, or has lost. */
 function NewReturn({ navigation }: ScreenProps) {
   const basketReturn = draftOf(basketReturnSlice);
   const { images, basketReturnOrderFid: number } = useDocumentState(basketReturn, (state) => state);

@@ -21,16 +21,16 @@ import { readReturn, voidReturn } from '#/trade/warehouse/basketReturn/voidRetur
 import type { CentreClient } from '#/trade/warehouse/logisticsService';
 
 export interface Params {
-  /** The application as it was listed. */
+  /** The application from the list. */
   item: StoredBasketReturn;
-  /** The store at the centre that has the application. */
+  /** The store's record at the centre with the application. */
   wmsCLient: Pick<CentreClient, 'branchNum'>;
 }
 
-/** The only state in which a store may take an application back. */
+/** The only state in which a store may withdraw an application. */
 const AWAITING_REPLY = 3;
 
-/** What a store has returned, and what the centre has confirmed. */
+/** Shows the store's returned baskets, and those that the centre has confirmed. */
 function ReturnDetail({ navigation, route }: ScreenProps<Params>) {
   const { item, wmsCLient } = route.params;
   const found = useLoad(() => readReturn(item.basketReturnOrderFid, wmsCLient.branchNum), [item, wmsCLient]);

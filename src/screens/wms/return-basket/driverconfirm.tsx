@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
 import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
 
-/** A driver takes the baskets, and shows a code for them. */
+/** Shows a code that confirms that a driver has taken the baskets. */
 function HandOver() {
   const basketReturn = draftOf(basketReturnSlice);
   const isSaved = useDocumentState(basketReturn, ({ basketReturnOrderFid }) => !!basketReturnOrderFid);

@@ -43,12 +43,12 @@ const fields = (): FilterField<Filter>[] => [
     type: 'select',
     label: $t({ defaultMessage: '申请门店' }),
     group: ({ branch }) => ownBranchOption(branch),
-    // The list is always about one store.
+    // The list always shows one store.
     after: ({ branch }) => (branch ? {} : { branch: usersBranch() }),
   },
 ];
 
-/** Red where the baskets stay with the store. */
+/** Returns the tag of the state, which is red if the baskets stay with the store. */
 const stateOf = (order: StoredBasketReturn): StateTag | undefined => {
   const text = basketReturnState(order);
   const types: Record<number, StateTag['type']> = { 3: 'warning', 7: 'success', 11: 'error', 19: 'error' };
@@ -57,7 +57,7 @@ const stateOf = (order: StoredBasketReturn): StateTag | undefined => {
 
 interface Row {
   order: StoredBasketReturn;
-  /** The store at the centre that has the application. */
+  /** The store's record at the centre with the application. */
   client: CentreClient;
 }
 
@@ -80,7 +80,7 @@ const add = () => {
   navigate('wms/return-basket/add');
 };
 
-/** The baskets that a store has returned to its centre. */
+/** Shows the baskets that a store has returned to its centre. */
 function BasketReturns({ navigation }: ScreenProps) {
   return (
     <DocumentList<Row, Filter>

@@ -43,9 +43,9 @@ test('an application whose pictures failed is there once, and only its pictures 
   await press('提交');
   await answer('网络连接异常，请检查网络');
   await screen.findByText(/已保存，图片尚未上传/);
-  // What the centre has can't be changed any more.
+  // An application that has reached the centre can't be changed.
   expect(screen.queryByRole('button', { name: /鸡蛋托/ })).toBeNull();
-  // These arrive, and nobody hears of it.
+  // The pictures arrive, but the reply is lost.
   backOffice.faults.push({ path: 'basketReturnOrder/image', drop: 'reply', times: 1 });
   await press('上传图片');
   await answer('网络连接异常，请检查网络');

@@ -11,7 +11,7 @@ const OWN = { branchNum: 11, branchName: '人民路店', branchUserCenterId: 911
 const today = dayjs().format('YYYY-MM-DD');
 const yesterday = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
 
-/** Orders of today and of yesterday, in both stores. */
+/** Opens a mall with orders of today and yesterday in both stores. */
 function openMall() {
   const backOffice = createBackOffice();
   const { world } = backOffice;

@@ -15,7 +15,7 @@ function mayShow(ticked: readonly unknown[]): boolean {
   return ticked.length > 0;
 }
 
-/** How the online mall does, in all its stores or in some. */
+/** Shows the figures of the online mall for all or some stores. */
 function BusinessAnalysis({ navigation }: ScreenProps) {
   const [query, setQuery] = useState(mallToday);
   const columns = businessColumns();

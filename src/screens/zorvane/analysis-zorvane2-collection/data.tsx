@@ -17,7 +17,7 @@ const rangeFilter = (): ReportFilter<IncomeFilters> => ({
   ],
 });
 
-/** What buyers have paid in the mall, by the kinds of orders and the ways of payment. */
+/** Shows the buyers' payments by kind of order and way to pay. */
 function IncomeAnalysis({ navigation }: ScreenProps) {
   const { values, panel } = useReportFilter<IncomeFilters>({
     navigation,

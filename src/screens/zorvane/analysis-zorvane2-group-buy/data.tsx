@@ -23,7 +23,7 @@ const storeFilter = (): ReportFilter<Chosen> => ({
   group: ({ stores }) => pickMallStores(stores),
 });
 
-/** How group purchases do: all of them, or some. */
+/** Shows the figures of all or some group purchases. */
 function GroupBuyAnalysis({ navigation }: ScreenProps) {
   const [asked, setAsked] = useState<GroupBuyQuery>(() => ({ ...mallToday(), groups: [] }));
   const { values, panel } = useReportFilter<Chosen>({ navigation, filters: [storeFilter()], values: { stores: [] } });
@@ -52,7 +52,7 @@ function GroupBuyAnalysis({ navigation }: ScreenProps) {
               key={place}
               sortable={false}
               item={record}
-              // The hour from midnight may be the number 0.
+              // The hour after midnight is the number 0.
               name={String((isEmpty(record.groupByHour) ? record.groupByYearMonthDay : record.groupByHour) ?? '')}
               sort={columns}
               active={active}

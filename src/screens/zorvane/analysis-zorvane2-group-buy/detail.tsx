@@ -10,16 +10,16 @@ import type { ReportRecord } from '#/trade/report/reportService';
 import { SortedList } from '#/trade/report/SortedList';
 
 export interface Params {
-  /** As the dashboard was asked. What is changed here stays here. */
+  /** The query of the dashboard. Changes on this screen don't affect it. */
   params: GroupBuyQuery;
-  /** The place of the figure that the goods are ordered by. */
+  /** The index of the figure that sorts the goods. */
   active?: number;
 }
 
-/** The mall answers with all goods at once. */
+/** A page size for all goods, as the mall answers with all at once. */
 const ALL = 10_000_000_000;
 
-/** The goods of group purchases, the most successful first. */
+/** Shows the goods of group purchases, the most successful first. */
 function GroupBuyGoods({ route }: ScreenProps<Params>) {
   const [query, setQuery] = useState(route.params.params);
   const columns = groupBuyColumns();

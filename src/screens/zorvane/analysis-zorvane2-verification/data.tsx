@@ -4,7 +4,7 @@ import { ChannelDetails } from '#/trade/mall/analysis/ChannelDetails';
 import { StoreDashboard } from '#/trade/mall/analysis/StoreDashboard';
 import { loadVerification, verificationColumns } from '#/trade/mall/analysis/verificationAnalysis';
 
-/** What buyers have fetched or received, and what was given back of it. */
+/** Shows fetched, received and returned goods. */
 const VerificationAnalysis = () => (
   <StoreDashboard columns={verificationColumns()} load={loadVerification}>
     {(amounts) => <ChannelDetails amounts={amounts} />}

@@ -17,7 +17,7 @@ import {
 import { StoreDashboard } from '#/trade/mall/analysis/StoreDashboard';
 import { MoreLink } from '#/trade/report/MoreLink';
 
-/** What arrived on one day. */
+/** Shows the received orders of one day. */
 function ReceiptDay({ day, records }: { day: string; records: readonly WechatDeliveryRecord[] }) {
   return (
     <ListItem title={day.slice('YYYY-'.length)}>
@@ -38,7 +38,7 @@ function ReceiptDay({ day, records }: { day: string; records: readonly WechatDel
   );
 }
 
-/** Which orders buyers have confirmed to have, as WeChat wants to know before it pays. */
+/** Shows the orders whose receipt buyers have confirmed, which WeChat requires before it pays. */
 function DeliveryAnalysis({ navigation }: ScreenProps) {
   const openAll = (details: readonly WechatDeliveryRecord[] = []) =>
     details.length

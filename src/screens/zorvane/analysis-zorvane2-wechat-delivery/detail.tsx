@@ -11,7 +11,7 @@ export interface Params {
   details?: readonly WechatDeliveryRecord[];
 }
 
-/** The orders behind a figure. */
+/** Shows the orders behind a figure. */
 const DeliveryRecords = ({ route }: ScreenProps<Params>) => (
   <Page>
     <ListView<WechatDeliveryRecord>

@@ -6,7 +6,7 @@ import { chainArrival } from '#/trade/mall/arrival/arrivalKind';
 
 export interface Params {
   promotion: GroupDistribution;
-  /** The shop that it came to. */
+  /** The shop that has received the goods. */
   branch?: ArrivalShop;
 }
 

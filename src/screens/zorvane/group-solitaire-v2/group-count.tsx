@@ -6,7 +6,7 @@ import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
 
 export type Params = PartParams<GroupChain>;
 
-/** The number and the size of the groups. */
+/** Edits the number and the size of the groups. */
 const GroupCount = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

@@ -6,7 +6,7 @@ import { GroupFigures } from '#/trade/mall/group/GroupFigures';
 import { chainTotals, figuresOf, groupPromotionSummary } from '#/trade/mall/group/groupSales';
 
 export interface Params {
-  /** Empty where the activity has none. */
+  /** Empty if the activity has no id. */
   id: number | '';
 }
 

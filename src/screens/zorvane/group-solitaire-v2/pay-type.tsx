@@ -8,13 +8,13 @@ import { $t } from '#/services/text/intl';
 import { getZorvanePayTypes, payTypeOptions } from '#/trade/mall/activity/payTypeService';
 
 export interface Params {
-  /** Codes. */
+  /** The codes of the ways to pay. */
   value: readonly string[];
   placeholder?: string;
   onChange: (chosen: MallOption<string>[]) => void;
 }
 
-/** The ways to pay that an activity accepts. */
+/** Chooses the ways to pay of an activity. */
 function PayTypes({ navigation, route }: ScreenProps<Params>) {
   const { value, placeholder = $t({ defaultMessage: '输入名称查询' }), onChange } = route.params;
   const { isLoading, ...offer } = useOffer<MallOption<string>[]>(getZorvanePayTypes);

@@ -6,7 +6,7 @@ import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
 
 export type Params = PartParams<GroupChain>;
 
-/** When the goods are fetched. */
+/** Edits the time at which buyers fetch the goods. */
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/pick-date-setting',
   component: (screen: ScreenProps<Params>) => (

@@ -26,7 +26,7 @@ test('a text counts as it is typed, wherever its block goes', async () => {
   await open({ effective_state: 'IN_TIME', id: 3 });
   await press('+视频');
   fireEvent.change(await screen.findByDisplayValue('新鲜'), { target: { value: '刚摘的' } });
-  // The first block goes up to the end.
+  // The first block moves to the end.
   await pressButton('上移');
   fireEvent.click((await screen.findAllByRole('button', { name: '上移' }))[0]!);
   await pressButton('移除第2张');

@@ -10,25 +10,25 @@ import { AddBlocks } from '#/trade/mall/poster/AddBlocks';
 import type { PosterBlock } from '#/trade/mall/poster/poster';
 import { ZorvanePoster } from '#/trade/mall/poster/ZorvanePoster';
 
-/** What this screen reads of an activity. */
+/** The fields of an activity that this screen uses. */
 interface Posted {
   id?: number;
   effective_state?: string;
-  /** The page was written elsewhere. */
+  /** Whether the page was written in another editor. */
   enable_rich_text?: boolean;
-  /** As `openPoster` gives it. */
+  /** In the form of `openPoster`. */
   poster?: PosterBlock[];
 }
 
 export interface Params {
   valueData: Posted;
-  /** The user may look at it. */
+  /** Whether the page can't be changed. */
   readOnly?: boolean;
-  /** Gets the whole activity, with another poster. */
+  /** Receives the whole activity with the new poster. */
   onChange: (activity: Posted) => void;
 }
 
-/** The page of a group-chain activity. */
+/** Edits the page of a group-chain activity. */
 function PosterSetting({ navigation, route }: ScreenProps<Params>) {
   const { valueData, readOnly = false, onChange } = route.params;
   const [activity, setActivity, handBack] = useWorkingCopy(navigation, { value: valueData, onChange });

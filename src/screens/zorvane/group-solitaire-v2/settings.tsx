@@ -7,7 +7,7 @@ import { WHO } from '#/trade/mall/group/groupFields';
 
 export type Params = PartParams<GroupChain>;
 
-/** Who may take part in a group chain, and what buyers see of it. */
+/** Edits who may take part in a group chain, and what buyers see. */
 const Settings = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

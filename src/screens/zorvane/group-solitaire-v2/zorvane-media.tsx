@@ -14,15 +14,15 @@ import { galleryOfMall, libraryOfCompany, type MaterialEntry } from '#/trade/mal
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
 export interface Params {
-  /** The mall's online gallery; the company's material library unless given. */
+  /** "internal" for the mall's online gallery; the company's material library unless given. */
   type?: 'internal';
-  /** Gets a list of one. */
+  /** Receives a list with one picture. */
   onChange: (chosen: MallMedia[]) => void;
 }
 
 const PER_ROW = 4;
 
-/** The pictures that are stored already, in their folders. A tap chooses one. */
+/** Shows the stored pictures in their folders. A tap chooses one. */
 function ZorvaneMedia({ navigation, route }: ScreenProps<Params>) {
   const { type, onChange } = route.params;
   const [find] = useState(type === 'internal' ? galleryOfMall : libraryOfCompany);
@@ -43,7 +43,7 @@ function ZorvaneMedia({ navigation, route }: ScreenProps<Params>) {
       delay={300}
       placeholder={$t({ defaultMessage: '输入图片名称查询' })}
       numColumns={PER_ROW}
-      // Pages lose some of their entries here, so only an empty one is the last.
+      // Some entries of a page are left out here, so only an empty page is the last.
       limit={1}
       renews={false}
       fetch={({ page, keywords }) => find({ page, keywords, folder })}

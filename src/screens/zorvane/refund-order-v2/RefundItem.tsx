@@ -13,7 +13,7 @@ import { ONLY_MONEY, refundStates, refundTypes } from '#/trade/mall/refundOrder/
 import type { ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
 import { type RefundAtHand, refundSteps } from '#/trade/mall/refundOrder/refundSteps';
 
-/** More pictures than these don't fit beside each other. */
+/** The number of pictures that fit into a row. */
 const MOST_PICTURES = 5;
 
 interface Props {
@@ -22,7 +22,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** A refund in the list, with what the store can decide about it. */
+/** Shows a refund in the list, with the store's decisions. */
 export function RefundItem({ now, take, onPress }: Props) {
   const { refund } = now;
   const steps = refundSteps().filter((step) => step.isOffered(now));
@@ -105,7 +105,7 @@ function Facts({ refund }: { refund: ZorvaneRefundOrder }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
-  // The time moves to a second line where letters are large.
+  // With large letters the time wraps to a second line.
   head: { flexWrap: 'wrap', justifyContent: 'space-between' },
   card: { backgroundColor: '#fff' },
   steps: { justifyContent: 'flex-end', paddingHorizontal: whitespace_lg, paddingBottom: whitespace },

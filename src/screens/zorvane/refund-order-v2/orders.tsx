@@ -20,7 +20,7 @@ import { WithStore } from '#/trade/mall/WithStore';
 interface Filter {
   /** A date preset; 0 for all days. */
   date: number;
-  /** All stores where none is chosen. */
+  /** An empty list stands for all stores. */
   branches: readonly Option<number>[];
 }
 
@@ -41,7 +41,7 @@ const fields = (): FilterField<Filter>[] => [
   },
 ];
 
-/** The tabs of the list. Their keys are the states that they ask for. */
+/** The tabs of the list. Their keys are the states in the request. */
 const tabs = () => [
   { key: '', title: $t({ defaultMessage: '全部' }) },
   { key: 'REFUNDING', title: $t({ defaultMessage: '退款中' }) },
@@ -99,7 +99,7 @@ function RefundList({ navigation, own }: Pick<ScreenProps, 'navigation'> & { own
   );
 }
 
-/** What buyers want their money back for. */
+/** Shows the refunds that buyers have requested. */
 const Refunds = ({ navigation }: ScreenProps) => (
   <WithStore navigation={navigation} read={async () => ({ own: await zorvaneUserManagementRead() })}>
     {({ own }) => <RefundList navigation={navigation} own={own} />}

@@ -42,7 +42,7 @@ const Overview = ({ refund }: { refund: ZorvaneRefundOrder }) => (
   />
 );
 
-/** One refund with its goods, and what the store can decide about it. */
+/** Shows a refund with its goods, and the store's decisions. */
 function RefundDetail({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params;
   const found = useLoad(() => readRefund(id), [id]);

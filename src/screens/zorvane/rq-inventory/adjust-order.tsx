@@ -19,7 +19,7 @@ function lineFacts(line: StockOrderLine, { direction }: ZorvaneInventoryOrder): 
   ];
 }
 
-/** What people have changed in the stock of a store. */
+/** Shows the manual changes of a store's stock. */
 const Adjustments = ({ navigation, route }: ScreenProps<Params>) => (
   <StockOrderList
     navigation={navigation}

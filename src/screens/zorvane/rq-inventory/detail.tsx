@@ -12,7 +12,7 @@ export interface Params {
   branch_name: string;
 }
 
-/** Sets what a store has of one variant. */
+/** Sets a store's stock of one variant. */
 function VariantStock({ navigation, route }: ScreenProps<Params>) {
   const { item: goods, branch_id, branch_name } = route.params;
   return (

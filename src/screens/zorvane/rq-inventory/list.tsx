@@ -2,7 +2,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { MallStoreList } from '#/trade/mall/store/MallStoreList';
 
-/** Whose stock is looked after. */
+/** Chooses the store whose stock is shown. */
 const ChooseStore = ({ navigation }: ScreenProps) => (
   <MallStoreList
     navigation={navigation}

@@ -26,10 +26,10 @@ const stateOf = ({ order_state = '', refund_state }: StockLock): StateTag | unde
   return text ? { type: 'process', text } : undefined;
 };
 
-/** The orders come all at once. */
+/** The page size, as one answer holds all orders. */
 const ALL = Number.MAX_SAFE_INTEGER;
 
-/** The orders of buyers that keep a part of the stock locked. */
+/** Shows the orders that lock a part of the stock. */
 const LockingOrders = ({ navigation, route }: ScreenProps<Params>) => {
   const { item, branch_id } = route.params;
   return (

@@ -13,7 +13,7 @@ export interface Params {
   branch_name: string;
 }
 
-/** What one store has for the buyers of the mall. */
+/** Shows one store's stock for the mall. */
 function StoreStock({ navigation, route }: ScreenProps<Params>) {
   const { branch_id, branch_name } = route.params;
   return (

@@ -14,7 +14,7 @@ const totals = (lines: readonly StockOrderLine[]): string =>
     { count: lines.length, amount: sum(lines.map(({ amount }) => amount)) },
   );
 
-/** What the tills have changed in the stock of a store. */
+/** Shows the changes of a store's stock by the tills. */
 const Synchronisations = ({ navigation, route }: ScreenProps<Params>) => (
   <StockOrderList
     navigation={navigation}

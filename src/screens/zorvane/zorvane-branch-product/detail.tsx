@@ -13,7 +13,7 @@ export interface Params {
   item: ZorvaneBranchProduct;
 }
 
-/** What one store asks for a variant, whether it sells it, and how many it has. */
+/** Edits one store's price, sale state and stock of a variant. */
 const StoreGoodsDetail = ({ route }: ScreenProps<Params>) => {
   const { item: goods } = route.params;
   const { branch_id, branch_name = '', product_name, variant, variant_std_price, variant_image, images } = goods;

@@ -2,7 +2,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { MallStoreList } from '#/trade/mall/store/MallStoreList';
 
-/** Whose goods are looked after. */
+/** Chooses the store whose goods are shown. */
 const ChooseStore = ({ navigation }: ScreenProps) => (
   <MallStoreList
     navigation={navigation}

@@ -54,7 +54,7 @@ const sorts = (): Sort[] => [
 
 const keyOf = ({ variant_id }: ZorvaneBranchProduct) => variant_id;
 
-/** What one store sells in the mall, and what it doesn't. Several goods can be put on sale at once, or taken off. */
+/** Shows the goods of one store, on sale and off sale. Several can be changed at once. */
 function StoreGoods({ navigation, route }: ScreenProps<Params>) {
   const { branch_id } = route.params;
   const list = useRef<ListViewRef<ZorvaneBranchProduct>>(null);

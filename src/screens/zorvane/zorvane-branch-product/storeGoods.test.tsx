@@ -34,7 +34,7 @@ test('goods go on sale again with the stock that they have, and once though the 
   await press('确定');
   await waitFor(() => expect(priceOrders(backOffice.world)).toHaveLength(1));
   expect(held).toMatchObject({ on_sale: true, inventory_amount: 7 });
-  // They are on sale, and no longer among those that are ticked.
+  // The goods are on sale, and no longer ticked.
   await press('上架');
   await answer('请至少选择一个商品');
 });
@@ -54,7 +54,7 @@ test('only what was changed of the goods of a store is saved', async () => {
   await open('zorvane/zorvane-branch-product/detail', { item }, backOffice);
   await screen.findByLabelText('门店标准售价');
   type('门店标准售价', '6.5');
-  // Buyers go on buying.
+  // Buyers continue to buy the goods.
   held.inventory_amount = 17;
   await press('保存');
   await screen.findByText(/^苹果.*→ ¥6.50$/);

@@ -54,7 +54,7 @@ const rows = (store: ZorvaneBranch, { normal, label }: Settings): FormGroup<Zorv
   },
 ];
 
-/** How one store of the mall prints its orders, and whether buyers see it. */
+/** Edits the order printing and the visibility of a mall store. */
 const StoreSettings = ({ route }: ScreenProps<Params>) => {
   const { branch_id } = route.params;
   return (

@@ -2,7 +2,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { MallStoreList } from '#/trade/mall/store/MallStoreList';
 
-/** The stores of the mall, and the way to how each is set up. */
+/** Shows the stores of the mall. A press opens their settings. */
 const Stores = ({ navigation }: ScreenProps) => (
   <MallStoreList
     navigation={navigation}

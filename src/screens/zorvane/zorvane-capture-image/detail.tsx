@@ -13,15 +13,15 @@ import { zorvaneCaptureImageSlice } from '#/trade/mall/mallDrafts';
 export interface Params {
   /** The address of the page. */
   html: string;
-  /** Of the page, once it is known. */
+  /** The title of the page, once it is known. */
   title?: string;
 }
 
-/** Shows a page, and takes the addresses of its images when the user asks for them. */
+/** Shows a page, and reads the addresses of its images when the user presses the button. */
 function CapturedPage({ navigation, route }: ScreenProps<Params>) {
   const { html } = route.params;
   const page = useRef<ScriptedPageHandle>(null);
-  /** Pages can send lists unasked: one counts for each press. */
+  /** Pages can send lists at any time, so only one is accepted for each press. */
   const isAsked = useRef(false);
   const [title, setTitle] = useState(html);
   const address = webAddress(html);

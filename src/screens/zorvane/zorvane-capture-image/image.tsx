@@ -25,7 +25,7 @@ import { InputModal } from '#/trade/mall/InputModal';
 
 export interface Params {
   images: string[];
-  /** What the folder could be called. */
+  /** The suggested name of the folder. */
   title: string;
 }
 
@@ -33,7 +33,7 @@ const PER_ROW = 4;
 const LONGEST_NAME = 32;
 const keyOf = ({ url }: CapturedImage) => url;
 
-/** Chooses among the images of a page, and keeps them in the material library. */
+/** Chooses images of a page, and stores them in the material library. */
 function CapturedImages({ route }: ScreenProps<Params>) {
   const { images, title } = route.params;
   const found = useLoad(() => measureImages(images), [images]);

@@ -22,7 +22,7 @@ const terms = () =>
       '批量抓图为Tamblo开发的图片获取工具，通过该工具可以快速获取网络上公开显示的图片资源。抓图过程中，可能会消耗大量流量（如使用4G/5G网络）并引起手机发热，请酌情使用该功能。 Tamblo没有相关图片的使用版权，亦无法获取相关图片是否拥有版权信息。如需将图片用于商业用途，请自行判断图片版权信息或联系图片提供方，Tamblo不提供相关版权服务。 因使用图片引起的版权或其他问题，由使用者或商家自行承担相关责任。 该功能最终解释权归Tamblo所有。',
   });
 
-/** The address of the page from which pictures are captured; earlier ones are offered. */
+/** Asks for the address of a page whose pictures are captured. Earlier addresses are offered. */
 function CaptureImages({ navigation, route }: ScreenProps) {
   const history = draftOf(zorvaneCaptureImageSlice);
   const pages = useDocumentState(history, ({ htmls }) => htmls);

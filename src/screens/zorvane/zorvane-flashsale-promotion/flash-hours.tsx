@@ -17,11 +17,11 @@ export interface Params {
   onChange: (hours: FlashHourDiscount[]) => void;
 }
 
-/** What is typed stays as it is until the choice is handed back. */
+/** Keeps the typed text until the choice is confirmed. */
 type Typed = FlashHourDiscount & { typed?: number | null };
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
 
-/** The hours of the day at which goods are sold, and what is paid in each. */
+/** Edits the hours of a flash sale, with the discount of each. */
 function FlashHours({ navigation, route: { params } }: ScreenProps<Params>) {
   const [hours, setHours, handBack] = useWorkingCopy<readonly Typed[]>(navigation, {
     value: params.value.map((entry) => ({ ...entry, checked: true })),

@@ -6,7 +6,7 @@ import { type FlashSale, flashSale } from '#/trade/mall/activity/flashSale';
 
 export type Params = PartParams<FlashSale>;
 
-/** How it is shared, who may take part, and what counts besides. */
+/** Edits the sharing, the participants and further conditions. */
 const FlashsaleSettings = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

@@ -49,13 +49,13 @@ const levelRows = (activity: FullDiscountActivity, place: number): FormRow<FullD
   ];
 };
 
-/** Adds a level, a little above the last one. */
+/** Adds a level slightly above the last one. */
 const withLevel = (held: FullDiscountActivity): FullDiscountActivity => {
   const field = thresholdOf(held);
   return { ...held, detail_params: withNextStep(held.detail_params, field, GAPS[field], defaultDetailParam) };
 };
 
-/** What buyers must reach, and what they get for it. */
+/** Edits the levels that buyers must reach, and their rewards. */
 const DiscountSetting = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

@@ -6,7 +6,7 @@ import { type FullDiscountActivity, fullDiscount } from '#/trade/mall/activity/f
 
 export type Params = PartParams<FullDiscountActivity>;
 
-/** How it is shared, what counts besides, and at which hours. */
+/** Edits the sharing, the hours and further conditions. */
 const ExtraSetting = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

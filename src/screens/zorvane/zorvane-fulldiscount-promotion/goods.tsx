@@ -14,7 +14,7 @@ import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 
 export type Params = VariantPicks;
 
-/** Ticks variants of the mall's goods, group by group. */
+/** Chooses variants of the mall's goods by group. */
 function PromotionGoods({ navigation, route }: ScreenProps<Params>) {
   const { lines, list, handOn } = useVariantPicks(route.params);
   useLayoutEffect(() =>

@@ -61,13 +61,13 @@ const mostRow = (count: number): FormRow<Presents> => ({
   locked: !count,
 });
 
-/** Who removes a present is asked anew how many of the others a buyer may take. */
+/** Changes the presents. After a removal the number that a buyer may take must be entered again. */
 const withPresents = (held: Presents, update: (presents: PresentSetting[]) => PresentSetting[]): Partial<Presents> => {
   const presents = update(held.presents);
   return presents.length < held.presents.length ? { presents, present_max_amount_per_order: undefined } : { presents };
 };
 
-/** The presents that a reward consists of. */
+/** Edits the presents of a reward. */
 function PresentDetail({ navigation, route: { params } }: ScreenProps<Params>) {
   const { value, disabled = false, onChange } = params;
   return (

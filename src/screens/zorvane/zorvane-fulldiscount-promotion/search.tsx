@@ -6,7 +6,7 @@ import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 
 export type Params = VariantPicks;
 
-/** Finds variants by words. The list below hears of each tick. */
+/** Finds variants by words. Each tick also applies to the list below. */
 function SearchPromotionGoods({ route }: ScreenProps<Params>) {
   const { list } = useVariantPicks(route.params);
   return <MallGoodsSearch {...list} find={(question) => getProducts({ ...question, enable: true })} />;

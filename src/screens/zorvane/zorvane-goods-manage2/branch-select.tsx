@@ -23,7 +23,7 @@ export interface Params {
 
 const keyOf = ({ value }: MallOption) => value;
 
-/** Puts goods of the library on sale in the stores that are chosen. */
+/** Puts goods of the library on sale in the chosen stores. */
 function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
   const { productItem: goods } = route.params;
   const found = useLoad(() => storesWithout(goods), [goods]);
@@ -56,7 +56,7 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
   return (
     <Loaded from={found}>
       {(stores) => {
-        // An earlier try may have put the goods on sale in some of them.
+        // An earlier try may have put the goods on sale in some of the stores.
         const open = chosen.items.filter(({ value }) => stores.some((store) => store.value === value));
         return (
           <ChoicePage<MallOption>

@@ -9,7 +9,7 @@ import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ chooseFromAlbum: jest.fn() }));
-// jsdom can't fetch what lies on the device.
+// jsdom can't read files of the device.
 jest.mock('#/services/http/filePart', () => ({
   filePart: async ({ uri, name, type }: { uri: string; name: string; type: string }) => new File([uri], name, { type }),
 }));

@@ -18,9 +18,9 @@ import {
 
 export interface Params extends Partial<CatalogueMode> {
   item: { id: number };
-  /** Opens the settings by which its stock follows the tills. */
+  /** Opens the settings that synchronise the stock with the tills. */
   sync?: () => void;
-  /** Opens its total stock. */
+  /** Opens the total stock. */
   enable?: () => void;
 }
 
@@ -34,7 +34,7 @@ async function loadProduct(id: number, { oldProduct, newProduct1 = false }: Part
   return { mode, maxCode, templates, opened: openProduct(stored, templates) };
 }
 
-/** Goods of the mall's library. */
+/** Edits a product of the mall's library. */
 function LibraryProduct({ navigation, route }: ScreenProps<Params>) {
   const { item, oldProduct, newProduct1, sync, enable } = route.params;
   const found = useLoad(() => loadProduct(item.id, { oldProduct, newProduct1 }), [item.id, oldProduct, newProduct1]);

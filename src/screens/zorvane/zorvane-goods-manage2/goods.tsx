@@ -12,7 +12,7 @@ import { GroupShelves } from '#/trade/mall/goods/GroupShelves';
 import { LibraryCard } from '#/trade/mall/goods/LibraryCard';
 import { ADD_GOODS, getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
-/** The goods that the company sells in the mall, by group. */
+/** Shows the goods of the mall's library by group. */
 function Library() {
   const { data: mode } = useLoad(getCatalogueMode, [], { onError: tellFailure });
   const [groupId, setGroupId] = useState<string>();

@@ -50,7 +50,7 @@ function GroupRow({ group, ...rest }: RowProps) {
   );
 }
 
-/** Chooses the groups that goods are shown in. */
+/** Chooses the groups that show the goods. */
 function Groups({ navigation, route }: ScreenProps<Params>) {
   const { value, onChange } = route.params;
   const found = useLoad(getGroupsValue);
@@ -72,7 +72,7 @@ function Groups({ navigation, route }: ScreenProps<Params>) {
             <VirtualList
               data={searchGroups(options, text)}
               extraData={chosen}
-              // What a search has found is not hidden in closed rows.
+              // Each search has its own rows, which are open, so that all results are visible.
               keyExtractor={(group) => `${text} ${group.value}`}
               ListEmptyComponent={<NoData />}
               renderItem={({ item }) => (
@@ -87,7 +87,7 @@ function Groups({ navigation, route }: ScreenProps<Params>) {
           );
         }}
       </Loaded>
-      {/* What hasn't been read must not come back as "none". */}
+      {/* Before the groups have loaded, the screen would return an empty choice. */}
       <ConfirmFooter disabled={!found.data} onPress={confirm} />
     </Page>
   );

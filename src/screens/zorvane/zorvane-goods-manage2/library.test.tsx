@@ -42,7 +42,7 @@ test('goods go on sale in the chosen stores once, though the reply is lost', asy
   const inSecond = shopVariant(world, second!.id, goods.variants[0]!.id!);
   expect(inSecond.on_sale).toBe(false);
 
-  // Another store is another step.
+  // Another store is a step of its own.
   await openStores();
   expect(screen.queryByRole('checkbox', { name: new RegExp(first!.name) })).toBeNull();
   await press(second!.name);
@@ -70,7 +70,7 @@ test('how many go on sale needn’t be typed again after a failure', async () =>
   await press('上架');
   const field = await screen.findByRole('textbox', { name: '请输入上架数量' });
   expect(field).toHaveProperty('value', '12');
-  // Another number takes its place.
+  // Another number replaces the selected one.
   await user.keyboard('8');
   expect(field).toHaveProperty('value', '8');
   await press('确定');

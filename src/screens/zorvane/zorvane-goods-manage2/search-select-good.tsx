@@ -6,7 +6,7 @@ import { newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
 export type Params = CandidatePicks;
 
-/** Finds goods of the back office for the library by words. The list below hears of each tick. */
+/** Finds goods of the back office for the library by words. Each tick also applies to the list below. */
 function SearchCandidates({ route }: ScreenProps<Params>) {
   const { list } = useCandidatePicks(route.params);
   return (

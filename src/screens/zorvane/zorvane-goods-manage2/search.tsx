@@ -17,7 +17,7 @@ function SearchLibrary() {
     <>
       <Scanner onSuccess={(read) => setScan({ code: read, count: count + 1 })} />
       <Search<MallProductRow>
-        // A code takes the place of what was typed, also the same one again.
+        // A scanned code replaces the typed text, also if it is the same again.
         key={count}
         defaultValue={code}
         autoFocus={!code}

@@ -50,7 +50,7 @@ async function loadShelves(groupId: string | undefined) {
 const nothing: readonly MallProductRow[] = [];
 const ignore = () => {};
 
-/** Takes goods of the back office into the library of the mall. */
+/** Adds goods of the back office to the mall's library. */
 function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
   const { groupId, newProduct1 } = route.params;
   const shelves = useLoad(() => loadShelves(groupId), [groupId]);

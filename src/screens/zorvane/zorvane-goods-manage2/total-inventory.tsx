@@ -49,7 +49,7 @@ const variantRows = (row: ZorvaneStockDetail): FormGroup<TotalStock> => {
   };
 };
 
-/** The stock that all shops sell the goods from, and whether there is one. */
+/** Edits the stock that all shops share, and switches it on or off. */
 const TotalStockOfGoods = ({ route }: ScreenProps<Params>) => {
   const { item: goods } = route.params;
   return (
@@ -58,7 +58,7 @@ const TotalStockOfGoods = ({ route }: ScreenProps<Params>) => {
         <EditedForm
           opened={opened}
           save={savingTotalStock(goods)}
-          // Its editor has opened this screen, and may hold changes.
+          // The editor below this screen may hold changes.
           list={{ route: 'zorvane/zorvane-goods-manage2/detail' }}
           groups={({ rows }) => [
             {

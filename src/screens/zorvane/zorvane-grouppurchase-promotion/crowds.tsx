@@ -6,7 +6,7 @@ import { CROWDS, crowdField, crowdTitles, type GroupPurchase, groupPurchase } fr
 
 export type Params = PartParams<GroupPurchase>;
 
-/** Who may take part in a group purchase, who may open a group, and who may join one. */
+/** Edits who may take part in a group purchase, open a group, and join one. */
 const Crowds = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

@@ -6,7 +6,7 @@ import { purchaseArrival } from '#/trade/mall/arrival/arrivalKind';
 
 export interface Params {
   goods: GroupDistribution;
-  /** The shop that it came to. */
+  /** The shop that has received the goods. */
   branch?: ArrivalShop;
 }
 

@@ -11,16 +11,16 @@ import {
 } from '#/trade/mall/group/groupPurchase';
 
 export type Params = PartParams<GroupPurchase> & {
-  /** Which of its lines. */
+  /** The index of the line. */
   productIndex: number;
-  /** A line that isn't among them yet. */
+  /** A new line. */
   variantGood?: GroupPurchaseGoods;
   autoCreate?: boolean;
-  /** The goods belong to this activity alone. */
+  /** Whether the goods only exist in this activity. */
   isSelfCreate?: boolean;
 };
 
-/** Goods of the library know all of this. */
+/** Returns the text about the first missing field. Goods of the library have all of these fields. */
 const ownProblem = (line: GroupPurchaseGoods, { type }: GroupPurchase): string | undefined => {
   const needed: [boolean, string][] = [
     [!line.show_name, $t({ defaultMessage: '请输入商品名称' })],
@@ -34,7 +34,7 @@ const ownProblem = (line: GroupPurchaseGoods, { type }: GroupPurchase): string |
   return needed.find(([isMissing]) => isMissing)?.[1];
 };
 
-/** What one line of goods costs in a group, and how many groups there may be. */
+/** Edits the group price of a line, and the number of groups. */
 function GoodSetting({ navigation, route }: ScreenProps<Params>) {
   const { productIndex: index, variantGood, autoCreate, isSelfCreate, ...params } = route.params;
   const activity = activityIn(route.params);

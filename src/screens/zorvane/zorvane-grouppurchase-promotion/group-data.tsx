@@ -12,7 +12,7 @@ import {
 import type { NamedValue } from '#/trade/report/figureText';
 
 export interface Params {
-  /** The activity, as its list has it. */
+  /** The activity from the list. */
   item: { id?: number };
 }
 

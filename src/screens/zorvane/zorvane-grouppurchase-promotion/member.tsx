@@ -7,7 +7,7 @@ import { LevelPrices } from '#/trade/mall/group/LevelPrices';
 
 export type Params = PartParams<GroupPurchase>;
 
-/** What members pay in a group. */
+/** Edits the group prices for members. */
 const SelectMember = (screen: ScreenProps<Params>) => (
   <LevelPrices<GroupPurchase, LevelRule>
     {...screen}

@@ -28,7 +28,7 @@ const switchStep = ({ enable }: GroupPurchase): Step<GroupPurchase> => ({
 const openFigures = (item: GroupPurchase) =>
   mayEdit() ? navigate('zorvane/zorvane-grouppurchase-promotion/group-data', { item }) : Modal.error(noRight());
 
-/** Groups in steps and those with a commission are made elsewhere. */
+/** Refuses groups in steps and those with a commission, which the app can't edit. */
 const refuse = ({ type }: GroupPurchase): string | undefined => {
   if (type === 'TIERED') return $t({ defaultMessage: '阶梯团暂不支持编辑' });
   return type === 'COMMISSION' ? $t({ defaultMessage: '佣金团暂不支持编辑' }) : undefined;

@@ -16,9 +16,9 @@ import { type Delivered, type PickWay, pickWays, waysOf, withWay } from '#/trade
 export interface Params {
   saveData: Delivered;
   setSaveData: (activity: Delivered) => void;
-  /** Several ways count side by side. */
+  /** Allows several ways at once. */
   multiple?: boolean;
-  /** The mall brings goods to buyers in town. */
+  /** Offers delivery within the city. */
   showDelivry?: boolean;
 }
 
@@ -35,7 +35,7 @@ const Noted = ({ title, note }: { title: string; note?: string }) => (
   </View>
 );
 
-/** How the goods of an activity come to their buyers. Parcels exclude the other ways. */
+/** Chooses how buyers get the goods. Parcels exclude the other ways. */
 function PickType({ navigation, route }: ScreenProps<Params>) {
   const { saveData, setSaveData, multiple = false, showDelivry = false } = route.params;
   const locked = hasBegun(saveData);
@@ -43,7 +43,7 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
     value: waysOf(saveData, multiple),
     onChange: (ways) => {
       const { branch_range_type: range } = saveData;
-      // Shops that are left out mustn't become those that take part.
+      // A list of excluded shops must not become one of participating shops.
       const own = mayActForAll() || range === 'EXCEPT' ? range : 'SELECTED';
       setSaveData({
         ...saveData,

@@ -10,7 +10,7 @@ export type Params = PartParams<GroupPurchase> & {
   onChangeSelectItem?: (mode: PickMode) => void;
 };
 
-/** When the goods of a complete group are fetched. */
+/** Edits the time at which buyers of a complete group fetch the goods. */
 function PickUpTimeSetting({ navigation, route }: ScreenProps<Params>) {
   const { selectItem = 'none', onChange, onChangeSelectItem, ...params } = route.params;
   return (

@@ -6,7 +6,7 @@ import { type QualityGroup, qualityGroup } from '#/trade/mall/group/qualityGroup
 
 export type Params = PartParams<QualityGroup>;
 
-/** When the goods are fetched. */
+/** Edits the time at which buyers fetch the goods. */
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-hht/pick-date-setting',
   component: (screen: ScreenProps<Params>) => (

@@ -6,7 +6,7 @@ import { type LimitDiscountPromotion, limitDiscount } from '#/trade/mall/activit
 
 export type Params = PartParams<LimitDiscountPromotion>;
 
-/** How much less, for whom, and at which hours. */
+/** Edits the discount, the participants and the hours. */
 const ExtraSetting = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

@@ -47,12 +47,12 @@ test('an audited room gets goods, puts them on sale, sorts and removes them', as
   const [first, second] = room.goods!;
   const rowOf = (name: string) => within(screen.getByText(name).closest<HTMLElement>('[role=listitem]')!);
 
-  // Goods that nobody can buy aren't shown to everybody.
+  // Goods that can't be bought aren't shown to viewers.
   expect(rowOf(first!.show_name).queryByText('推送')).toBeNull();
   await user.click(rowOf(first!.show_name).getByText('上架'));
   await user.click(await rowOf(first!.show_name).findByText('推送'));
   await waitFor(() => expect(backOffice.requests.at(-2)?.path).toMatch(/pushproduct$/));
-  // A colleague has added others.
+  // Another user has added goods.
   const third = { ...first!, id: 1, show_name: '甜瓜' };
   room.goods!.push(third);
   await user.click(rowOf(second!.show_name).getByText('置顶'));
@@ -62,10 +62,10 @@ test('an audited room gets goods, puts them on sale, sorts and removes them', as
   await answer('请确认是否从直播间移除该商品?');
   await waitFor(() => expect(shownGoods()).toEqual([first!.show_name]));
 
-  // What the room has isn't offered again.
+  // The goods of the room aren't offered again.
   backOffice.faults.push({ path: 'newlive.product.page', drop: 'request', times: 1 });
   await press('新增商品');
-  // A failure isn't taken for an empty library.
+  // A failure isn't shown as an empty library.
   await pressButton('重试');
   await screen.findAllByRole('checkbox');
   expect(screen.queryByRole('checkbox', { name: new RegExp(first!.show_name) })).toBeNull();

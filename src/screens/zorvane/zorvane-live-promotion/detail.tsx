@@ -30,13 +30,13 @@ import { RoomGoodsList } from '#/trade/mall/live/RoomGoodsList';
 import { roomGroups } from '#/trade/mall/live/roomGroups';
 
 export interface Params {
-  /** Without an id a new room is made. */
+  /** Absent for a new room. */
   id?: number;
-  /** The mall has a live platform of its own, on which new rooms are opened. */
+  /** The mall has its own live platform, which is used for new rooms. */
   isVhallLive?: boolean;
 }
 
-/** A live room of the mall: what it is like, and what it sells. */
+/** Edits a live room of the mall and its goods. */
 function LiveRoomPage({ route }: ScreenProps<Params>) {
   const { id, isVhallLive } = route.params ?? {};
   const found = useLoad(async () => (id ? openRoom(id) : newRoom(isVhallLive ? 'V_HALL' : 'WEAPP')), [id, isVhallLive]);
@@ -92,7 +92,7 @@ function RoomGoodsTab({ id, room, mayEdit }: { id: number; room: LiveRoom; mayEd
   const goods = useLoad(() => liveFindProduct({ id }), [id]);
   const { run: add } = useRequest(liveImportProduct, {
     onSuccess: () => void goods.reload(),
-    // A lost reply may hide that the goods were added.
+    // After a lost reply the goods may have been added.
     onError: (error) => {
       void goods.reload();
       tellFailure(error);
@@ -108,7 +108,7 @@ function RoomGoodsTab({ id, room, mayEdit }: { id: number; room: LiveRoom; mayEd
         {(all) => <RoomGoodsList room={room} goods={all} reload={() => void goods.reload()} mayEdit={mayEdit} />}
       </Loaded>
       {mayEdit && (
-        // What the room has already isn't offered, so that must be known.
+        // The goods of the room aren't offered again, so they must have loaded.
         <ConfirmFooter disabled={!goods.data} onPress={() => void pick()}>
           {$t({ defaultMessage: '新增商品' })}
         </ConfirmFooter>

@@ -43,7 +43,7 @@ const LiveGoodsRow = ({ goods, checked, changeChecked }: RowProps) => {
   );
 };
 
-/** Ticks goods of the mall's live library for a room. */
+/** Chooses goods of the mall's live library for a room. */
 function LiveGoodsPicker({ navigation, route: { params } }: ScreenProps<Params>) {
   const { value, isVhall = false, onChange } = params;
   const chosen = useSelection<LiveGoods>([], ({ id }) => id);
@@ -76,7 +76,7 @@ function LiveGoodsPicker({ navigation, route: { params } }: ScreenProps<Params>)
       renderItem={({ item }) => (
         <LiveGoodsRow goods={item} checked={chosen.has(item)} changeChecked={() => chosen.press(item)} />
       )}
-      // After a failure the list says why, and can be asked again.
+      // After a failure the list shows the reason, and can be loaded again.
       ListEmptyComponent={
         hasFailed ? undefined : <NoData type="goods" text={$t({ defaultMessage: '加速备货中，敬请期待~' })} />
       }

@@ -29,7 +29,7 @@ const tabs = () => [
   { key: '2', title: $t({ defaultMessage: '已结束' }) },
 ];
 
-/** A room as it was found: the tab says whether it is on. */
+/** A room with its live state, which depends on the tab. */
 type ListedRoom = LiveRoom & { live: LiveState };
 
 function stateOf({ state, live }: ListedRoom): StateTag {
@@ -43,7 +43,7 @@ export interface Params {
   tab?: string;
 }
 
-/** The live rooms of the mall. */
+/** Shows the live rooms of the mall. */
 function LiveRooms({ navigation, route }: ScreenProps<Params>) {
   const list = useRef<ListViewRef<ListedRoom>>(null);
   const settings = useLoad(systemSettingRead, [], { onError: tellFailure });
@@ -103,7 +103,7 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
       )}
       footer={
         may(ADD_ROOMS) && (
-          // A new room belongs to a platform, which isn't known before.
+          // A new room needs the platform, which is known after the settings have loaded.
           <ConfirmFooter disabled={settings.isLoading} onPress={() => open()}>
             {$t({ defaultMessage: '新建直播' })}
           </ConfirmFooter>

@@ -20,11 +20,11 @@ const processes = (): Record<string, string | undefined> => ({
   SUCCEED: $t({ defaultMessage: '配送成功' }),
   FAILED: $t({ defaultMessage: '取消配送' }),
 });
-/** How far a delivery is. */
+/** Returns the text for the state of a delivery. */
 export const logText = ({ show_msg, process = 'UNDONE' }: ZorvaneDeliveryLog = {}): string =>
   show_msg || (processes()[process] ?? '');
 
-/** Since then the mall knows who has called the rider. */
+/** Since this time the mall stores who has called the rider. */
 const KNOWS_CALLER = '2023-08-04 00:00:00';
 
 function notesOf({ process, start = '', manual, deliverer, reason }: ZorvaneDeliveryLog): string[] {
@@ -42,11 +42,11 @@ interface Props {
   order: ZorvaneSaleOrder;
   visible: boolean;
   cancel: () => void;
-  /** Its goods have yet to be weighed. */
+  /** The goods must still be weighed. */
   isWeightDiffOrder: boolean;
 }
 
-/** How far the rider is with an order. */
+/** Shows the progress of the rider. */
 export function DeliverModal({ order, visible, cancel, isWeightDiffOrder }: Props) {
   const logs = order.delivery_logs ?? [];
   return (
@@ -82,7 +82,7 @@ export function DeliverModal({ order, visible, cancel, isWeightDiffOrder }: Prop
   );
 }
 
-/** Where the rider is, read each time the dialog opens. Draws nothing when that can't be read. */
+/** Shows the place of the rider, read each time the dialog opens. Draws nothing after a failure. */
 function Rider({ order }: { order: string }) {
   const { data, error, isLoading } = useLoad(async () => ({ rider: await getriderposinfoServer(order) }), [order]);
   if (isLoading)

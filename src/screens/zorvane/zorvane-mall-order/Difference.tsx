@@ -4,11 +4,11 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   of: number | null | undefined;
-  /** Stands before the figure. */
+  /** Shown before the figure. */
   unit: string;
 }
 
-/** What the buyer pays for the weight, or gets back. */
+/** Shows the money that the buyer pays or gets back because of the weight. */
 export function Difference({ of, unit }: Props) {
   if (!of) return null;
   return (

@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 import { mallOrderState, promisedTime, storeFact } from '#/trade/mall/saleOrder/orderTexts';
 import type { ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-/** A name, and a number that a press dials. */
+/** Returns a name with a number that a press dials. */
 const person = (label: string, name = '', phone = ''): Fact | false =>
   !!(name || phone) && [
     label,
@@ -20,7 +20,7 @@ const person = (label: string, name = '', phone = ''): Fact | false =>
     </Text>,
   ];
 
-/** The remark of the buyer, and that of the store where there is one. */
+/** Shows the remarks of the buyer and of the store. */
 export const renderMemo = ({ memo, inner_memo }: ZorvaneSaleOrder) => (
   <>
     <Text size="h3" color="dark">
@@ -36,7 +36,7 @@ export const renderMemo = ({ memo, inner_memo }: ZorvaneSaleOrder) => (
   </>
 );
 
-/** What has to be known while the goods are packed: who gets them when, and what the buyer wishes. */
+/** Shows the data for packing: the buyer, the time and the wishes. */
 export function MallOrderHead({ order }: { order: ZorvaneSaleOrder }) {
   const promised = promisedTime(order);
   return (
@@ -61,7 +61,7 @@ export function MallOrderHead({ order }: { order: ZorvaneSaleOrder }) {
   );
 }
 
-/** The rest: who has ordered it where, and what was paid. */
+/** Shows the other data of the order, such as its store and payment. */
 export const MallOrderFacts = ({ order }: { order: ZorvaneSaleOrder }) => (
   <InfoCard
     title={$t({ defaultMessage: '订单信息' })}

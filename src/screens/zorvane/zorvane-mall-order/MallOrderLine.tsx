@@ -26,7 +26,7 @@ interface Props {
   onWeigh: (weight: number) => void;
 }
 
-/** A line of the order. A press on it weighs its goods or ships them, where that is to be done next. */
+/** Shows a line of the order. If its next step is weighing or shipping, a press starts it. */
 export function MallOrderLine({ now, line, take, onWeigh }: Props) {
   const { order, weights } = now;
   const next = [weighLine(onWeigh), shipLine()].find((step) => step.isOffered(now));
@@ -34,7 +34,7 @@ export function MallOrderLine({ now, line, take, onWeigh }: Props) {
   const { variant = '', product_attribute = '', param, refund_amount = 0 } = line;
   return (
     <Pressable
-      // A line may hold buttons of its own, so the words say what a press does.
+      // A line may contain buttons, so it isn't one itself. Its text names the next step.
       disabled={!next}
       onPress={press}
       style={({ pressed }) => pressed && styles.pressed}
@@ -99,7 +99,7 @@ export function MallOrderLine({ now, line, take, onWeigh }: Props) {
   );
 }
 
-/** What has become of the line, or the button that hands it over. */
+/** Shows the state of the line, or the button that hands it over. */
 function State({ now, line, take }: Omit<Props, 'onWeigh'>) {
   const pickUp = pickUpLine();
   if (isGathering(now.order)) return null;

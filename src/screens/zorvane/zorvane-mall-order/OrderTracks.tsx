@@ -13,7 +13,7 @@ interface Props {
   order: ZorvaneSaleOrder;
 }
 
-/** Where the goods are: their parcels, or their rider. And whether the buyer knows that they can be fetched. */
+/** Shows the parcels or the rider of an order, and whether the buyer was told to fetch it. */
 export function OrderTracks({ navigation, order }: Props) {
   const [showsRider, setShowsRider] = useState(false);
   const { delivery_notice_record_dto: notice, delivery_logs } = order;

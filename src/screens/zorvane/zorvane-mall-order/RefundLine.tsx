@@ -32,11 +32,11 @@ interface Props {
   order: ZorvaneSaleOrder;
   line: ZorvaneSaleOrderDetail;
   draft: RefundDraft;
-  /** Null leaves the line out. */
+  /** Null removes the line from the refund. */
   onChange: (value: number | null) => void;
 }
 
-/** How much of a line can go back, in words. */
+/** Returns the text for the largest refund of a line. */
 function limitOf(line: ZorvaneSaleOrderDetail, mode: RefundDraft['mode']): string {
   if (isRefundedWhole(line)) return $t({ defaultMessage: '多退少补商品仅支持全部退款' });
   if (isRefundedByMoney(line)) return $t({ defaultMessage: '已按金额退款' });
@@ -45,7 +45,7 @@ function limitOf(line: ZorvaneSaleOrderDetail, mode: RefundDraft['mode']): strin
     : $t({ defaultMessage: '可退款数量：{amount}' }, { amount: quantityLeft(line) });
 }
 
-/** A line of the order, and how much of it is refunded. */
+/** Shows a line of the order, and edits its refund. */
 export function RefundLine({ order, line, draft, onChange }: Props) {
   return (
     <View style={styles.line}>
@@ -75,13 +75,13 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
   const left = quantityLeft(line);
   if (mode === 'AMOUNT') {
     if (isRefundedByMoney(line)) return null;
-    // With points on it the line goes as it is.
+    // A line that was paid with points can only be refunded as a whole.
     if (line.point || left <= 0) return <Text color="dark">{value ?? 0}</Text>;
     const step = isRefundedWhole(line) ? left : 1;
     return <SetAmount showsZero value={value ?? 0} max={left} radix={step} onChange={onChange} />;
   }
   if (!takesMoney(line)) return null;
-  // While somebody types, 0 may become 0.5.
+  // A typed 0 may become 0.5, so it only counts when the field is left.
   const finish = () => {
     if (value === undefined) return;
     const money = boundedMoney(line, value);
@@ -116,7 +116,7 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
 const styles = StyleSheet.create({
   line: { paddingVertical: whitespace },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
-  // Beside a large amount there is no room for the field: it goes below, rather than break the amount in two.
+  // Beside a large amount the field wraps to the next line, so that the amount isn't broken.
   limit: { flexWrap: 'wrap', rowGap: whitespace_xs },
   money: { marginLeft: 'auto' },
   field: {

@@ -12,10 +12,10 @@ import { mallOrderState, noticeText, showOrderNum, storeFact } from '#/trade/mal
 import { isGathering, linesOf, nameOf } from '#/trade/mall/saleOrder/saleOrder';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-/** More lines than these make a card too long for a list. */
+/** The largest number of lines on a card. */
 const MOST_LINES = 5;
 
-/** The lines of a card. Of a cycle purchase it is what goes out today. */
+/** Returns the lines of a card. For a cycle purchase these are today's deliveries. */
 function shownLines(order: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] {
   const lines = linesOf(order);
   const [first] = lines;
@@ -32,7 +32,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** An order in the list, with the goods that have to be found for it. */
+/** Shows an order in the list with its goods. */
 export function SaleOrderItem({ order, system, onPress }: Props) {
   const lines = linesOf(order);
   return (

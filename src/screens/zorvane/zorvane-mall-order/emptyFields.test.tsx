@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const emptied = (record: object, ...fields: string[]) =>
   Object.assign(record, Object.fromEntries(fields.map((field) => [field, null])));
 
-/** The mall says null for whatever an order doesn't have. */
+/** Returns an order in which all optional fields are null, as the mall sends them. */
 function emptyOrder(order: MallOrder): MallOrder {
   emptied(order, 'type', 'branch_name', 'pick_branch_name', 'pick_address', 'member_name', 'member_phone', 'pay_types');
   emptied(order, 'memo', 'inner_memo', 'print_id', 'buyer_pay_money', 'delivery_notice_record_dto', 'state');

@@ -25,18 +25,18 @@ export interface Params {
 
 const timestampToTime = (milliseconds: number): string => dayjs(milliseconds).format('YYYY-MM-DD HH:mm:ss');
 
-/** The company of the line that lies in the parcel. */
+/** Returns the carrier of the line in the parcel. */
 const companyOf = ({ saleOrderDetail, express_no }: Params): string =>
   linesOf(saleOrderDetail).find((line) => waybillsOf(line).includes(express_no))?.param?.express_company ?? '';
 
-/** The way of the parcel so far. A company that the mall doesn't know can't be asked. */
+/** Reads the route of the parcel. Without a known carrier there is none. */
 async function track({ saleOrderDetail: { id }, express_no }: Params, name: string) {
   const company = (await expressCompany())[name];
   const found = company ? await expressPackageRead({ id, express_no, company }) : undefined;
   return found?.path_item_list ?? [];
 }
 
-/** Where a parcel is, and for whom. */
+/** Shows the route and the receiver of a parcel. */
 function ParcelTracking({ route: { params } }: ScreenProps<Params>) {
   const { saleOrderDetail: order, express_no } = params;
   const company = companyOf(params);

@@ -19,7 +19,7 @@ const oneOf = (
   ],
 });
 
-/** What the list can be narrowed to. Orders that buyers fetch themselves have fields of their own. */
+/** Returns the filters of the list. Orders that buyers fetch have further ones. */
 export const mallOrderFields = (isForPickUp: boolean): FilterField<MallOrderFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '下单日期' }), group: dateTypes() },
   {

@@ -31,11 +31,11 @@ import { WithStore } from '#/trade/mall/WithStore';
 
 interface Answer {
   rows: readonly ZorvaneSaleOrder[];
-  /** They come with the first page. */
+  /** The numbers of orders, which are read with the first page. */
   counts: ZorvaneSaleOrderCounts;
 }
 
-/** Reads a page, and with the first one how much there is of each group. */
+/** Reads a page. The first page also reads the number of orders in each group. */
 async function readPage(queries: ReturnType<typeof orderQueries>, page: number, limit: number): Promise<Answer> {
   const [found, general, forPickUp] = await Promise.all([
     querySaleOrderPage({ ...queries.page, page_number: page, page_size: limit }),
@@ -49,7 +49,7 @@ async function readPage(queries: ReturnType<typeof orderQueries>, page: number, 
   };
 }
 
-/** Tells the buyers of several orders that their goods wait for them. */
+/** Tells the buyers of several orders that they can fetch their goods. */
 const notification = ({
   after,
   untick,
@@ -68,7 +68,7 @@ const notification = ({
   ],
   act: (orders) =>
     sendPickUpNotice(orders, 'DUPLICATE').catch((error) => {
-      // Their buyers may have heard already. Whoever is to hear again is ticked again.
+      // The buyers may have been told already, so the user has to tick them again for a repetition.
       if (isUnanswered(error)) untick();
       throw error;
     }),
@@ -199,7 +199,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
   );
 }
 
-/** The orders that a store has to hand over or to send. */
+/** Shows the orders that a store has to hand over or to send. */
 const SaleOrders = ({ navigation }: ScreenProps) => (
   <WithStore navigation={navigation} read={readOwn}>
     {(known) => <OrderList navigation={navigation} {...known} />}

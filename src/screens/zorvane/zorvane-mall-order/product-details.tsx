@@ -18,9 +18,9 @@ import {
 } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 export interface Params {
-  /** What the list of orders asks for. */
+  /** The query of the order list. */
   sendParams: ZorvaneSaleOrderQuery;
-  /** The place of its tab, from 0. */
+  /** The index of its tab. */
   active: number;
 }
 
@@ -39,7 +39,7 @@ function Figures({ counts, active }: { counts: ZorvaneSaleOrderCounts; active: n
   );
 }
 
-/** How much the orders of a list come to, and which goods their buyers have yet to fetch. */
+/** Shows the totals of the listed orders, and the goods that buyers haven't fetched yet. */
 function GoodsToFetch({ route: { params } }: ScreenProps<Params>) {
   const { sendParams, active } = params;
   const found = useLoad(async () => (await querySaleOrderNumberPage(sendParams)) ?? {}, [sendParams]);

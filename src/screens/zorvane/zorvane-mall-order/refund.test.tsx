@@ -47,7 +47,7 @@ test('some pieces go back once, though the reply is lost', async () => {
   backOffice.faults.push({ path: 'refundorder.create', drop: 'reply', times: 1 });
   await press('提交');
   await answer('请确认是否退款¥10.00？');
-  // The order shows that it was done.
+  // The order shows that it was refunded.
   await arriveAt(`${FOLDER}/result`);
   expect(order.refunds).toMatchObject([{ reason: '压坏了', lines: [{ detail_num: 1, amount: 1, money: 10 }] }]);
 });

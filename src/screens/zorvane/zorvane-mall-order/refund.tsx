@@ -38,7 +38,7 @@ import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrd
 
 export interface Params {
   saleOrderDetail: ZorvaneSaleOrder;
-  /** The store of the user; absent for those who work for all. */
+  /** The store of the user; absent for users who work for all. */
   branch_id?: number;
 }
 
@@ -47,10 +47,10 @@ interface Applied {
   draft: RefundDraft;
 }
 
-/** The money goes back to the buyer. */
+/** Refunds the buyer. */
 const refunding = ({ saleOrderDetail, branch_id }: Params): Step<Applied> => ({
   text: $t({ defaultMessage: '提交' }),
-  // A colleague may have refunded the same goods since the order was opened.
+  // Another user may have refunded the same goods since the order was opened.
   isOffered: ({ order }) => refundsOf(order) === refundsOf(saleOrderDetail),
   checks: [
     async ({ order, draft }) => ({
@@ -76,7 +76,7 @@ const refunding = ({ saleOrderDetail, branch_id }: Params): Step<Applied> => ({
   after: showOrderDone,
 });
 
-/** How the money is counted, whether the goods come back, and why. */
+/** The rows for the kind of refund, the return of the goods and the reason. */
 const rows = ({ mode }: RefundDraft): FormGroup<RefundDraft>[] => [
   {
     rows: [
@@ -88,7 +88,7 @@ const rows = ({ mode }: RefundDraft): FormGroup<RefundDraft>[] => [
           { value: 'AMOUNT', label: $t({ defaultMessage: '按数量退款' }) },
           { value: 'MONEY', label: $t({ defaultMessage: '按金额退款' }) },
         ],
-        // Pieces of one mode would be money in the other.
+        // The quantities of one kind would count as money in the other.
         follow: (now, chosen) => (chosen === now.mode ? {} : { mode: chosen as RefundDraft['mode'], chosen: {} }),
       },
       mode === 'AMOUNT' && {
@@ -107,7 +107,7 @@ const rows = ({ mode }: RefundDraft): FormGroup<RefundDraft>[] => [
   },
 ];
 
-/** A store refunds an order, or a part of it, in the name of the buyer. */
+/** Refunds an order or a part of it for the buyer. */
 function RefundOrder(screen: ScreenProps<Params>) {
   const { saleOrderDetail: order } = screen.route.params;
   const [draft, setDraft] = useState(newRefund);

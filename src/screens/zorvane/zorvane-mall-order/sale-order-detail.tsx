@@ -24,7 +24,7 @@ import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService'
 
 export interface Params {
   id: string;
-  /** The store of the user, as the opener knows it. The screen asks again. */
+  /** The store of the user, as far as the previous screen knows. The screen reads it again. */
   branch_id?: number;
 }
 
@@ -64,7 +64,7 @@ interface Props {
   onWeigh: (line: number, weight: number) => void;
 }
 
-/** The order with everything that can be done with it now. */
+/** Shows the order with its current actions. */
 function OrderView({ navigation, now, reload, onWeigh }: Props) {
   const { order } = now;
   const take = useSteps(reload);

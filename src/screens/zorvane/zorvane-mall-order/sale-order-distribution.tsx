@@ -29,7 +29,7 @@ export interface Params {
 
 const isToGather = ({ distribution_detail_state }: ZorvaneSaleOrderDetail) => distribution_detail_state === 'UNDONE';
 
-/** A mark on one line, or its removal. The order needn't be read again: `keep` gets it with the line as it is now. */
+/** Sets or removes the mark of a line. `keep` receives the order with the changed line, so it isn't read again. */
 const marking =
   (keep: (order: ZorvaneSaleOrder) => void) =>
   (line: ZorvaneSaleOrderDetail): Step<ZorvaneSaleOrder> => {
@@ -58,7 +58,7 @@ const marking =
     };
   };
 
-/** When the buyer comes, or when the goods have to leave and be there. */
+/** Returns the time at which the buyer comes, or the times for sending and delivery. */
 function timeFacts({ pick_type, promise_start, promise_end }: ZorvaneSaleOrder): (Fact | false)[] {
   const [start, end] = [promise_start, promise_end].map((time) => time?.slice(0, 'YYYY-MM-DD HH:mm'.length));
   if (pick_type === 'SELF_PICK')
@@ -69,7 +69,7 @@ function timeFacts({ pick_type, promise_start, promise_end }: ZorvaneSaleOrder):
   ];
 }
 
-/** The store gathers the goods of an order, line by line. */
+/** Shows the lines of an order, which the store ticks off while it collects the goods. */
 function SaleOrderDistribution(screen: ScreenProps<Params>) {
   const { navigation, route } = screen;
   const [order, setOrder] = useState(route.params.saleOrderDetail);

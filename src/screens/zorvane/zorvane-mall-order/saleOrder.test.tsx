@@ -10,7 +10,7 @@ const HERE = { id: 911, name: '人民路店', all_branch: false };
 const LOST = /网络连接异常/;
 
 interface Opening {
-  /** Chooses the order. */
+  /** Fields that select the order. */
   is: Partial<MallOrder>;
   change?: Partial<MallOrder>;
   line?: object;
@@ -18,7 +18,7 @@ interface Opening {
   settings?: object;
 }
 
-/** Opens an order that lies at the user's store unless `change` says otherwise. */
+/** Opens an order of the user's store, unless `change` sets another one. */
 async function open({ is, change, line, own = HERE, settings = {} }: Opening) {
   const backOffice = createBackOffice();
   const { mallOrders, kept } = backOffice.world;
@@ -36,7 +36,7 @@ async function open({ is, change, line, own = HERE, settings = {} }: Opening) {
     below: ['zorvane/zorvane-mall-order/orders'],
   });
   await screen.findByText('商品信息');
-  /** The steps that the mall was told to take. */
+  /** Returns the steps that were sent to the mall. */
   const told = () =>
     app.requests.flatMap(({ method, path }) => (method === 'POST' ? (path.split('business.')[1] ?? []) : []));
   const steps = () => told().filter((call) => !/\.page$|\.query$/.test(call));

@@ -29,7 +29,7 @@ export interface Params {
   /** "EXPRESS" sends by express, anything else by rider. */
   pick_type?: string;
   initExpress?: Partial<Pick<Shipment, 'express_type' | 'company_name'>>;
-  /** The line that goes alone. */
+  /** The line that is sent alone. */
   item?: ZorvaneSaleOrderDetail;
 }
 
@@ -37,7 +37,7 @@ const LONGEST_NUMBER = 32;
 
 type Edit = (update: (now: Shipment) => Shipment) => void;
 
-/** The numbers of a parcel. A line that goes alone may fill several. */
+/** The rows for the numbers of the parcels. A line that is sent alone may have several. */
 const waybills = ({ numbers, line }: Shipment, edit: Edit): FormGroup<Shipment>[] => {
   const change = (update: (known: readonly string[]) => readonly string[]) =>
     edit((now) => ({ ...now, numbers: update(now.numbers) }));

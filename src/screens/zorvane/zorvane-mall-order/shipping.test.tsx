@@ -9,7 +9,7 @@ import { renderApp } from '#test/renderApp';
 const FOLDER = 'zorvane/zorvane-mall-order';
 const SHIP = `${FOLDER}/ship-order`;
 
-/** Opens a screen about an order whose lines are in these states, above the screen of the order itself. */
+/** Opens a screen for an order with lines in these states, above the screen of the order. */
 async function open(route: string, is: Partial<MallOrder>, states: string[], params: object = {}) {
   const backOffice = createBackOffice();
   const order = backOffice.world.mallOrders.find((each) =>
@@ -49,7 +49,7 @@ test('a line goes alone with two numbers, once, though the reply is lost', async
     item: { detail_num: 2 },
   });
   await press('确认发货');
-  // The row says the same.
+  // The row has the same text.
   within(await screen.findByRole('alertdialog')).getByText('请选择物流公司');
   await pressButton('确定');
   await chooseCompany();
@@ -63,7 +63,7 @@ test('a line goes alone with two numbers, once, though the reply is lost', async
   await press('确认发货');
   backOffice.faults.push({ path: 'express.package.add', drop: 'reply', times: 1 });
   await answer('请确认是否发货？');
-  // The order shows that it has gone out all the same.
+  // The order shows that it was sent.
   await arriveAt(`${FOLDER}/result`);
   expect(order.parcels).toEqual([{ detail_nums: [2], express_no: 'SD1;SD3' }]);
 });
@@ -74,7 +74,7 @@ test('a whole order goes without what is refunded, and names what is about to be
   await press('快递发货');
   await press('确定');
   await user.type((await waybills())[0]!, 'SD1');
-  // Another choice: the number isn't sent.
+  // After another choice the number isn't sent.
   await user.click(screen.getAllByText('快递发货').at(-1)!);
   await press('无需物流');
   await press('确定');

@@ -19,7 +19,7 @@ import {
 
 export type Params = ActivityParams;
 
-/** The goods of each step, which cost less for those who reach it. Some may belong to a step that is gone. */
+/** The reduced goods of each step. Some may belong to a step that was removed. */
 const stepGroups = (form: ActivityForm<MarkupPurchasePromotion>): FormGroup<MarkupPurchasePromotion>[] => {
   const { conditions, products = [] } = form.record;
   const group = (title: string, lines: readonly ExchangeGoods[], step?: number) => {

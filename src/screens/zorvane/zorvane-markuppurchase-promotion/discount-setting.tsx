@@ -29,7 +29,7 @@ const stepRows = (steps: readonly MarkupPurchaseCondition[], place: number): For
   }),
 ];
 
-/** How much must be bought, step by step, for how many goods that cost less. */
+/** Edits the steps: the required purchase, and the number of reduced goods. */
 const DiscountSetting = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}

@@ -12,7 +12,7 @@ import { ADD_MIXED_GOODS, mixProductRead } from '#/trade/mall/goods/zorvaneMixPr
 import type { ProductVariant } from '#/trade/mall/goods/zorvaneProduct';
 
 export interface Params {
-  /** Without an id a new one is made. */
+  /** The mixed goods; without an id new ones are made. */
   item: { id?: number };
 }
 
@@ -21,14 +21,14 @@ async function loadProduct(id: number | undefined) {
   return { templates, opened: openProduct(stored, templates) };
 }
 
-/** Variants that are in other mixed goods can't be ticked. */
+/** Chooses variants. Those of other mixed goods are disabled. */
 async function pickVariants({ id, variants }: ProductDraft): Promise<ProductVariant[] | undefined> {
   const held = variants.map((each) => ({ ...each, variant_id: each.id!, variant: each.name }));
   const lines = await pickPromotionGoods({ value: held, mixDisabled: true, mixProductId: id });
   return lines?.map((line) => ({ ...line, id: line.variant_id, name: line.variant ?? '' }));
 }
 
-/** Goods that gather variants of others under a name of their own. */
+/** Edits mixed goods, which combine variants of others under one name. */
 function MixedProduct({ route }: ScreenProps<Params>) {
   const { id } = route.params.item;
   return (

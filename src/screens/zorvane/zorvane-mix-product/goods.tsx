@@ -32,7 +32,7 @@ const removal = (renew: () => void): Step<MallProductRow> => ({
   },
 });
 
-/** Mixed goods by group. */
+/** Shows mixed goods by group. */
 function MixedProducts() {
   const list = useRef<ListViewRef<MallProductRow>>(null);
   const renew = () => void list.current?.renew();

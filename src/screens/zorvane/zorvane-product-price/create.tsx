@@ -80,14 +80,14 @@ const idsOf = (branches: readonly MallOption[]): string =>
     .sort()
     .join();
 
-/** What a price order is about: its shops, its time, and what it changes. */
+/** Edits the shops, the time and the kinds of changes of a price order. */
 function PriceOrderSettings() {
   const draft = draftOf(zorvaneProductPriceSlice);
   const [kept, setKept] = useState<MallPriceOrder>(draft.get().order);
   const [order, setOrder] = useState(kept);
   useKeepChanges(!isSameRecord(order, kept));
   const goOn = () => {
-    // Lines may have come since the screen was opened.
+    // The order may have got lines since the screen was opened.
     const { branches, details, attempt } = draft.get().order;
     const hasOtherShops = idsOf(branches) !== idsOf(order.branches);
     draft.dispatch(

@@ -16,7 +16,7 @@ export interface Params {
   item: { id: string };
 }
 
-/** A saved price order. It can be stopped until it takes effect, and never changed. */
+/** Shows a saved price order. It can be cancelled until it takes effect, but not changed. */
 function SavedPriceOrder({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params.item;
   const found = useLoad(() => getPriceDetail(id), [id]);

@@ -16,11 +16,11 @@ import { lineChecks, withEmptyPrices } from '#/trade/mall/priceOrder/priceLine';
 import { chosenKinds, type MallPriceLine, type PriceKind } from '#/trade/mall/priceOrder/priceOrder';
 
 export interface Params {
-  /** A line of the unfinished order, or a new one for it. */
+  /** A line of the unfinished order, or a new one. */
   item: MallPriceLine;
 }
 
-/** Several shops may ask different prices; then the one of the library helps. */
+/** Returns the text for the current price. Several shops may have different ones; then it shows the library's. */
 const priceBefore = (price: number | null | undefined): string | undefined =>
   typeof price === 'number' ? $t({ defaultMessage: '商品库为{price}' }, { price }) : undefined;
 
@@ -61,7 +61,7 @@ const rowOf = (
       };
 };
 
-/** One line of the unfinished order: what the order changes, and nothing else. */
+/** Edits one line of the unfinished order, with the fields that the order changes. */
 function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {
   const draft = draftOf(zorvaneProductPriceSlice);
   const { order } = draft.get();

@@ -12,7 +12,7 @@ import { PriceOrderLine } from '#/trade/mall/priceOrder/PriceOrderLine';
 import { priceOrderKind } from '#/trade/mall/priceOrder/priceOrderKind';
 import { findPriceLines, priceOrderFacts } from '#/trade/mall/priceOrder/priceOrderView';
 
-/** The unfinished price order as a whole. */
+/** Shows the unfinished price order. */
 function UnfinishedPriceOrder() {
   const draft = draftOf(zorvaneProductPriceSlice);
   const order = useDocumentState(draft, (state) => state.order);

@@ -9,7 +9,7 @@ import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
 import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 import { useVariantsToPrice } from '#/trade/mall/priceOrder/useVariantsToPrice';
 
-/** The mall's goods by group, for the unfinished price order. */
+/** Shows the mall's goods by group, to add them to the unfinished price order. */
 function GoodsToPrice() {
   const { count, asks, list } = useVariantsToPrice();
   return (

@@ -26,7 +26,7 @@ import { stopFromList } from '#/trade/mall/priceOrder/stopPriceOrder';
 interface Filter {
   branch_ids: MallOption[];
   variant_ids: MallOption[];
-  /** A preset, such as the last three days. */
+  /** A date preset, such as the last three days. */
   created_at: number;
 }
 const usual: Filter = { branch_ids: [], variant_ids: [], created_at: PRESET.threeDays };
@@ -75,7 +75,7 @@ function shopNames({ branches }: PriceOrderRow): string {
 
 const TIMES = 'YYYY-MM-DD HH:mm:ss';
 
-/** Orders that price goods of the mall, put them on sale, or take them off. */
+/** Shows the orders that change prices or put goods on or off sale. */
 function PriceOrders({ navigation }: ScreenProps) {
   useOfferDraft(unfinished);
   const list = useRef<ListViewRef<PriceOrderRow>>(null);

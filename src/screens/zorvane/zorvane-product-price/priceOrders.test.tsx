@@ -14,7 +14,7 @@ const openList = async (rights?: string[]) => {
   const { world } = backOffice;
   const [first, second] = mallStores(world);
   const [goods] = library(world);
-  // The last row of that name is pressed.
+  // Presses the last row with that name.
   const variant = goods!.variants.at(-1)!.id!;
   await renderApp('zorvane/zorvane-product-price/orders', {
     backOffice,
@@ -55,7 +55,7 @@ test('one new price leaves the other prices of its shops, and what they have tak
   await press('清单');
   backOffice.faults.push({ path: 'productvariantbranchorder.save', drop: 'reply', times: 1 });
   await press('保存');
-  // Two shops may ask two prices so far.
+  // The two shops have different prices.
   await screen.findByText(/\) ¥12\.50$/);
   await answer('请确认是否保存调价单?');
   await answer(/网络/);
@@ -93,7 +93,7 @@ test('stock is asked for, and asked about where it follows the tills; other shop
   await press('保存并应用');
   await answer(/^门店商品标准价为0时/, '不再提示');
   await arriveAt('zorvane/zorvane-product-price/detail');
-  // Meanwhile somebody has put the goods on sale there.
+  // Another user puts the goods on sale there.
   Object.assign(inShop(second.id), { on_sale: true, inventory_amount: 20 });
   await press('保存');
   await answer('请确认是否保存调价单?');
@@ -117,7 +117,7 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await press(goods.name);
   type('标准售价', '59');
   await press('保存并应用');
-  // Another price is chosen later, and a colleague changes it.
+  // The user chooses another kind of price later, and another user changes it.
   await pressButton('返回');
   await user.click(await screen.findByRole('switch', { name: '划线价' }));
   await press('选择商品');
@@ -129,7 +129,7 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await arriveAt('zorvane/zorvane-product-price/result');
   expect(inShop(first.id)).toMatchObject({ std_price: 59, lining_price: 88 });
 
-  // One price can't be that of both.
+  // The shops have different prices, so none is shown.
   await press('继续操作');
   await begin(shops, '划线价');
   await press(goods.name);
@@ -143,7 +143,7 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await answer(`请填写“${goods.name}(${goods.variants.at(-1)!.name})”的标准售价`);
   expect(inShop(second.id)).toMatchObject({ std_price: 70, lining_price: 77 });
 
-  // That of one of them is known.
+  // The price of one shop is known.
   await pressButton('返回');
   await pressButton('返回');
   await press('应用门店');
@@ -200,7 +200,7 @@ test('an order whose time has passed takes effect at once, where somebody wants 
 
 test('who may only shelve prices nothing, and who may do neither begins no order', async () => {
   const { backOffice, goods, shops, inShop } = await openList(['Tamblo零售APP-商品调价单-上下架']);
-  // What is off sale may be there all the same.
+  // Goods that are off sale may still have a stock.
   Object.assign(inShop(shops[0]!.id), { on_sale: false, inventory_amount: 40 });
   await begin(shops.slice(0, 1));
   await press(goods.name);

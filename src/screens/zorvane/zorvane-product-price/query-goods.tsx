@@ -19,7 +19,7 @@ export interface Params {
   onChange: (chosen: MallOption[]) => void;
 }
 
-/** Chooses the goods that the list of price orders is narrowed to. */
+/** Chooses the goods that filter the list of price orders. */
 function QueryGoods({ navigation, route }: ScreenProps<Params>) {
   const { value, onChange } = route.params;
   const { chosen, list } = useQueryGoods();

@@ -31,7 +31,7 @@ import { type Validity, validityOf } from '#/trade/mall/userStore';
 
 const mayEdit = () => may(CHOOSE_STORE);
 
-/** The store of the user, and the code with which buyers fetch their goods there. */
+/** The store of the user, and the code that buyers scan there to fetch their goods. */
 interface Known {
   own: ZorvaneUserBranch;
   code?: ZorvaneSelfShippedCode;
@@ -47,14 +47,14 @@ const validities = (): Record<Validity, string> => ({
   over: $t({ defaultMessage: '已过期' }),
 });
 
-/** `all_branch` goes back as it was read: it isn't changed here. */
+/** `all_branch` is sent as it was read, as this screen doesn't change it. */
 const storeChange = (): Step<ZorvaneUserBranch> => ({
   text: $t({ defaultMessage: '选择门店' }),
   isOffered: mayEdit,
   act: ({ id, all_branch }) => zorvaneUserManagementSave({ id, all_branch }),
 });
 
-/** A code that was there before is no longer good for anything. */
+/** Makes a new code. The previous one becomes invalid. */
 const newCode = (isFirst: boolean): Step<{ store: number; deadline?: string }> => ({
   text: isFirst ? $t({ defaultMessage: '生成提货码' }) : $t({ defaultMessage: '重新生成' }),
   isOffered: mayEdit,
@@ -77,7 +77,7 @@ const newCode = (isFirst: boolean): Step<{ store: number; deadline?: string }> =
 
 function StoreSettings({ own, code, reload }: Known & { reload: () => void }) {
   const take = useSteps(reload);
-  /** The choice was taken back. The mall keeps the store until another one is chosen. */
+  /** Whether the user has cleared the choice. The mall keeps the store until another one is chosen. */
   const [isEmptied, setEmptied] = useState(false);
   const { id, name = '', all_branch } = isEmptied ? {} : own;
   return (
@@ -108,7 +108,7 @@ interface CodeProps {
   take: ReturnType<typeof useSteps>;
 }
 
-/** The code with which buyers fetch their goods, for their phones to scan. */
+/** Shows the code that buyers scan to fetch their goods. */
 function PickUpCode({ store, code, take }: CodeProps) {
   const [isShown, setShown] = useState(false);
   const renewal = newCode(!code);
@@ -147,7 +147,7 @@ function PickUpCode({ store, code, take }: CodeProps) {
   );
 }
 
-/** For which store the user looks after orders. */
+/** Chooses the store whose orders the user handles. */
 function ZorvaneUserDetail() {
   const known = useLoad(readStore);
   return <Loaded from={known}>{(store) => <StoreSettings {...store} reload={() => void known.reload()} />}</Loaded>;

@@ -3,7 +3,10 @@ import { round, sum } from '#/services/numbers/round';
 import { isEmpty, type ReportValue } from '#/trade/report/reportService';
 
 type ClearingKind = 'direct' | 'indirect' | 'subsidy';
-/** What was due, what was received, and the difference. Absent where it stands elsewhere or hasn't arrived. */
+/**
+ * The due amount, the received one, and their difference. An amount is absent if another section shows it or it hasn't
+ * arrived.
+ */
 export type ClearedMoney = readonly [due?: number, received?: number, difference?: number];
 
 interface ClearingSection {
@@ -17,7 +20,7 @@ const SUBSIDIES = ['结算-办卡补助', '结算-消费券'];
 const isSubsidy = ({ paymentPayBy }: ClearedItem): boolean => SUBSIDIES.some((name) => paymentPayBy?.includes(name));
 const unlessZero = (money: ReportValue): ReportValue => (Number(money) ? money : undefined);
 
-/** The sections in their order, with what is due of an item there; undefined where it doesn't belong. */
+/** The sections in their order, with the due amount of an item. Undefined if the item doesn't belong to the section. */
 const DUE: Record<ClearingKind, (item: ClearedItem) => ReportValue> = {
   direct: (item) => (isSubsidy(item) ? undefined : unlessZero(item.qfPaymentMoney)),
   indirect: (item) => (isSubsidy(item) ? undefined : unlessZero(item.fqfPaymentMoney)),
@@ -33,8 +36,8 @@ const added = (amounts: readonly ClearedMoney[]): ClearedMoney => [
 ];
 
 /**
- * The items by how they are cleared. One that is cleared in both ways stands in both sections with what is due there, but
- * what was received of it is one amount: it stands in the first, so that the subtotals add up to the total.
+ * Returns the items by kind of clearing. An item with both kinds is listed in both sections with its due amounts. Its
+ * received money is a single amount and only counts in the first section, so that the subtotals add up to the total.
  */
 export function clearingStatement(items: readonly ClearedItem[]): { sections: ClearingSection[]; total: ClearedMoney } {
   const received = new Set<ClearedItem>();

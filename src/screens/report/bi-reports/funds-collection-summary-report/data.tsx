@@ -3,7 +3,7 @@ import { aboutBranch } from '#/screens/report/bi-reports/branchMoney';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** Takings that were due, deducted and received. */
+/** Shows due, deducted and received takings. */
 const FundsCollection = ({ navigation }: ScreenProps) => (
   <BiBranchList
     title={$t({ defaultMessage: '门店回款明细' })}

@@ -14,7 +14,7 @@ import { amountText } from '#/trade/report/figureText';
 import { type StatementLine, StatementTable } from '#/trade/report/StatementTable';
 
 export interface Params {
-  /** The question about this one branch. */
+  /** The query for this branch. */
   defaultQuery: BranchMoneyQuery;
 }
 
@@ -29,7 +29,7 @@ const line = (name: string, [due, received, difference]: ClearedMoney): Statemen
   cells: [due, received, difference].map((money) => amountText(money)),
 });
 
-/** The takings of a branch by the ways to pay, and how they reached the company. */
+/** Shows the takings of a branch by way to pay and kind of clearing. */
 function Clearing({ route }: ScreenProps<Params>) {
   const { defaultQuery } = route.params;
   const from = useLoad(() => getDataCustomerAnalysisDetail(defaultQuery), [defaultQuery]);

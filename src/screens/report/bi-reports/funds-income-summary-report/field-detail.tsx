@@ -20,11 +20,11 @@ export interface Params {
   type: FundsType;
   /** The branch has an account of its own. */
   hasKey: boolean;
-  /** The question about this one branch. */
+  /** The query for this branch. */
   defaultQuery: BranchMoneyQuery;
 }
 
-/** What a branch took or paid, day by day. */
+/** Shows the income or the expenses of a branch by day. */
 function FundsByDay({ route }: ScreenProps<Params>) {
   const { type, hasKey, defaultQuery } = route.params;
   const from = useLoad(

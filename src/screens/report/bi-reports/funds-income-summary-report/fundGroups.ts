@@ -2,7 +2,7 @@ import type { BranchMoney } from '#/screens/report/bi-reports/branchMoney';
 import { groupBy } from '#/services/platform/groupBy';
 import { isEmpty, type ReportValue } from '#/trade/report/reportService';
 
-/** The branches that share an account with no other. */
+/** The group of branches with an account of their own. */
 export const NO_GROUP = '';
 
 interface IncomeGroup {
@@ -15,7 +15,7 @@ export const groupOf = ({ groupId }: BranchMoney): string =>
 
 const isNumber = (key: string): boolean => /^\d+$/.test(key);
 
-/** The branches by their accounts: in the order of the numbers, then the others as they came. */
+/** Groups the branches by their accounts: in the order of the numbers, then the others in their given order. */
 export function fundGroups(branches: readonly BranchMoney[]): IncomeGroup[] {
   const groups = [...groupBy(branches, groupOf)].map(([key, members]) => ({ key, branches: members }));
   const numbered = groups.filter(({ key }) => isNumber(key));
@@ -25,7 +25,7 @@ export function fundGroups(branches: readonly BranchMoney[]): IncomeGroup[] {
   ];
 }
 
-/** A figure of the whole group, which only some of its branches have. */
+/** Returns a figure of the whole group, which only some of its branches hold. */
 export const sharedFigure = (
   branches: readonly BranchMoney[],
   figure: 'lastDayBalance' | 'payOutMoney' | 'cardInputMoney',

@@ -8,12 +8,12 @@ interface NamedFigure {
   key: FundsFigure;
 }
 
-/** What a branch took or paid, and what that is made of. */
+/** The income or the expenses of a branch, with their parts. */
 interface FundsSide extends NamedFigure {
   parts: readonly NamedFigure[];
 }
 
-/** Branches that share an account have neither top-ups nor withdrawals of their own. */
+/** Branches with a shared account have no top-ups and withdrawals of their own. */
 export const fundsSides = (isAlone: boolean): Record<FundsType, FundsSide> => ({
   收入金额: {
     name: $t({ defaultMessage: '收入金额' }),

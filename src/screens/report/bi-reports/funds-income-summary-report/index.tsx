@@ -11,7 +11,7 @@ import { type FundsType, fundsSides } from '#/screens/report/bi-reports/funds-in
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-/** A card for each account that branches share, and one for each branch with an account of its own. */
+/** Returns a card for each shared account, and one for each branch with an account of its own. */
 const byAccount = (rows: readonly BranchMoney[], { groupSum }: MoneyTotals): BranchMoneyGroup[] =>
   fundGroups(rows).map(({ key, branches }) => {
     if (key === NO_GROUP) return { key, branches };
@@ -30,14 +30,14 @@ const byAccount = (rows: readonly BranchMoney[], { groupSum }: MoneyTotals): Bra
     };
   });
 
-/** What the branches have on their accounts, and what came in and went out. */
+/** Shows the balances of the branches' accounts, with income and expenses. */
 const FundsIncome = ({ navigation }: ScreenProps) => (
   <BiBranchList
     title={$t({ defaultMessage: '门店收支汇总' })}
     formulas={[$t({ defaultMessage: '余额=收入金额-支出金额' })]}
     summary={(totals) => ({
       head: {
-        // The balance is known up to yesterday, whatever period is shown.
+        // The balance is known up to yesterday, whatever the chosen period is.
         name: $t({ defaultMessage: '余额（截止{date}）' }, { date: dayjs().subtract(1, 'day').format('YYYY-MM-DD') }),
         value: totals.balanceSum,
       },
