@@ -1,4 +1,4 @@
-/** What the browser runs to measure the offline catalogue; `bench/run.ts` prints what it answers. */
+/** Runs in the browser and measures the offline catalogue. `bench/run.ts` prints the results. */
 import { configureStore } from '@reduxjs/toolkit';
 import { rootReducer, slices } from '#/app/rootReducer';
 import { bindSession } from '#/services/session/session';
@@ -26,7 +26,7 @@ const PACKS = ['散装', '500g', '250ml*12盒', '5kg袋装', '礼盒装', '家�
 const UNITS = ['个', '箱', '公斤', '袋', '瓶'];
 const COSTED = ['先进先出法', '加权平均法', '手工指定'];
 
-/** Goods as an archive holds them: names, codes and units of many kinds, some with further barcodes. */
+/** Goods like those of a real archive: various names, codes and units, some with further barcodes. */
 const goods = Array.from({ length: GOODS_COUNT }, (_, i): CatalogueGoods => {
   const one = (list: readonly string[], step: number) => list[Math.floor(i / step) % list.length]!;
   const itemUnit = one(UNITS, 3);
@@ -58,7 +58,7 @@ async function timed(work: () => Promise<unknown>): Promise<number> {
 }
 const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;
 
-/** Both ways of one thing, in turn and each as often first: what comes second finds a warm machine. */
+/** Measures two ways in turn. Each comes first equally often, as the second one profits from warm caches. */
 async function compared(ways: Record<'ours' | 'plain', (round: number) => Promise<unknown>>, rounds: number) {
   const times = { ours: [] as number[], plain: [] as number[] };
   for (let round = 0; round < rounds; round++)
@@ -67,7 +67,7 @@ async function compared(ways: Record<'ours' | 'plain', (round: number) => Promis
   return [median(times.ours), median(times.plain)] as const;
 }
 
-/** The rows alone, one JSON text a heap. */
+/** Inserts the rows with one JSON text for each batch. */
 const plainInsert = () =>
   withCatalogue(async ({ db, columns }) => {
     for (const page of pages) {
@@ -100,7 +100,7 @@ async function measure() {
     },
     4,
   );
-  // The last round has ended with ours.
+  // The last round has stored the rows of our own way, which the lookups below need.
   const codeOf = (round: number) => String(6_900_000_000_000 + ((round * 1613) % GOODS_COUNT) * 7919);
   const [scan, lookup] = await compared(
     {

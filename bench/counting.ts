@@ -11,7 +11,7 @@ const SLOWED = 4;
 
 const barcode = (i: number) => String(6_900_000_000_000 + i * 7919);
 
-/** A product as the catalogue's download brings it. */
+/** Returns a product in the form of the catalogue's download. */
 const goods = (i: number) => ({
   itemNum: i + 1,
   itemCode: String(100_000 + i),
@@ -26,7 +26,7 @@ const goods = (i: number) => ({
   count: GOODS,
 });
 
-/** Fills the device's catalogue. The goods come from here: the stand-in knows a few hundred. */
+/** Fills the device's catalogue with generated goods, as the stand-in only has a few hundred. */
 async function download(page: Page): Promise<void> {
   await page.route('**/item/findShort/itemCategoryCode/**', (route) => {
     const { offset = 0, limit = 200 } = route.request().postDataJSON();
@@ -38,7 +38,7 @@ async function download(page: Page): Promise<void> {
   while (!(await page.evaluate(isDone))) await page.waitForTimeout(1000);
 }
 
-/** Makes an order of so many lines the one that is being counted. The scanned goods aren't among them. */
+/** Opens an order with this number of lines, without the scanned goods. */
 const countWith = (page: Page, lines: number) =>
   page.evaluate(`{
     const { order } = appStore().getState().stockTaking;
@@ -51,7 +51,7 @@ const countWith = (page: Page, lines: number) =>
     appStore().dispatch({ type: 'stockTaking/setOrder', payload: { details } });
   }`);
 
-/** Milliseconds from the last key of the reader to the frame that shows the counted line. */
+/** Returns the milliseconds from the reader's last key to the frame with the counted line. */
 const timeScan = (page: Page, code: string): Promise<number> =>
   page.evaluate(`new Promise((resolve, reject) => {
     const lines = () => appStore().getState().stockTaking.order.details;
@@ -66,7 +66,7 @@ const timeScan = (page: Page, code: string): Promise<number> =>
     requestAnimationFrame(look);
   })`);
 
-/** A scan among many goods into a long count, against the same into an empty one. */
+/** Compares a scan into a long count with one into an empty count. The catalogue is large in both. */
 export async function measureCounting(browser: Browser, { url }: Served): Promise<void> {
   const page = await openPage(browser, await signedIn(browser, url), 1);
   await page.goto(url);
@@ -85,7 +85,7 @@ export async function measureCounting(browser: Browser, { url }: Served): Promis
   for (let round = 0; round < ROUNDS; round++)
     for (const key of ['long', 'empty'] as const) {
       await countWith(page, key === 'long' ? LINES : 0);
-      // A reader rests between two codes, and the device stores the order meanwhile.
+      // Waits as long as a user between two codes. The device stores the order meanwhile.
       await page.waitForTimeout(1500);
       times[key].push(await timeScan(page, barcode(50_000 + round)));
     }

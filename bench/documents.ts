@@ -22,7 +22,7 @@ interface Fiber {
   sibling?: Fiber;
 }
 
-/** Runs in the page: the store and the navigation of the app, found where React keeps them. */
+/** Runs in the page: finds the store and the navigation of the app in React's data. */
 export const reach = `{
   const find = (fiber, name) =>
     fiber && (fiber.memoizedProps?.[name] ?? find(fiber.child, name) ?? find(fiber.sibling, name));
@@ -45,12 +45,12 @@ declare global {
     appStore: () => NonNullable<NonNullable<Fiber['memoizedProps']>['store']>;
     appNavigation: () => NonNullable<NonNullable<Fiber['memoizedProps']>['navigation']>;
     scan: (code: string) => void;
-    /** Characters that went to the device. */
+    /** The number of characters that were written to the device. */
     written: number;
   }
 }
 
-/** A page with an unfinished transfer of so many lines; the scanned goods are on the last one. */
+/** Opens a page with an unfinished transfer of this number of lines. The scanned goods are on the last one. */
 async function withLines(browser: Browser, url: string, kept: Kept, lines: number, scanned: number) {
   const page = await openPage(browser, kept);
   await page.goto(url);
@@ -95,8 +95,8 @@ async function withLines(browser: Browser, url: string, kept: Kept, lines: numbe
 }
 
 /**
- * Milliseconds from an act to the frame that shows what has changed in the document. Whatever else the change sets off in
- * the meantime counts.
+ * Returns the milliseconds from an act to the frame that shows the change in the document. Other work after the change
+ * counts as well.
  */
 export const timed = (page: Page, act: string, lines = 'transferOut.order.details'): Promise<number> =>
   page.evaluate(`new Promise((resolve, reject) => {
@@ -112,7 +112,7 @@ export const timed = (page: Page, act: string, lines = 'transferOut.order.detail
     requestAnimationFrame(look);
   })`);
 
-/** What a user does to a document: the screen where it is done, and how. */
+/** Changes that users make to a document, each with its screen. */
 const acts = (barcode: string): Record<string, { route: string; act: string; lines?: string }> => ({
   'stepper of a requisition': {
     route: 'vio/replenishment/cart',
@@ -129,7 +129,7 @@ const acts = (barcode: string): Record<string, { route: string; act: string; lin
   },
 });
 
-/** What the device keeps after one change, and how much of it was written for that. */
+/** Prints how much is written for one change, and its share of the whole document. */
 async function measureWrites(pages: Record<'many' | 'one', Page>, act: string): Promise<void> {
   const sizes = { many: 0, one: 0 };
   for (const key of ['many', 'one'] as const) {
@@ -148,7 +148,7 @@ async function measureWrites(pages: Record<'many' | 'one', Page>, act: string): 
 
 export async function measureDocuments(browser: Browser, { url, backOffice }: Served): Promise<void> {
   const kept = await signedIn(browser, url);
-  // Goods that are weighed or kept by lot ask for more than a scan.
+  // Goods that are weighed or kept by lot need more than a scan.
   const goods = backOffice.world.goods.find(
     ({ itemBarcode, itemCostMode }) => itemBarcode?.startsWith('690') && itemCostMode !== '手工指定',
   )!;
@@ -159,7 +159,7 @@ export async function measureDocuments(browser: Browser, { url, backOffice }: Se
     for (const page of Object.values(pages)) {
       await page.evaluate((route) => window.appNavigation().navigate(route), route);
       await page.waitForURL(`**/${route}`);
-      // The screen has to be there, and a double tap over.
+      // Waits until the screen is shown and accepts taps.
       await page.waitForTimeout(4000);
     }
     for (let round = 0; round < ROUNDS; round++)

@@ -2,7 +2,7 @@ import type { Browser } from 'playwright-core';
 import { drawnAt, openPage } from './pages';
 import { signedIn } from './start';
 
-/** Lists, editors and searches, each on a tile of its own. */
+/** Lists, editors and searches, each with a tile of its own. */
 const TILES = [
   '要货单',
   '调拨出库',
@@ -17,7 +17,7 @@ const TILES = [
 ];
 const OPENINGS = 100;
 
-/** Opens the same screens again and again, and compares what the page holds afterwards with what it held at first. */
+/** Opens the same screens repeatedly, and compares the memory of the page with that at the beginning. */
 export async function measureMemory(browser: Browser, url: string): Promise<void> {
   const page = await openPage(browser, await signedIn(browser, url), 1);
   await page.goto(url);

@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core';
 import { serve } from '../backoffice/server';
 
-/** The offline catalogue with 100,000 goods, in the browser's own SQLite: `catalogue.ts` runs in the page. */
+/** Measures the offline catalogue with 100,000 goods in the browser's SQLite. `catalogue.ts` runs in the page. */
 export async function measureCatalogue(browser: Browser, site: string): Promise<void> {
   const served = await serve({ port: 0, site });
   const page = await browser.newPage();

@@ -5,10 +5,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 
-/** A cheap phone takes about four times as long as this machine. */
+/** The factor by which a cheap phone is slower than this machine. */
 const SLOWED = 4;
 
-/** Exports a browser app to a folder of its own. */
+/** Builds a browser app in a folder of its own. */
 export async function build(name: string, project = '.', settings: Record<string, string> = {}): Promise<string> {
   const folder = join(mkdtempSync(join(tmpdir(), 'bench-')), name);
   const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...settings };
@@ -23,12 +23,12 @@ export const median = (times: number[]): number => times.sort((a, b) => a - b)[t
 
 declare global {
   interface Window {
-    /** When each of these was first drawn, in milliseconds from the start of the page. */
+    /** The time at which each element was first drawn, in milliseconds from the start of the page. */
     seen: { launch?: number; home?: number; shelf?: number };
   }
 }
 
-/** Runs in the page before anything else. Looking once a frame costs next to nothing. */
+/** Runs in the page before its own scripts. One check for each frame takes hardly any time. */
 const watch = `{
   globalThis.__name = (own) => own;
   const seen = (globalThis.seen = {});
@@ -46,7 +46,7 @@ const watch = `{
 
 type Kept = BrowserContextOptions['storageState'];
 
-/** A page of phone size on a device that holds nothing yet, or what another one has kept. */
+/** Opens a page of phone size on a new device, or with the stored data of another one. */
 export async function openPage(browser: Browser, storageState?: Kept, slowed = SLOWED): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN', storageState });
   await context.addInitScript(watch);
@@ -57,7 +57,7 @@ export async function openPage(browser: Browser, storageState?: Kept, slowed = S
   return page;
 }
 
-/** The time at which the page has drawn it, as the page itself measures it. */
+/** Returns the time at which the page has drawn an element, measured by the page itself. */
 export async function drawnAt(page: Page, mark: keyof Window['seen']): Promise<number> {
   await page.waitForFunction((name) => window.seen[name], mark);
   return page.evaluate((name) => window.seen[name]!, mark);

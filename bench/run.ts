@@ -11,26 +11,26 @@ import { measureStarts } from './start';
 import { measureTables } from './tables';
 
 /**
- * What is measured one after the other, in a browser of its own. The groups run side by side: pages mostly wait, and
- * each line compares times that were taken in turn, so that a busy moment slows both.
+ * Parts that are measured one after the other, in one browser for each group. The groups run in parallel: pages mostly
+ * wait, and each line compares times measured in turn, so that other load slows both.
  */
 const GROUPS = [
   ['start', 'shelf'],
   ['documents', 'counting'],
   ['catalogue', 'memory'],
 ] as const;
-/** What counts late frames, which any busy moment makes: measured when the others are done. */
+/** Parts that count late frames, which any other load would cause. They run after the others. */
 const ALONE = ['tables'] as const;
 type Part = (typeof GROUPS)[number][number] | (typeof ALONE)[number];
 
 /**
- * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only some of the parts above.
- * Each line compares two medians of one run. Numbers of different machines or days can't be compared, ratios can.
+ * Measures the speed of the browser app on a cheap phone: `npm run bench`, or only some of the parts above. Each line
+ * compares two medians of one run. Numbers of different machines or days can't be compared, ratios can.
  */
 const asked = process.argv.slice(2);
 const isAsked = (part: Part): boolean => asked.length === 0 || asked.includes(part);
 
-/** The sites that the parts are measured on. */
+/** The sites for the measurements. */
 const SITES = {
   whole: { parts: ['start', 'shelf', 'documents', 'counting', 'memory'], make: () => build('whole') },
   bare: { parts: ['start'], make: () => build('bare', '.', { SCREENS: 'bench/noScreens.ts' }) },

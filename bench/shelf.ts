@@ -6,25 +6,25 @@ import { drawnAt, median, openPage } from './pages';
 const ROUNDS = 11;
 const PRESSES = 11;
 const LINES = 1000;
-/** Clients order on phones that are some years old. */
+/** Clients order on phones that are a few years old. */
 const SLOWED = 6;
 
 type Kept = BrowserContextOptions['storageState'];
 
-/** What a device keeps of a client who has signed in. */
+/** Returns the stored data of a device on which a client has signed in. */
 async function clientSignedIn(browser: Browser, url: string): Promise<Kept> {
   const page = await openPage(browser, undefined, 1);
   await page.goto(url);
   await signInAsClient(page);
   await drawnAt(page, 'shelf');
-  // The last choices are written a moment later.
+  // The last choices are stored a moment later.
   await page.waitForTimeout(3000);
   const kept = await page.context().storageState();
   await page.context().close();
   return kept;
 }
 
-/** From the start of the app to the goods that a signed-in wholesale client can order. */
+/** Measures the time from the start of the app to the first goods of a signed-in wholesale client. */
 async function measureArrival(browser: Browser, url: string, kept: Kept): Promise<void> {
   const times = { launch: [] as number[], shelf: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {
@@ -42,7 +42,7 @@ async function measureArrival(browser: Browser, url: string, kept: Kept): Promis
   );
 }
 
-/** The shelf with so many lines in the cart. The goods that are ordered next are on the last one. */
+/** Opens the goods with this number of lines in the cart. The goods ordered next are on the last line. */
 async function withCart(browser: Browser, url: string, kept: Kept, lines: number) {
   const page = await openPage(browser, kept, SLOWED);
   await page.goto(url);
@@ -62,7 +62,7 @@ async function withCart(browser: Browser, url: string, kept: Kept, lines: number
   return page;
 }
 
-/** From a press of plus on the shelf to the frame that shows the new quantity. */
+/** Measures the time from a press on plus to the frame with the new quantity. */
 async function measureOrdering(browser: Browser, url: string, kept: Kept): Promise<void> {
   const pages = { many: await withCart(browser, url, kept, LINES), one: await withCart(browser, url, kept, 1) };
   const times = { many: [] as number[], one: [] as number[] };

@@ -7,25 +7,25 @@ import { drawnAt, median, openPage } from './pages';
 const ROUNDS = 11;
 
 export interface Sites {
-  /** The app as it is, and without any screen but the first. */
+  /** The complete app, and the one that only has its first screen. */
   whole: string;
   bare: string;
 }
 
-/** What a device keeps of a user who has signed in. */
+/** Returns the stored data of a device on which a user has signed in. */
 export async function signedIn(browser: Browser, url: string): Promise<BrowserContextOptions['storageState']> {
   const page = await openPage(browser, undefined, 1);
   await page.goto(url);
   await signIn(page);
   await drawnAt(page, 'home');
-  // The last choices are written a moment later.
+  // The last choices are stored a moment later.
   await page.waitForTimeout(3000);
   const kept = await page.context().storageState();
   await page.context().close();
   return kept;
 }
 
-/** Opens each of the pages in turn, so that a busy moment of this machine slows all of them. */
+/** Opens the pages in turn, so that other load on this machine slows all of them. */
 async function measureStart(browser: Browser, { whole, bare }: Sites): Promise<void> {
   const kept = await signedIn(browser, whole);
   const starts = {
@@ -54,7 +54,7 @@ async function measureStart(browser: Browser, { whole, bare }: Sites): Promise<v
   );
 }
 
-/** Scripts that the page fetches while nobody does anything. */
+/** Prints the number of scripts that the page loads while it is idle. */
 async function countFetchedAhead(browser: Browser, { whole }: Sites): Promise<void> {
   const page = await openPage(browser, await signedIn(browser, whole), 1);
   await page.goto(whole);

@@ -7,7 +7,7 @@ interface Params {
   rows: number;
 }
 
-/** The widest report, with as many branches as the screen is opened with. */
+/** Shows the widest report, with the number of branches from the parameters. */
 function LongTable({ route }: ScreenProps<Params>) {
   const cols = performanceColumns();
   const data = Array.from({ length: route.params.rows }, (_, row) => ({
@@ -19,5 +19,5 @@ function LongTable({ route }: ScreenProps<Params>) {
 
 const StackScreen = defineScreen<Params>({ name: 'common/long-table', component: LongTable });
 
-/** Takes the place of the registry in the app that scrolls this table. */
+/** Replaces the registry in the app that scrolls this table. */
 export const screens: RegisteredScreen[] = [{ name: StackScreen.name, load: async () => ({ StackScreen }) }];

@@ -4,15 +4,15 @@ import { reach } from './documents';
 import { median, openPage } from './pages';
 
 const ROUNDS = 7;
-/** Milliseconds that a screen shows a frame. */
+/** The duration of a frame in milliseconds. */
 const FRAME = 1000 / 60;
-/** How far a quick thumb moves a list in a frame, and for how many frames. */
+/** The distance that a fast swipe moves a list in a frame, and the number of frames. */
 const STEP = 45;
 const FRAMES = 120;
 
-/** What a cheap phone takes for the work below, in milliseconds. */
+/** The duration of the work below on a cheap phone, in milliseconds. */
 const PHONE = 12;
-/** Does some work of the kind that an app does, and returns its time. */
+/** Does some typical work of an app, and returns its duration. */
 const work = `(() => {
   const start = performance.now();
   const seen = new Map();
@@ -24,8 +24,8 @@ const work = `(() => {
 })()`;
 
 /**
- * Makes a page as slow as on a cheap phone. Late frames can't be compared as a ratio, and a machine may be half as quick
- * now as it was a minute ago.
+ * Makes a page as slow as on a cheap phone. Late frames can't be compared as a ratio, and the speed of a machine may
+ * halve within a minute.
  */
 async function slowDown(page: Page): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
@@ -37,8 +37,8 @@ async function slowDown(page: Page): Promise<void> {
 }
 
 /**
- * Scrolls down and up again, and counts the frames that came too late. A short table turns round more often. It begins
- * when the table has drawn its top.
+ * Scrolls down and up again, and counts the late frames. A short table changes direction more often. Begins when the
+ * table has drawn its first rows.
  */
 const dropped = (page: Page): Promise<number> =>
   page.evaluate(`new Promise(async (resolve) => {
@@ -60,11 +60,11 @@ const dropped = (page: Page): Promise<number> =>
 
 async function withRows(browser: Browser, url: string, rows: number): Promise<Page> {
   const page = await openPage(browser);
-  // Low enough for twenty rows to be scrolled.
+  // Low enough to scroll twenty rows.
   await page.setViewportSize({ width: 390, height: 500 });
   await page.goto(url);
   await page.waitForFunction(() => window.seen.launch);
-  // The page looks for no other screens, which would take each frame a part of its time.
+  // Ends the search for other elements, which would take a part of each frame.
   await page.evaluate(() => Object.assign(window.seen, { home: 1, shelf: 1 }));
   await page.evaluate(reach);
   await page.evaluate(`appNavigation().navigate('common/long-table', { rows: ${rows} })`);
@@ -73,7 +73,7 @@ async function withRows(browser: Browser, url: string, rows: number): Promise<Pa
   return page;
 }
 
-/** A long table under a quick thumb, against a short one. */
+/** Compares a fast swipe on a long table with one on a short table. */
 export async function measureTables(browser: Browser, site: string): Promise<void> {
   const served = await serve({ port: 0, site });
   const pages = { long: await withRows(browser, served.url, 500), short: await withRows(browser, served.url, 20) };

@@ -1,6 +1,6 @@
 const { withAndroidManifest, withGradleProperties } = require('expo/config-plugins');
 
-/** Android tells an app about another one only if the app has named its links beforehand. */
+/** Adds the links of other apps, as Android only reports an app whose links are listed here. */
 const naming = (config, schemes) =>
   withAndroidManifest(config, (android) => {
     const { manifest } = android.modResults;
@@ -13,7 +13,7 @@ const naming = (config, schemes) =>
     return android;
   });
 
-/** Unfinished documents lie in a storage that would end at 6 MB. */
+/** Raises the limit of the storage, which is 6 MB by default and too small for unfinished documents. */
 const storing = (config, megabytes) =>
   withGradleProperties(config, (android) => {
     const key = 'AsyncStorage_db_size_in_MB';
@@ -22,5 +22,5 @@ const storing = (config, megabytes) =>
     return android;
   });
 
-/** What the project of the Android app needs beyond the settings of Expo. */
+/** Adds settings of the Android project that Expo's configuration lacks. */
 module.exports = (config, { schemes, storageMegabytes }) => storing(naming(config, schemes), storageMegabytes);

@@ -6,8 +6,8 @@ import { isForeign, pagePolicy, SET_APART, withoutHttps } from '../backoffice/si
 import { openAtStart } from './devPage';
 
 /**
- * Shows the app while it is being written: `npm run dev -- vio/transfer-out/goods` opens that screen for a signed-in user,
- * and what is saved appears at once. A second argument holds the parameters of the screen, as JSON. ACCOUNT names the
+ * Shows the app during development: `npm run dev -- vio/transfer-out/goods` opens that screen for a signed-in user, and
+ * saved files update it at once. A second argument holds the parameters of the screen, as JSON. ACCOUNT selects the
  * user by the phone number.
  */
 const [route = '', params = '{}'] = process.argv.slice(2);
@@ -16,7 +16,7 @@ const bundler = port + 1;
 const user = process.env.ACCOUNT ?? (route.startsWith('dealer/') ? '13900000000' : '13800000000');
 const start = `<script>{const __name=(own)=>own;(${openAtStart})(${JSON.stringify({ route, params: JSON.parse(params), user })})}</script></head>`;
 
-/** The bundler sends what has changed over a socket, as text that the page evaluates. */
+/** The bundler sends changes over a socket, as text that the page evaluates. */
 const RENEWING = { 'script-src': "'unsafe-eval'", 'connect-src': 'ws:' };
 
 function forward(request: IncomingMessage, response: ServerResponse, furnish: (page: string) => string): void {
@@ -50,7 +50,7 @@ function forward(request: IncomingMessage, response: ServerResponse, furnish: (p
   request.pipe(passed);
 }
 
-/** The bundler's site, which renews the page by a connection that stays open. */
+/** The bundler's site, which updates the page over an open connection. */
 const site: Site = {
   send: forward,
   upgrade: (request, socket, head) => {

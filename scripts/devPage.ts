@@ -1,7 +1,7 @@
 interface Opening {
   route: string;
   params: object;
-  /** Who signs in, where nobody is signed in yet. */
+  /** The user to sign in, if there is none yet. */
   user: string;
 }
 
@@ -16,7 +16,7 @@ interface Fiber {
   sibling?: Fiber;
 }
 
-/** Runs in the page, where nothing else of this file exists: signs in by the forms and opens the screen. */
+/** Signs in with the forms and opens the screen. Runs in the page, so it can't use other parts of this file. */
 export async function openAtStart({ route, params, user }: Opening): Promise<void> {
   const field = (placeholder: string) =>
     document.querySelector<HTMLInputElement>(`input[placeholder="${placeholder}"]`);
@@ -30,7 +30,7 @@ export async function openAtStart({ route, params, user }: Opening): Promise<voi
       ?.click();
   const navigationIn = (fiber?: Fiber): Navigation | undefined =>
     fiber && (fiber.memoizedProps?.navigation ?? navigationIn(fiber.child) ?? navigationIn(fiber.sibling));
-  /** The stack, once a signed-in user has arrived at the first screen. */
+  /** Returns the navigation once a signed-in user has reached the first screen. */
   const arrived = () => {
     const root = (document.getElementById('root') ?? {}) as Record<string, Fiber>;
     const key = Object.keys(root).find((name) => name.startsWith('__reactContainer'));
@@ -53,7 +53,7 @@ export async function openAtStart({ route, params, user }: Opening): Promise<voi
       await pause();
       press('登录');
     }
-    // The form stays until the back office has answered.
+    // Waits for the back office, after whose answer the form closes.
     for (let i = 0; i < 40 && (bookCode ?? name)?.isConnected; i++) await pause();
     await pause();
   }

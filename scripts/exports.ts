@@ -3,7 +3,7 @@ import { join } from 'node:path';
 
 const ROOTS = ['src', 'backoffice', 'test', 'bench'];
 const EXPORT = /^export (?:async )?(?:const|let|function\*?|class|interface|type|enum) ([\w$]+)/gm;
-/** The registry of screens finds these by their names. */
+/** The registry of screens finds these exports by their names. */
 const BY_NAME = ['StackScreen', 'Params', 'folder'];
 const SUFFIX = /(\.(native|android|ios))?(\.tsx?)?$/;
 
@@ -25,14 +25,14 @@ const sources = ROOTS.flatMap((root) =>
     }),
 );
 
-/** Who names a module, as `#/…` or as a file beside it. */
+/** The files that import a module, as `#/…` or by a relative path. */
 const importers = new Map<string, Source[]>();
 for (const source of sources)
   for (const [, target = ''] of source.text.matchAll(/'#\/([^']+)'/g)) {
     const module = `src/${moduleOf(target)}`;
     importers.set(module, [...(importers.get(module) ?? []), source]);
   }
-/** What is loaded late is used through the module as a whole, wherever that is handed to. */
+/** Modules that are loaded late. Their exports are used through the whole module. */
 const loadedLate = new Set(
   sources.flatMap(({ text }) =>
     [...text.matchAll(/typeof import\('#\/([^']+)'\)/g)].map(([, target = '']) => `src/${moduleOf(target)}`),
@@ -47,12 +47,12 @@ function isUsed({ file, text }: Source, name: string): boolean {
   return users.some((user) => !isTest(user.file) || isUsedWithin);
 }
 
-/** Whether the comment above says that others may call it one day. */
+/** Whether the comment above an export contains `@public`. */
 const isPublic = (text: string, at: number): boolean =>
   /@public\s*\*\/\s*$/.test(text.slice(Math.max(0, at - 200), at));
 
 /**
- * Exports that nobody calls but a test. What belongs to a service all the same says so with `@public`, and what it is for.
+ * Returns exports that only tests use. Exports that complete a service are marked with `@public`, and say what they do.
  */
 export const uncalled = (): string[] =>
   sources

@@ -1,3 +1,3 @@
-/** Everything that is made from the code: `npm run generate`. With --check it only tells whether it is up to date. */
+/** Writes all generated files: `npm run generate`. With --check it only reports whether they are up to date. */
 import './screens';
 import './messages';

@@ -34,7 +34,7 @@ const STROKE = 1.8;
 
 const attribute = (tag: string, name: string) => tag.match(new RegExp(` ${name}="([^"]*)"`))?.[1];
 
-/** One outline without overlaps. A path drawn in white cuts out what lies below it. */
+/** Returns one outline without overlaps. A white path cuts out the area below it. */
 function outline(kit: PathKit, svg: string): Path {
   const drawing = kit.NewPath();
   for (const [tag] of svg.matchAll(/<path[^>]*>/g)) {
@@ -50,10 +50,10 @@ function outline(kit: PathKit, svg: string): Path {
   return drawing;
 }
 
-/** Fonts fill what the contours wind around, so holes have to run against the contours they lie in. */
+/** Turns the contours of holes against those around them, as fonts fill areas by direction. */
 function wind(kit: PathKit, path: Path): Path {
   const contours: Command[][] = [];
-  // Written out and read again, every curve is quadratic or cubic.
+  // After writing and reading, every curve is quadratic or cubic.
   for (const command of kit.FromSVGString(path.toSVGString()).toCmds()) {
     if (command[0] === 0) contours.push([]);
     contours.at(-1)?.push(command);
@@ -71,7 +71,7 @@ type Point = [number, number];
 
 const endOf = (command: Command): Point => [command.at(-2) ?? 0, command.at(-1) ?? 0];
 
-/** Near enough to tell which way a contour turns and what lies inside it. */
+/** Returns the corners of a contour, precise enough to find its direction and the contours inside. */
 function corners(contour: Command[]): Point[] {
   const points: Point[] = [];
   for (const command of contour) {
@@ -123,7 +123,7 @@ async function main() {
   const font = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="iconfont" horiz-adv-x="${EM}">
 <font-face font-family="iconfont" units-per-em="${EM}" ascent="${EM - DESCENT}" descent="-${DESCENT}"/>
 <missing-glyph/>${glyphs.map(glyph).join('\n')}</font></defs></svg>`;
-  // A fixed time keeps the file the same as long as the drawings are.
+  // A fixed time, so that unchanged drawings result in the same file.
   writeFileSync('assets/fonts/iconfont.ttf', svg2ttf(font, { ts: 0 }).buffer);
 }
 

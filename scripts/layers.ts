@@ -8,11 +8,14 @@ const LAYERS = ['services', 'components', 'devices', 'documents', 'trade', 'scre
 const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => /\.tsx?$/.test(file));
 const imported = /(?:from|import)\s*\(?\s*'([^']+)'/g;
 
-/** Folders that routes of three parts lie in, such as `vio/transfer-out`. */
+/** Folders with routes of three parts, such as `vio/transfer-out`. */
 const routeFolders = new Set(
   files.flatMap((file) => /^screens\/([^/]+\/[^/]+)\/[a-z0-9-/]+\.tsx$/.exec(file)?.[1] ?? []),
 );
-/** What the screens of one area, or of one folder in it, have to themselves. */
+/**
+ * Returns the area of a screen, or its folder within the area. Modules there may only be used by screens of the same
+ * one.
+ */
 function screenFolder(path: string): string {
   const [area = '', folder] = path.split('/');
   return routeFolders.has(`${area}/${folder}`) ? `${area}/${folder}` : area;

@@ -4,10 +4,10 @@ import { type NodePath, transformSync, type types } from '@babel/core';
 import * as OpenCC from 'opencc-js';
 
 /**
- * Writes the message catalogues: every text of the code by its id. Traditional Chinese is converted; the other
- * languages keep what their translators have written, and texts they lack are shown in Chinese. With --check it
- * only tells whether the catalogues are up to date, which texts wait for a translation, and which would stay in the
- * language in which their module was loaded.
+ * Writes the message catalogues: every text of the code by its id. Traditional Chinese is converted. The other
+ * languages keep their translations, and missing texts are shown in Chinese. With --check it only reports whether the
+ * catalogues are up to date, which texts lack a translation, and which would stay in the language in which their module
+ * was loaded.
  */
 const FOLDER = 'assets/messages';
 const TRANSLATED = ['en', 'vi'];
@@ -30,7 +30,7 @@ const plugin = [
   },
 ];
 
-/** Texts of constants. The title of a screen is built anew by the registry. */
+/** Texts in constants. Titles of screens are allowed, as the registry builds them again. */
 const fixed: string[] = [];
 const findFixed = (filename: string) => ({
   visitor: {
@@ -71,7 +71,7 @@ const catalogue = (text: (id: string) => string | undefined): string => {
 
 const toTraditional = OpenCC.Converter({ from: 'cn', to: 'hk' });
 const catalogues: Record<string, string> = {
-  // For translators to work from; the app has these texts in its code.
+  // For translators. The app has these texts in its code.
   'zh-CN': catalogue((id) => messages[id]),
   'zh-HK': catalogue((id) => toTraditional(messages[id]!)),
 };

@@ -5,7 +5,7 @@ import { chromiumPath } from '../test/browser/chromium';
 
 const folder = 'assets/img';
 
-/** Drawn once at full size. Everything else is half as large on a phone, in three pixel densities. */
+/** Drawn once in full size. All others have half the size on a phone, in three pixel densities. */
 const fullSize = ['app-icon', 'app-icon-foreground', 'splash', 'favicon'];
 
 const wanted = process.argv.slice(2);

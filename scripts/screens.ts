@@ -4,16 +4,16 @@ import { parse } from '@babel/parser';
 import type { ExportNamedDeclaration, Expression, ObjectExpression, ObjectProperty, Program } from '@babel/types';
 
 /**
- * Reads every file under `src/screens` that is named like a route, and writes the registry of screens, with the header
- * that each declares in plain words, the modules by which the screens of a folder are loaded, and the type of all routes,
- * with the `Params` that each exports. With --check it only tells whether these are up to date.
+ * Reads every file under `src/screens` that is named like a route. Writes the registry of screens with the constant
+ * parts of their headers, the modules that load the screens of a folder, and the type of all routes with the exported
+ * `Params`. With --check it only reports whether these are up to date.
  */
 const SCREENS = 'src/screens';
 const REGISTRY = 'src/app/screens.ts';
-/** A module for each folder of screens, which the browser fetches as a whole. */
+/** One module for each folder of screens, which the browser loads as a whole. */
 const FOLDERS = 'src/app/folders';
 const ROUTES = 'src/app/routes.ts';
-/** What the frame around a screen shows before the screen itself is here. */
+/** The options of the header that are used before the screen has loaded. */
 const FRAME = ['title', 'headerShown', 'headerBackVisible', 'gestureEnabled'];
 
 const ROUTE = /^([a-z0-9]+(-[a-z0-9]+)*\/)+[a-z0-9]+(-[a-z0-9]+)*\.tsx$/;
@@ -21,14 +21,14 @@ const ROUTE = /^([a-z0-9]+(-[a-z0-9]+)*\/)+[a-z0-9]+(-[a-z0-9]+)*\.tsx$/;
 const isNamed = (name: string) => (each: ObjectExpression['properties'][number]) =>
   each.type === 'ObjectProperty' && each.key.type === 'Identifier' && each.key.name === name;
 
-/** The value of a property, unless something spread behind it may change it. */
+/** Returns the value of a property, unless a later spread may change it. */
 function property(object: ObjectExpression, name: string): Expression | undefined {
   const at = object.properties.findLastIndex(isNamed(name));
   if (at < 0 || object.properties.slice(at).some(({ type }) => type === 'SpreadElement')) return undefined;
   return (object.properties[at] as ObjectProperty).value as Expression;
 }
 
-/** The record of options, also where a function does nothing but return it. */
+/** Returns the record of options, also from a function that only returns it. */
 function record(options: Expression | undefined): ObjectExpression | undefined {
   const value = options?.type === 'ArrowFunctionExpression' ? options.body : options;
   return value?.type === 'ObjectExpression' ? value : undefined;
@@ -50,7 +50,7 @@ function declaration(program: Program): ObjectExpression | undefined {
 const isParams = ({ exported }: ExportNamedDeclaration['specifiers'][number]): boolean =>
   exported.type === 'Identifier' && exported.name === 'Params';
 
-/** Whether the module exports `Params`, which says what the screen is opened with. */
+/** Whether the module exports `Params`, the type of the screen's parameters. */
 function hasParams(program: Program): boolean {
   for (const statement of program.body) {
     const isExport = statement.type === 'ExportNamedDeclaration';
@@ -74,7 +74,7 @@ const isPlain = (value: Expression): boolean =>
 
 interface Entry {
   route: string;
-  /** What the registry says of its header. */
+  /** The header in the registry. */
   frame: string;
   hasParams: boolean;
 }
@@ -112,10 +112,10 @@ const entries = readdirSync(SCREENS, { recursive: true, encoding: 'utf8' })
       return [];
     }
   });
-/** The first screens that a signed-in user sees come alone, so that they come soon. */
+/** The first screens of signed-in users have files of their own, so that they load faster. */
 const FIRST = ['homepage/index', 'dealer/home'];
 
-/** `vio/transfer-out` for routes of three parts, else the area. */
+/** Returns `vio/transfer-out` for routes of three parts, else the area. */
 function folderOf(route: string): string {
   const [area = '', folder, ...rest] = route.split('/');
   if (FIRST.includes(route)) return route;
@@ -128,10 +128,12 @@ for (const each of entries) {
   folders.set(folder, [...(folders.get(folder) ?? []), each]);
 }
 const moduleOf = (folder: string): string => folder.replace('/', '-');
-/** What the routes of a folder begin with. The registry leaves it out of each, as every page has to fetch it. */
+/**
+ * Returns the common beginning of a folder's routes. The registry leaves it out to stay small, as every page loads it.
+ */
 const startOf = (folder: string): string => (FIRST.includes(folder) ? dirname(folder) : folder);
 
-/** A screen of the registry, by the rest of its route. */
+/** Returns the line of a screen in the registry, with the rest of its route. */
 function registryLine(folder: string, { route, frame }: Entry): string {
   const rest = route.slice(startOf(folder).length + 1);
   return `    ${/^\w+$/.test(rest) ? rest : `'${rest}'`}: ${frame},`;
@@ -164,7 +166,7 @@ ${entries
 }
 `,
 };
-/** A line of a folder's file, broken as the formatter would. */
+/** Returns a line of a folder's file, with the formatter's line breaks. */
 function entryLine(route: string): string {
   const [head, call] = [`  '${route}': () =>`, `require('#/screens/${route}'),`];
   return head.length + 1 + call.length > 120 ? `${head}\n    ${call}` : `${head} ${call}`;

@@ -16,7 +16,7 @@ const filesIn = (path: string): string[] => {
     .sort();
 };
 
-/** What the browser app is made of: its files and the settings of the build. */
+/** Returns a hash of the files and settings that the browser app is built from. */
 function fingerprint(): string {
   const hash = createHash('sha256');
   for (const file of INPUTS.flatMap(filesIn)) hash.update(file).update(readFileSync(file));
@@ -26,7 +26,7 @@ function fingerprint(): string {
   return hash.digest('hex');
 }
 
-/** Builds the browser app unless the one that stands is made of the same files and settings. */
+/** Builds the browser app, unless the existing one has the same files and settings. */
 export function buildSite(): void {
   const wanted = fingerprint();
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return;

@@ -3,7 +3,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 
 const RATE = 16_000;
 
-/** Notes of a tone, each a pitch in hertz and a length in milliseconds; 0 is a pause. */
+/** The notes of a tone, each with a pitch in hertz and a length in milliseconds; 0 is a pause. */
 const tones: Record<string, [hertz: number, milliseconds: number][]> = {
   'scan-success': [[1760, 90]],
   'scan-error': [
@@ -34,7 +34,7 @@ const tones: Record<string, [hertz: number, milliseconds: number][]> = {
   ],
 };
 
-/** Each note fades in and out, so that it doesn't click. */
+/** Returns the samples of the notes. Each fades in and out, so that it doesn't click. */
 function samples(notes: [number, number][]): number[] {
   return notes.flatMap(([hertz, milliseconds]) => {
     const length = Math.round((milliseconds / 1000) * RATE);

@@ -5,9 +5,9 @@ import { join } from 'node:path';
 import { chromiumPath } from '../test/browser/chromium';
 
 /**
- * Everything that must hold before a change lands: types, lint, generated files, unit and screen tests, and the
- * browser tests where there is a Chromium (`BROWSER=required` fails without one). With --phone also the scripts and
- * native projects of the app on phones. Ends with the real counts.
+ * Runs all checks that a change must pass: types, lint, generated files, unit and screen tests, and the browser tests
+ * if there is a Chromium (`BROWSER=required` fails without one). With --phone it also builds the scripts and native
+ * projects for phones. Ends with the numbers of the tests.
  */
 Object.assign(process.env, { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' });
 const results = mkdtempSync(join(tmpdir(), 'test-'));
@@ -18,7 +18,7 @@ let secondTries = 0;
 const run = (command: string, ...args: string[]): boolean =>
   spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] }).status === 0;
 
-/** Checks that keep one processor busy each run side by side, and say what they found when they have ended. */
+/** Runs checks in parallel, as each uses one processor, and prints their output when they have ended. */
 async function check(commands: Record<string, string>): Promise<void> {
   const ended = Object.entries(commands).map(async ([title, command]) => {
     const [good, output] = await new Promise<[boolean, string]>((done) => {
@@ -38,13 +38,13 @@ interface Counts {
   testResults: { assertionResults: { status: string; invocations?: number }[] }[];
 }
 
-/** Tests that passed only when they ran again. */
+/** Returns the number of tests that only passed when they were repeated. */
 const again = ({ testResults }: Counts): number =>
   testResults
     .flatMap(({ assertionResults }) => assertionResults)
     .filter(({ status, invocations = 1 }) => status === 'passed' && invocations > 1).length;
 
-/** Jest counts for itself; a run that ends without its counts has failed as a whole. */
+/** Runs Jest, which counts its tests itself. A run without counts has failed. */
 function jest(title: string, ...args: string[]): void {
   console.log(`\n— ${title}`);
   const file = join(results, `${title}.json`);

@@ -7,7 +7,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /**
- * What an outside page may ask of the app. It posts
+ * Handles the requests of an external page. The page posts
  *
  *     { "type": "METHOD", "target": { "name": "GET_USER_INFO", "id": 7, "params": { … } } }
  *

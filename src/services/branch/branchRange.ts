@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 
 type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 
-/** Whether an empty list of branches stands for all branches, as it does for this user. */
+/** Whether the user may use all branches. Their empty list of branches stands for all. */
 export const hasAllBranches = ({ user, unionUser }: Signed): boolean =>
   user.branchNum === HEAD_OFFICE && unionUser.all_branch_region;
 

@@ -14,7 +14,7 @@ export interface StorehouseRecord {
 }
 
 interface StorehouseQuery {
-  /** Only those that the user may use. */
+  /** Only returns storehouses that the user may use. */
   orderUserCheck?: boolean;
 }
 const findStorehouses = basic.getList<StorehouseRecord, { branchNum: number; query: StorehouseQuery }>(
@@ -22,7 +22,7 @@ const findStorehouses = basic.getList<StorehouseRecord, { branchNum: number; que
   { write: ({ query }) => query, headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }) },
 );
 
-/** The storehouses of a branch, also those that are no longer in use: they may still hold goods. */
+/** Reads all storehouses of a branch. Unused ones may still hold goods. */
 export const everyStorehouse = (branchNum: number): Promise<StorehouseRecord[]> =>
   findStorehouses({ branchNum, query: {} });
 

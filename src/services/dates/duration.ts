@@ -8,7 +8,7 @@ dayjs.extend(quarterOfYear);
 export type DatePreset = number | string | undefined;
 type Range = [start: Dayjs, end: Dayjs];
 
-/** The Monday of the week, whatever the language counts from. */
+/** Returns the Monday of the week in any language. */
 export const monday = (now: Dayjs): Dayjs => now.subtract((now.day() + 6) % 7, 'day').startOf('day');
 const daysBack =
   (days: number) =>
@@ -48,7 +48,7 @@ const PRESETS: Record<string, (now: Dayjs) => Range> = {
   [PRESET.fifteenDays]: daysBack(15),
 };
 
-/** The range that a preset stands for; an unknown one is the last three days. */
+/** Returns the range of a preset. An unknown preset is the last three days. */
 export const presetRange = (preset: DatePreset, now = dayjs()): Range => (PRESETS[String(preset)] ?? threeDays)(now);
 
 /** A range kept behind the earliest day that the user may query; `clamped` when it reached further back. */

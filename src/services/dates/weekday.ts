@@ -20,5 +20,5 @@ export const weekdayNames = (): string[] => {
   return [...others, sunday!];
 };
 
-/** As in "一,三": Chinese tells the days by their last character alone. Monday first. */
+/** Returns short names such as "一,三", Monday first. In Chinese the last character is enough. */
 export const shortWeekdays = (): string[] => weekdayNames().map((name) => name.replace(/^[周週]/, ''));

@@ -10,7 +10,7 @@ export const lineKey = ({ itemNum, itemLotNumber, itemGradeNum }: Identity): str
 export const keyWithUnit = (line: Identity & Pick<OrderLine, 'itemUseUnit'>): string =>
   `${lineKey(line)},${line.itemUseUnit}`;
 
-/** An adjustment tells units apart only within a lot. */
+/** Adjustments only distinguish units within a lot. */
 export const adjustmentKey = ({ itemNum, itemLotNumber, itemUseUnit, itemGradeNum }: OrderLine): string =>
   `${itemNum},${itemLotNumber ? itemLotNumber + itemUseUnit : ''}${itemGradeNum ? `,${itemGradeNum}` : ''}`;
 

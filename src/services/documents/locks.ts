@@ -121,8 +121,8 @@ const refusalOf = (reply: readonly DocumentLock[]): string =>
     .join(',');
 
 /**
- * Locks documents while they are open here. Their numbers are joined by ",". Throws, and locks none of them, when
- * somebody else has one open.
+ * Locks documents while they are open here. Their numbers are joined by ",". Throws, and locks none of them, if another
+ * user has one open.
  */
 export const lockCenterOrder = (
   ids: string,

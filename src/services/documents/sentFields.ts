@@ -2,8 +2,8 @@ import type { OrderLine } from '#/services/goods/records';
 import { pick } from '#/services/http/pick';
 
 /**
- * How a save treats a field: "sent" as it is, "made" from other data, or only "shown" and not sent. "typed" fields are
- * those that users fill in, where the kind sends them.
+ * How a save treats a field: "sent" unchanged, "made" from other data, or only "shown" and not sent. "typed" fields are
+ * filled in by users, and sent by some kinds.
  */
 type FieldUse = 'sent' | 'made' | 'shown' | 'typed';
 

@@ -118,7 +118,7 @@ export const getWholesalerDefaultsrcgroup = fund.get<number | string | undefined
 // Bank cards, and transfers of large amounts, at 汇付
 
 export interface HuifuBigAmountStatus {
-  /** Y approved, P under review, N rejected, F failed, C withdrawn; absent when nobody has applied. */
+  /** Y approved, P under review, N rejected, F failed, C withdrawn; absent without an application. */
   apply_status?: 'Y' | 'P' | 'N' | 'F' | 'C';
   apply_reason?: string;
 }

@@ -32,7 +32,7 @@ export interface GoodsGrade {
   itemGradePointActived?: boolean;
   /** 1 finest, 2 to 4 the grades below, 5 damaged. */
   itemGradeType?: number;
-  /** The grade that stands for the product itself: the first one. */
+  /** The default grade, which represents the product: the first one. */
   itemGradeDefault?: boolean;
   itemGradeDiscounted?: boolean;
   itemGradeSaleCeaseFlag?: boolean;

@@ -21,7 +21,7 @@ export const features = {
   // Requisitions
   /** Their requisition lines show pictures. */
   requestImage: books(process.env.EXPO_PUBLIC_REQUEST_IMAGE_BOOK_CODES, '99676,99675,10550'),
-  /** Requisitions leave out goods without stock, whatever the user has chosen. */
+  /** Requisitions leave out goods without stock. The user can't change that. */
   hidesGoodsWithoutStock: books(process.env.EXPO_PUBLIC_HIDES_GOODS_WITHOUT_STOCK_BOOK_CODES, '4957,4179,14477,20216'),
   /** Their add-on orders offer dormant goods as well. */
   sleepItemFilter: books(process.env.EXPO_PUBLIC_SLEEP_ITEM_FILTER_BOOK_CODES),
