@@ -1,7 +1,7 @@
 import type { BranchFields } from '#/services/session/user';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** A branch as pickers offer it. */
+/** A branch in a picker. */
 export interface BranchOffer
   extends Pick<BranchFields, 'branchNum' | 'branchName'>,
     Partial<Pick<BranchFields, 'branchCode' | 'branchType' | 'branchStatus'>> {

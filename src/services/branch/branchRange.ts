@@ -8,7 +8,7 @@ type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 export const hasAllBranches = ({ user, unionUser }: Signed): boolean =>
   user.branchNum === HEAD_OFFICE && unionUser.all_branch_region;
 
-/** A branch as pickers, back office and mall write it. */
+/** A branch in the forms of pickers, back office and mall. */
 interface BranchEntry {
   branchNum?: number;
   value?: number;
@@ -23,7 +23,10 @@ const ownNumbers = (): number[] => getSession().user.branchs.map(({ branchNum })
 
 const unreadable = () => new Error($t({ defaultMessage: '门店数据异常，请重新选择门店' }));
 
-/** Throws where an entry names no branch: leaving it out could make few branches all of them. */
+/**
+ * Returns the numbers of branches. Throws for an entry without a number, as a shorter list could end up empty and mean
+ * all branches.
+ */
 export const branchNumbers = (branches: readonly BranchEntry[]): number[] =>
   branches.map((branch) => {
     const number = numberOf(branch);
@@ -46,7 +49,7 @@ interface DefaultBranch {
   branch_code: string;
 }
 
-/** The branches that a filter starts with: the user's own, or all that are open to them. None means all. */
+/** Returns the first branches of a filter: the user's own, or all that the user may see. An empty list means all. */
 export function getDefaultBranches(): DefaultBranch[] {
   const session = getSession();
   if (hasAllBranches(session)) return [];
@@ -70,7 +73,7 @@ export interface BranchDocument {
 export interface Applied {
   /** The field that lists the branches the document applies to. */
   orderAppliedBranchsKey?: string;
-  /** The document's own branch, when the caller knows it. */
+  /** The document's own branch, if the caller knows it. */
   orderBranchNum?: number;
 }
 

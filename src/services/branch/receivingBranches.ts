@@ -7,7 +7,7 @@ import type { BranchFields } from '#/services/session/user';
 const CLOSED = 1;
 export const FRANCHISE = '加盟';
 
-/** The rules about where a branch may send goods. */
+/** The fields that decide where a branch may send goods. */
 type Sender = Pick<BranchFields, 'branchNum' | 'branchRdc' | 'branchType' | 'centerBranchNum'>;
 
 /** The user's own branches that are open and bear the name. */

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { serverNow } from '#/services/http/serverClock';
 
-/** More than the documents of one kind that a user makes in these days. */
+/** A page size that holds all documents of one kind that a user makes in these days. */
 export const MOST_A_DAY = 1000;
 
 /**

@@ -51,7 +51,9 @@ const PRESETS: Record<string, (now: Dayjs) => Range> = {
 /** Returns the range of a preset. An unknown preset is the last three days. */
 export const presetRange = (preset: DatePreset, now = dayjs()): Range => (PRESETS[String(preset)] ?? threeDays)(now);
 
-/** A range kept behind the earliest day that the user may query; `clamped` when it reached further back. */
+/**
+ * Returns a range that begins at the earliest day that the user may query, or later. `clamped` tells that it was cut.
+ */
 export function notBefore(
   [start, end]: Range,
   dateFrom: string | undefined,

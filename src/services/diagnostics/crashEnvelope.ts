@@ -1,4 +1,4 @@
-/** One call on the way to where an error was thrown, in the names of the crash-report service. */
+/** One call of a stack, in the names of the crash-report service. */
 interface Frame {
   function?: string;
   filename: string;
@@ -6,7 +6,7 @@ interface Frame {
   colno: number;
 }
 
-/** A line of a stack, as V8 and Hermes ("at name (file:1:2)") or Safari and Firefox ("name@file:1:2") write it. */
+/** Matches a line of a stack from V8 and Hermes ("at name (file:1:2)") or Safari and Firefox ("name@file:1:2"). */
 const CALL = /^\s*(?:at (?:(.+?) \()?|(.*?)@)(?:address at )?(\S+?):(\d+):(\d+)\)?$/;
 
 /** The outermost call comes first. */
@@ -27,7 +27,9 @@ export function intakeOf(dsn: string): string | undefined {
   return key && `${scheme}${place}/api/${project}/envelope/?sentry_key=${key}&sentry_version=7`;
 }
 
-/** The service reads a line about the envelope, a line about its one item, and the item. */
+/**
+ * Returns the report in the form of the service: a line about the envelope, a line about its one item, and the item.
+ */
 export const inEnvelope = (event: { event_id: string }): string =>
   [{ event_id: event.event_id, sent_at: new Date().toISOString() }, { type: 'event' }, event]
     .map((line) => JSON.stringify(line))

@@ -18,7 +18,7 @@ export interface Changed<Line> {
   problem?: string;
 }
 
-/** The rules that hold for a line as it is now. */
+/** Returns the rules for the current state of a line. */
 export function rulesFor<Line extends OrderLine>(line: Line, subject: LineSubject<Line>, setting: Setting): LineRules {
   const { cascade, ...options } = lineOptions(line, subject, setting);
   return cascade ? fixedRateRules(options) : ownRateRules(options);
@@ -36,7 +36,7 @@ export function quantitiesProblem(
   return quantityProblem(itemUseQty, bounds) ?? quantityProblem(least, bounds);
 }
 
-/** The data that a price may depend on. Free goods and remarks don't change it. */
+/** The fields that a price may depend on. Free goods and remarks don't change it. */
 const PRICED_BY = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice', 'itemUseUnit', 'itemLotNumber'] as const;
 
 /**

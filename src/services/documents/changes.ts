@@ -38,7 +38,7 @@ export interface Moments<Part> {
   now: Part;
 }
 
-/** How changes are laid over fields that hold more than one value: `{ param: layOver, variants: byKey(({ id }) => id) }`. */
+/** How to merge fields that hold more than one value: `{ param: layOver, variants: byKey(({ id }) => id) }`. */
 export type Parts<Whole> = {
   [Name in keyof Whole]?: (moments: Moments<NonNullable<Whole[Name]>>) => NonNullable<Whole[Name]>;
 };

@@ -12,8 +12,8 @@ interface Cut<Line> {
 }
 
 /**
- * Lowers lines to the stock. Lines of one product share it, the first ones first, in whatever units they are. No line
- * gets more than it had.
+ * Reduces lines to the stock. Lines of one product share the stock in any units, the first lines first. No quantity is
+ * raised.
  */
 export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 'itemUseQty' | 'itemUseRate'>>(
   lines: readonly Line[],

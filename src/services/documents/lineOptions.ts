@@ -7,7 +7,7 @@ import type { Setting } from '#/services/session/setting';
 type Switch = { [Key in keyof Setting]: Setting[Key] extends boolean ? Key : never }[keyof Setting];
 type FixedPrice = `itemFixAssist${'Cost' | 'Transfer' | 'Wholesale'}Price`;
 
-/** How the lines of one kind of document are edited. */
+/** The rules for the lines of one kind of document. */
 interface LineKind {
   /**
    * The settings with which lines in the assist unit keep their own rate, if all are on. Without the list they never
@@ -62,11 +62,11 @@ const KINDS = {
 /** The data that a change of a line depends on, besides the line itself and the settings. */
 export interface LineSubject<Line extends OrderLine = OrderLine> {
   kind: keyof typeof KINDS;
-  /** The goods' record, where the screen has read one. */
+  /** The goods' record, if the screen has read it. */
   goods?: Pick<GoodsRecord, 'itemAssistUnit' | 'itemCostMode' | FixedPrice>;
   /** The line has to name its lot. */
   isLotLine?: boolean;
-  /** Whether the line keeps a rate of its own, where that doesn't follow from its kind. */
+  /** Whether the line keeps a rate of its own, if that doesn't follow from its kind. */
   hasOwnRate?: boolean;
   /** The quantity comes from another document, such as the receipt of returned goods. */
   isSettled?: boolean;

@@ -12,7 +12,7 @@ export interface LineOptions {
   changeQtyFixUsePrice?: boolean;
   /** Use quantities are whole numbers. */
   integerOnly?: boolean;
-  /** Turns a use price worked out from a base price into the one to keep, such as the book's price rounding. */
+  /** Rounds a use price that was calculated from a base price, such as by the book's price rounding. */
   formatOriginUsePrice?: (usePrice: number) => number;
   /** Decimals of a use quantity worked out from a base quantity; 3 when absent or 0. */
   precision?: number;

@@ -48,7 +48,7 @@ export function lockInTurn<Result>(names: string[], send: () => Promise<Result>)
   return result;
 }
 
-/** How many screens have a document open. The last one to close it releases the lock. */
+/** The number of screens that show each document. The last one to close it releases the lock. */
 const holders = new Map<string, number>();
 
 function countHolder(name: string, change: 1 | -1): number {
@@ -64,7 +64,7 @@ const namesIn = (list: readonly Omit<LockedDocument, 'source'>[]): string[] =>
   list.map(({ document_type, document_id }) => nameOf(document_type, document_id));
 
 /**
- * Renews every lock of this device. Locks that others have taken meanwhile, such as while the phone slept, are given
+ * Renews every lock of this device. Locks that others have taken since, such as while the phone was asleep, are given
  * up. Resolves to a text about these for the user, or to an empty one.
  */
 export const loopLockOrder = (): Promise<string> =>

@@ -27,7 +27,7 @@ export interface DocumentFilters {
   dateType?: '制单时间' | '审核时间';
 }
 
-/** How the last try to save a document went. It lies in the document, so a new draft starts without one. */
+/** The state of the last try to save a document. It is stored in the document, so a new draft starts without one. */
 export interface Attempt extends OpenTry {
   /** Sent as the request id by kinds that have one. */
   id: string;

@@ -6,7 +6,7 @@ const memos = backOffice('/vireon-center/v2/basic/orderMemo', 'content');
 export interface OrderMemo {
   orderMemoBillNo: string;
   branchNum: number;
-  /** Who wrote it. */
+  /** The author. */
   orderMemoOperator: string;
   /** In the format of the back office. */
   orderMemoTime: string;

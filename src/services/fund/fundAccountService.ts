@@ -32,7 +32,7 @@ export const getFundDetail = fund.get<{ relate_groups?: { name?: string }[] } | 
   byId,
 );
 
-/** What may be withdrawn now. */
+/** Reads the amount that can be withdrawn now. */
 export const getReadBalance = fund.get<{ withdraw_available_amount?: number } | undefined, string>(
   'account.readbalance',
   byId,
@@ -68,7 +68,7 @@ export interface FundWithdrawal {
   /** The document's number. */
   request_id?: string;
   state?: 'WITHDRAWING' | 'SUCCESS' | 'FAILED' | (string & {});
-  /** What was asked for, and what was paid out. */
+  /** The requested amount, and the paid one. */
   amount?: number;
   actual_amount?: number;
   operate_at?: string;

@@ -230,7 +230,7 @@ export const getRealtimebillQuery = rowsIn<UnitFlow, UnitFlowQuery>(
   'register_trade_list',
 );
 
-/** A flow of the day as an account's detail shows it. */
+/** A flow of the day in an account's detail. */
 export interface DayFlow {
   operation_str: string;
   /** Signed. */
@@ -353,7 +353,7 @@ export const getMultichannel = getChannel;
 /** The accounts of the user's company and group. */
 export const getGroupAccounts = fund.getList<{ id: string; name: string }>('accountbyappidandgroupid.find');
 
-/** What the fund server has booked for a flow. Money is in yuan. */
+/** The documents that the fund server has booked for a flow. Money is in yuan. */
 export interface FlowRelatedDocuments {
   transaction_order?: {
     id: string;

@@ -8,6 +8,6 @@ interface Policy {
   standardPrice: number;
 }
 
-/** The price of one unit where a policy covers only a part of the quantity. */
+/** Returns the average price of one unit if a policy only covers a part of the quantity. */
 export const averagePrice = (quantity: number, { limit, policyPrice, standardPrice }: Policy): number =>
   new Big(limit).times(policyPrice).plus(new Big(quantity).minus(limit).times(standardPrice)).div(quantity).toNumber();

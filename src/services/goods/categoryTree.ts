@@ -60,8 +60,8 @@ export const flattern = (nodes: CategoryTreeNode[]): string =>
   nodes.map(({ key, children }) => `,${key}${flattern(children)}`).join('');
 
 /**
- * The tree that goods are queried by: the keys of its two upper levels carry the codes of everything below them,
- * so choosing a category asks for its whole subtree.
+ * Returns the tree for queries of goods. The keys of its two upper levels hold the codes of their subtree, so choosing
+ * a category requests the whole subtree.
  */
 export const extendedCategoryTree = (categories: CategoryRecord[]): CategoryTreeNode[] =>
   categoryTree(categories).map((top) => {

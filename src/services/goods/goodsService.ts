@@ -319,10 +319,10 @@ export interface ItemFlag {
   itemFlagNum: number;
   itemFlagName: string;
   branchs?: { branchNum: number }[];
-  /** While it is valid. */
+  /** The period in which the template is valid. */
   itemFlagStartTime?: string;
   itemFlagEndTime?: string;
-  /** Its goods, where one template is read. */
+  /** The goods of the template, if a single one is read. */
   itemFlagDetails?: {
     itemNum: number;
     posItem: Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemBarcode'> & {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 
-/** Lots are numbered by the day, or by the second where many arrive in one. */
+/** Returns a lot number from the day, or from the second if many lots arrive in one day. */
 export const newLotNumber = (now: Date, rule: string | undefined): string =>
   dayjs(now).format(rule === '年月日时分秒' ? 'YYYYMMDDHHmmss' : 'YYYYMMDD');
 
