@@ -97,7 +97,7 @@ const saleTags = (): Record<number, DocumentTag> => ({
   3: settled(),
 });
 
-/** Tags by the code of the state. Other states are listed at the end. */
+/** Tags by the code of the state. Any other code is a refusal. */
 const claimStates = (): Record<number, StateTag> => ({
   1: pendingTag(),
   3: { type: 'process', text: $t({ defaultMessage: '待处理' }) },

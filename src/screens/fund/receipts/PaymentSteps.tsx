@@ -19,7 +19,7 @@ import { closeDialog, orderOf, type Payment, say, usePaymentState } from '#/trad
 import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
 import { copy, openPaymentLink } from '#/trade/payment/takeStep';
 
-/** Continues after the payer has confirmed the payment on the bank's page. */
+/** Asks whether the payment on the bank's page is complete, and continues. */
 async function leaveBank(payment: Payment): Promise<void> {
   if (!(await confirm($t({ defaultMessage: '请确认是否支付完成?' })))) return;
   payment.set({ dialog: undefined });

@@ -78,7 +78,7 @@ const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecor
   ],
 });
 
-/** Returns the row of an amount that is sent as soon as it is confirmed. */
+/** Returns the credit limit, and the function that asks for a new one and sends it at once. */
 function useCreditLimit(branch: DocumentStore<EditedBranch>) {
   const limit = useDocumentState(branch, ({ creditLimit }) => creditLimit) ?? undefined;
   const { run: send } = useRequest(

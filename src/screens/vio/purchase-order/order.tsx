@@ -113,7 +113,7 @@ function PurchaseDocument() {
   );
 }
 
-/** Locks a saved order while it is open. */
+/** Reads a saved order before it is shown; a new one needs no reading. */
 const PurchaseOrderScreen = ({ route }: ScreenProps<Params>) => {
   const { id } = route.params ?? {};
   if (!id) return <PurchaseDocument />;

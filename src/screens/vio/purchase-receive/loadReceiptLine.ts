@@ -43,7 +43,7 @@ export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLi
   return line.itemUseQty || line.itemPresentUseQty ? undefined : $t({ defaultMessage: '数量不可以为0' });
 }
 
-/** Whether the goods are as fresh as those in stock. Older ones would be sold too late. */
+/** Asks before goods are received that are older than those in stock, as they would be sold too late. */
 export async function isFreshEnough({ itemProductDate }: ReceiveOrderLine, goods: ReceivedGoods): Promise<boolean> {
   const { itemProductingDate: stocked } = goods;
   if (!stocked || !itemProductDate || !dayjs(itemProductDate).isBefore(stocked, 'day')) return true;
