@@ -51,7 +51,7 @@ interface Props<Draft extends Activity> extends ScreenProps<ActivityParams> {
   templates?: NonNullable<HeldActivity<Draft>['names']>['templates'];
 }
 
-/** Returns the tab that shows a field, found by the titles of its rows. */
+/** Returns the place of the tab that `holds` a field, or has a row with its title. */
 function tabOf<Draft>(
   tabs: readonly ActivityTab<Draft>[],
   { groups }: ActivityForm<Draft>,

@@ -134,8 +134,8 @@ export const isSameLine = (one: ActivityGoods, other: ActivityGoods): boolean =>
 export const goodsKey = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
 
 /**
- * Turns the goods of a picker into lines. Goods among the `known` lines keep their settings, also when they were
- * removed and picked again. `fresh` completes the others.
+ * Turns the goods of a picker into lines. Goods among the `known` lines keep their settings and sales, also when they
+ * were removed and picked again. `fresh` completes the others.
  */
 export const mergePicked = <Line extends ActivityGoods>(
   picked: readonly ActivityGoods[],

@@ -63,7 +63,7 @@ export interface LineRules<Draft, Line> {
   fixed?: readonly (keyof Line & string)[];
   /** Goods that a running activity already had can't be removed. */
   stays?: true;
-  /** The question before such goods are removed. */
+  /** The question before goods are removed that a running activity already had. */
   removalQuestion?: () => string;
   /** Checks the whole list, before its lines are checked. */
   check?: (record: Draft) => Problem;

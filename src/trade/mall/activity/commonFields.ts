@@ -147,8 +147,9 @@ export function periodFields<Draft extends Activity = Activity>(
 }
 
 /**
- * The shops that take part. Another range keeps the chosen shops. Users who may only act for some shops can't choose
- * the other ranges. With `isFree` all shops take part, whatever is chosen.
+ * The shops that take part. Another range keeps the chosen shops. Users who may only act for some shops can only
+ * choose "SELECTED": another stored range is shown, but can't be saved. With `isFree` all shops take part, whatever is
+ * chosen.
  */
 export function shopFields({ branch_range_type: range, branches }: Activity, isFree = false): Fields<Activity> {
   const ranges = {

@@ -23,7 +23,7 @@ export interface CouponSetting {
 export const MOST_COUPONS = 10;
 export const newCoupon: CouponSetting = { amount: 1, time_type: 'day_time', days: 1, start_days: 0 };
 
-/** Adds defaults for the other way, in case the user changes to it. */
+/** Adds a default period to a coupon with two days, in case the user changes to it. */
 export const openCoupon = (coupon: CouponSetting): CouponSetting =>
   coupon.effective_start && coupon.effective_end
     ? { ...newCoupon, ...coupon, time_type: 'day_time' }

@@ -90,7 +90,10 @@ export const withoutLastStep = (held: MarkupPurchasePromotion): MarkupPurchasePr
 
 const isFree = ({ condition_id }: ExchangeGoods): boolean => typeof condition_id !== 'number';
 
-/** Returns the goods of all steps after a pick for one. Goods without a step, and new ones, belong to this one. */
+/**
+ * Returns the goods of all steps after a pick for one. Goods without a step belong to this one, and so do new goods,
+ * even if they were opened with another step.
+ */
 export const withStepGoods = (
   step: number,
   picked: readonly ActivityGoods[],

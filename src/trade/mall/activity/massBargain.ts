@@ -14,7 +14,7 @@ import type { MallMedia } from '#/trade/mall/media/uploads';
 
 /** Goods whose price goes down from `std_price` to `price`, cut by cut. */
 export interface BargainGoods extends ActivityGoods {
-  /** The price at which the goods can be ordered. */
+  /** The goods can be ordered once their price is down to this. */
   order_create_lower_limit?: number | null;
   /** The largest amount that one cut takes off. */
   bargain_upper_limit?: number | null;
@@ -76,7 +76,7 @@ const cutFields = (line: BargainGoods): Fields<BargainGoods> => {
         placeholder: $t({ defaultMessage: '单次砍价最大金额' }),
         precision: 2,
       }),
-      // All cuts together must be able to reach the lowest price.
+      // All cuts together must be able to go below the lowest price.
       check: () =>
         isGiven(cut) &&
         product(cut, line.bargain_count ?? 0) <= difference(first, last) &&

@@ -46,7 +46,7 @@ const meanings = {
   },
   /** An emptied field stores no number, which isn't 0. */
   choice,
-  /** The share of a price, typed in tenths. 0 is refused like an emptied field, as it would make the goods free. */
+  /** The share of a price, typed in tenths. 0 stores no rate, as it would make the goods free. */
   rate,
   /** The share of a price, typed in tenths. 0 and an emptied field mean the whole price. */
   share: { ...rate, shown: (held) => tenths(held || 1) },

@@ -5,7 +5,7 @@ import type { ProductParam, ProductVariant, ZorvaneProduct } from '#/trade/mall/
 import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
 import { blocksIn, isHtml, type PosterBlock, posterHtml, withKeys, withoutKeys } from '#/trade/mall/poster/poster';
 
-/** The end of a pre-sale: a fixed time, or days or hours after the order. */
+/** When goods of a pre-sale can be fetched: at a fixed time, or days or hours after the order. */
 type PreSale = 'time' | 'day' | 'hour';
 
 export interface ParamDraft extends ProductParam {

@@ -178,7 +178,7 @@ const flag = (param: ParamDraft, title: string, name: Flag, look: { visible?: bo
   return row;
 };
 
-/** How goods are sold, sent and sold in advance. Only library goods can be paid by weight. */
+/** How goods are sold, sent and sold in advance. Only library goods can be settled by weight. */
 export function settingRows(param: ParamDraft, library?: { isWeighed: boolean }): FormGroup<ParamDraft> {
   const isPreSale = param.enable_self_pick_days;
   const isBy = (type: ParamDraft['self_pick_type']) => isPreSale && param.self_pick_type === type;

@@ -24,7 +24,7 @@ export interface ZorvanePromotionGoods extends VariantPrices {
   state?: string;
   images?: MallMedia[];
   image_url?: string;
-  /** Pictures that the activity shows instead. */
+  /** Pictures that the activity shows instead of those of the library. */
   show_images?: MediaAddress[];
   image?: MallMedia | null;
   new_product?: boolean;

@@ -49,7 +49,7 @@ export interface ProductParam {
   disable_point_deduction?: boolean;
   disable_point_present?: boolean;
   enable_negative_inventory?: boolean;
-  /** The price depends on the weight. */
+  /** After the goods are weighed, the difference in price is refunded or charged. */
   enable_balance?: boolean;
   package_fee_type?: 'NONE' | 'FIXED' | 'NUMBER';
   package_fee?: number;

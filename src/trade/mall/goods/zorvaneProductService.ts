@@ -50,7 +50,7 @@ export const getCatalogueMode = async (): Promise<CatalogueMode> => catalogueMod
 
 // Goods of the library
 
-/** Adds missing lists. */
+/** Adds missing lists. Fails for a deleted product, which has no record. */
 const withLists = (product: Partial<ZorvaneProduct>): ZorvaneProduct => ({
   ...product,
   groups: product.groups ?? [],

@@ -39,10 +39,10 @@ export interface GroupActivity extends PickWindow, Delivered {
   /** The lowest and the highest price of its goods; only lists name them. */
   min_product_price?: number;
   max_product_price?: number;
-  /** Calls a rider when somebody pays after the goods can be fetched. */
+  /** Calls a rider when an order is paid after the pick-up time has begun. */
   auto_call?: boolean;
   pay_types?: string[] | null;
-  /** Calls a rider when an order is paid after the pick-up time has begun. */
+  /** The share of an order that points may pay. */
   point_max_ratio?: number;
   start_money?: number;
   coupon_disable?: boolean;
@@ -78,7 +78,7 @@ export const openDiscount = <Discount extends FriendDiscount>(stored: Discount):
   discount_type: isGiven(stored.discount_money) ? 'discount_money' : 'discount_rate',
 });
 
-/** Opens a stored discount, which is a share of the price or a sum. */
+/** Returns the lists of an activity, which the mall may store as null. */
 const lists = (stored: GroupActivity): Partial<GroupActivity> => ({
   pick_types: stored.pick_types ?? [],
   pay_types: stored.pay_types ?? [],

@@ -240,7 +240,7 @@ export const pickUpProblem = (record: GroupActivity): string | false => {
   return !record.after_distributed_days && $t({ defaultMessage: '请输入门店确认收货后截止提货天数' });
 };
 
-/** Name, goods, period and shops. */
+/** Shops, goods and period, and whether riders are called. */
 export const saleFields = (held: HeldActivity<GroupActivity>): Fields<GroupActivity> => {
   const { record } = held;
   const { branches, ...shops } = deliveredFields(held);
@@ -267,7 +267,7 @@ export const waysField = (
   check: () => !pick_types.length && $t({ defaultMessage: '请选择配送方式' }),
 });
 
-/** Prices, payment and buyers. */
+/** Payment, buyers and discounts, and what buyers see. */
 export const termFields = (held: HeldActivity<GroupActivity>): Fields<GroupActivity> => {
   const { record } = held;
   return {

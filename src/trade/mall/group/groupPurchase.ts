@@ -135,7 +135,7 @@ export const purchaseTypes = (): Record<PurchaseType, string> => ({
 
 /** Goods of the activity alone have no name in the library. */
 const isOwnGoods = ({ product_name }: GroupPurchaseGoods): boolean => !product_name;
-/** Whether the lines are goods of the activity alone. Once it is saved, each line has become an activity. */
+/** Whether the goods belong to the activity alone: all lines do, or none. A save makes an activity of each line. */
 export const hasOwnGoods = ({ id, products = [] }: GroupPurchase): boolean => !id && products.some(isOwnGoods);
 const piecesOf = (record: GroupPurchase): number => (hasOwnGoods(record) ? record.products!.length : 1);
 
@@ -322,7 +322,7 @@ const typeFields = (record: GroupPurchase): Fields<GroupPurchase> => {
   };
 };
 
-/** The settings of a variant. Groups that are already open keep their number of members. */
+/** The settings of a variant. The number of groups can't go down while the activity runs, as they may be open. */
 const goodsFields = (
   line: GroupPurchaseGoods,
   { record, opened }: HeldActivity<GroupPurchase>,

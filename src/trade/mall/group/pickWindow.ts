@@ -92,7 +92,7 @@ export function windowText(record: PickWindow): string | undefined {
 export const windowProblem = ({ promise_start = '', promise_end }: PickWindow): string | false =>
   !!promise_end && promise_end <= promise_start && $t({ defaultMessage: '提货结束时间必须晚于开始时间' });
 
-/** Moves the pick-up time, so that it doesn't begin before the activity or end before it does. */
+/** Moves the pick-up time, so that it neither begins before the activity begins, nor ends before the activity ends. */
 export const movePickUp = (
   { promise_start = '', promise_end = '' }: PickWindow,
   { start, end }: { start: string; end: string },

@@ -60,11 +60,11 @@ export async function openRoom(id: number): Promise<LiveRoom> {
 
 export const isOnPlatform = ({ platform }: LiveRoom): boolean => platform === 'V_HALL';
 export const isAudited = ({ state }: LiveRoom): boolean => state === 'AUDITED';
-/** The live platform has accepted the room, so it can't change any more. */
+/** The live platform has accepted the room, so the type of its stream can't change any more. */
 export const isLocked = ({ state }: LiveRoom): boolean => !!state && state !== 'CREATED';
 
 const SHORTEST = 30;
-/** Times include the whole minute, also the start. */
+/** Returns the last second of a minute. It is stored for the end and for the start. */
 export const liveTime = (minute: string): string => `${minute}:59`;
 /** Moves the end of a room, which is open for at least half an hour. */
 export const withStart = ({ end_at }: LiveRoom, minute: string): Partial<LiveRoom> => {

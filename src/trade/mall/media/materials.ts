@@ -37,7 +37,7 @@ function wayBack(folders: readonly MaterialFolder[], folder: number | undefined)
   return parent ? [{ id: parent, name: $t({ defaultMessage: '返回上一层' }), isBack: true }] : [];
 }
 
-/** Reads the whole online gallery once, and returns it page by page. */
+/** Reads the whole online gallery for the first page, and returns it page by page. */
 export function galleryOfMall(): FindMaterials {
   let whole: ReturnType<typeof zorvaneMediaInternalFind> | undefined;
   return async ({ page, keywords, folder }) => {
@@ -64,7 +64,7 @@ export function libraryOfCompany(): FindMaterials {
       page_number: page,
       page_size: PAGE,
     });
-    // Folders that are already shown at the front are left out.
+    // Leaves out folders that are already shown at the front. A search only finds pictures.
     const entries = content.flatMap(({ id, name, url, is_folder }) =>
       is_folder && (keywords || known.some((each) => each.id === id))
         ? []

@@ -58,7 +58,7 @@ export const isOwed = (line: OmsOrderItem): boolean => isExchanged(line) || amou
 /** Whether a line has to be picked. Goods that the store lacks aren't, unless others replace them. */
 export const isToPick = (line: OmsOrderItem): boolean => isOwed(line) && (isExchanged(line) || !line.lacked);
 
-/** Whether a line is picked. After an exchange it has to be picked again. */
+/** Whether a line is picked. After an exchange, or with another quantity, it has to be picked again. */
 export const isPicked = (taken: Taken, line: OmsOrderItem): boolean => taken[line.id] === wanted(line);
 
 export const withMark = (taken: Taken, line: OmsOrderItem): Taken => ({ ...taken, [line.id]: wanted(line) });

@@ -89,7 +89,7 @@ export const ownKinds = (): PriceKind[] =>
   priceKinds().filter(({ field }) => (field ? mayAdjustMallPrices() : mayShelve()));
 
 type Scoped = Pick<MallPriceOrder, 'type'> & { scopes?: PriceScope[]; id?: string };
-/** The prices that an order changes. A saved order shows all of them to every user. */
+/** What an order changes. A saved order shows all its changes to every user. */
 export const chosenKinds = ({ type, scopes = [], id }: Scoped): PriceKind[] =>
   type === 'ON_SALE' ? (id ? priceKinds() : ownKinds()).filter(({ scope }) => scopes.includes(scope)) : [];
 

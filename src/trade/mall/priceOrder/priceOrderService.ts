@@ -31,7 +31,7 @@ interface PriceOrderQuery extends MallPaging {
 }
 export const getProductPrice = mall.postList<PriceOrderRow, PriceOrderQuery>('productvariantbranchorder.page');
 
-/** Adds missing remarks and lists. */
+/** Adds missing remarks and lists. Fails for a deleted order, which has no record. */
 export const getPriceDetail = mall.get<ProductVariantBranchOrder, string>('productvariantbranchorder.read', {
   write: (id) => ({ id }),
   read: (order: ProductVariantBranchOrder) => ({

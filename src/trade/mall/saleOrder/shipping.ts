@@ -13,7 +13,7 @@ interface ZorvaneExpressTrack {
   /** `action_time` is in milliseconds. */
   path_item_list?: { action_time: number; action_msg: string }[];
 }
-/** The code of a reply that refuses further look-ups. */
+/** The code of a reply when the company has used up its quota of look-ups. */
 export const NO_LOOK_UPS_LEFT = 60002;
 export const expressPackageRead = mall.post<
   ZorvaneExpressTrack | undefined,
