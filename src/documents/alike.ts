@@ -54,9 +54,9 @@ export const alike = <Row extends object>(
   }));
 
 /**
- * Returns the numbers of the records that the last try of this user has made: they weren't there `before`, bear this
- * user's name and hold what was sent. Undefined where this user has made other ones since and colleagues may correct
- * them: one of those may be the record of the try.
+ * Returns the numbers of the records that the last try of this user has made: they weren't there `before`, name no
+ * other maker and hold what was sent. Undefined where this user has only made other ones since and colleagues may
+ * correct them: one of those may be the record of the try.
  */
 export async function ownAmong(
   records: readonly Alike[],

@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 
 /**
  * How long a request without a reply may still be carried out. Gateways and services that wait for others give up after
- * a minute each.
+ * a minute each, so after five minutes none is at work on it.
  */
 export const UNDER_WAY = 300_000;
 /** Whether a try is too old to be carried out. False without a time, and where the clock was set back. */

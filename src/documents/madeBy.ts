@@ -5,7 +5,10 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { RequestError } from '#/services/http/reply';
 import { toState } from '#/services/session/slice';
 
-/** Returns undefined where the user may not read the records. Throws failures after which a later try may succeed. */
+/**
+ * Returns undefined where the records can't tell what has made them, or the user may not read them. Throws other
+ * failures of requests, as a later try may succeed.
+ */
 export function undefinedIfHidden(error: unknown): undefined {
   if (error instanceof RequestError && error.response?.status !== 403) throw error;
 }

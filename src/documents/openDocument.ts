@@ -177,8 +177,8 @@ const isUntouched = ({ stored, savedHere = stored }: Opened, now: unknown): bool
 
 /**
  * Returns who has changed an opened document since it was read: "us" for a save without a reply that has `sent` it,
- * "others" where the next save would overwrite their work. Undefined where there is nothing to compare, and for a
- * document that is closed or gone: the back office refuses it and says why.
+ * "others" where the next save would overwrite their work. Undefined where there is nothing to compare. A document that
+ * can't be changed any more, or is gone, counts as changed by "nobody": the back office refuses it and says why.
  */
 export async function changedBy<State>(
   document: DocumentStore<State>,

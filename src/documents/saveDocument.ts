@@ -125,7 +125,7 @@ async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }>
   };
 }
 
-/** Notes that a try has worked. The record that it has `made` may be an equal one that still waits for its audit. */
+/** Notes that a try has worked. The record `made` may be an equal one of another device that isn't audited yet. */
 async function noteArrived<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
   const { last } = save;
   const audit = made ? ((await hasAudited(save, made)) ?? last.audit) : last.audit;

@@ -82,7 +82,7 @@ interface Look<Sent, Reply, Seen> {
   call: (sent: Sent) => Promise<Reply>;
   /**
    * Reads the record that the step changes, or returns true if the step is already taken. Without `look` the user is
-   * asked whether to try again. `before` is the reading before the last try, if that may have sent other contents: it
+   * asked whether to try again. After a try without a reply `before` is the reading from before that try, which
    * separates the work of the try from changes of others.
    */
   look?: (sent: Sent, before?: Seen) => Promise<Seen | true>;

@@ -59,7 +59,7 @@ export interface LeftWork<Doc> {
   lost: readonly OrderLine[];
 }
 
-/** Asks before counts are dropped because of changes of others. Returns whether there are such counts. */
+/** Asks before counts are dropped because of changes of others. Returns whether there was anything to ask about. */
 async function asksAboutLoss({ closed, lost }: Omit<LeftWork<unknown>, 'doc'>): Promise<boolean> {
   const numbers = closed.join($t({ defaultMessage: '、' }));
   const changes = [

@@ -3,7 +3,7 @@ import { useCallback, useRef } from 'react';
 import { mayDropChanges } from '#/components/overlay/ask';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 
-/** Several parts of a screen may hold changes. These presses have been asked about, so that one question is enough. */
+/** The ways out that were asked about. Several parts of a screen may hold changes, and one question is enough. */
 const asked = new WeakSet<object>();
 
 /**

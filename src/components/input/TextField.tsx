@@ -31,7 +31,7 @@ const OWN_PRESS =
 
 /** A text field. */
 export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onChange, ...rest }: Props) {
-  /** The focused field, until something is typed. */
+  /** The field that selects its text, from getting the focus until something is typed. */
   const untouched = useRef<HTMLInputElement>(undefined);
   // A scale may change the text meanwhile. Browsers then put the caret at its end, where the next digit would be added.
   useLayoutEffect(() => {

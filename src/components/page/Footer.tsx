@@ -40,8 +40,8 @@ export function Footer({ ref, hidable = true, style, children }: FooterProps) {
 }
 
 /**
- * Browsers report no keyboard events. Their keyboard closes when the field loses the focus, and so does the app's own
- * keyboard of terminals.
+ * Calls `act` when typing has ended. Browsers report no keyboard events, and neither do terminals with real keys: there
+ * typing ends when the field loses the focus.
  */
 function whenKeyboardHides(act: () => void): () => void {
   if (Platform.OS !== 'web') {

@@ -63,7 +63,7 @@ export function TableRows({ ref, rows, columns, sizes, screen, onFold }: Props) 
   const across = Math.ceil((screen.width - sizes.name) / width) + 1 + SPARE.columns;
   const all = Math.ceil(rows.length / BLOCK);
   const down = isMeasured ? Math.ceil(screen.height / height) + 1 + 2 * SPARE.blocks : UNMEASURED;
-  // There may be fewer rows than before while the end was visible.
+  // The table may have got fewer rows while its end was visible.
   const top = Math.max(0, Math.min(start.block, all - down));
   const left = Math.max(0, Math.min(start.column, columns - across));
   // A block that leaves at one end is reused at the other, which is quicker than mounting a new one. Each block keeps

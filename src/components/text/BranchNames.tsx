@@ -10,7 +10,7 @@ interface Props {
   onPress?: () => void;
 }
 
-/** Says how many branches are chosen, if not all of the user's. */
+/** Says how many branches are chosen, if not all of the user's: the choice may have been made long ago. */
 function shareOf(branches: Props['branches']): string | undefined {
   const all = getSession().user.branchs.length;
   return branches.length > 3 && branches.length < all ? `${branches.length}/${all}` : undefined;

@@ -25,7 +25,7 @@ export const scaleSize = (length: number): number => toPoints(length, scale);
 /** Converts a text size from design units to points. The system's enlargement of texts is cancelled. */
 export const scaleFont = (size: number): number => toPoints(size, scale / (fontScale || 1));
 
-/** Converts the height of a block with texts, which grows when the user has enlarged texts. */
+/** Converts the height of a block with texts, so that it has room for texts whose sizes `scaleFont` converts. */
 export const scaleBlock = (height: number): number => Math.max(scaleSize(height), scaleFont(height));
 
 /** Converts a length from design units to pixels of the device. @public */

@@ -12,7 +12,7 @@ const Frame = ({ ref, html, title, onMessage }: ForeignPageProps) => {
   const isWritten = useRef(false);
   // The sandbox gives the page an opaque origin, which only "*" reaches.
   const post = (text: string) => frame.current?.contentWindow?.postMessage(text, '*');
-  // The first message is taken for the page itself, so others wait until it is written.
+  // The first message is taken for the page itself, so others are dropped until it is written.
   useImperativeHandle(ref, () => ({ post: (text) => void (isWritten.current && post(text)) }));
   useFrameMessages(frame, onMessage);
 

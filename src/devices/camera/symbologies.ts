@@ -25,7 +25,7 @@ export const symbologies = (enableScanQRcode: boolean): Symbology[] =>
 
 /**
  * Returns the text of a code. An EAN-13 that begins with 0 is a UPC-A, and goods are stored under its twelve digits. On
- * iPhones the camera library has already removed this 0.
+ * iPhones the camera library has already removed this 0, and a further one belongs to the code.
  */
 export const detectedCodeOf = ({ symbology, text }: DetectedCode): string =>
   symbology === 'ean13' && text.length === 13 && text.startsWith('0') ? text.slice(1) : text;

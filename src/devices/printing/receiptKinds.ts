@@ -4,7 +4,7 @@ import { printedState } from '#/devices/printing/printedOrder';
 import { branchText, HIDDEN, orDash, printedMoney, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
-/** The label of a figure on the narrow and on the wide receipt. */
+/** The text of a value on the narrow and on the wide receipt, which write some values differently. */
 interface Figure {
   narrow: string;
   wide: string;

@@ -27,7 +27,7 @@ interface Props {
 /** Sets the quantity of a line to the weight on the scale, less the tare. */
 function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
   const isEmpty = useRef(false);
-  /** The value of `entries` when the scale was last loaded. */
+  /** The value of `entries` when the scale was last loaded. Read then, as an empty scale reports that only once. */
   const loadedAfter = useRef(0);
   /** The last weight, with the value of `entries` at that time. A later entry replaces it. */
   const load = useRef<{ gross: number; entries: number }>(undefined);

@@ -5,7 +5,7 @@ export type Reading = { kind: 'weight'; weight: number; unit: string } | { kind:
 
 const WEIGHT = /^([+-]?(\d+\.?\d*|\.\d+))?$/;
 
-/** Returns the reading of a weight in kilograms. An unreadable weight returns undefined. */
+/** Returns the reading of a weight, or undefined if it is unreadable. Grams become kilograms, the unit of goods. */
 function weighed(text: string, unit: string): Reading | undefined {
   const digits = text.replaceAll(' ', '');
   if (!WEIGHT.test(digits)) return undefined;

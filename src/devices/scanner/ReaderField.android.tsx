@@ -58,8 +58,8 @@ export function ReaderField() {
       ref={field}
       onFocus={() => pretendNone(field.current)}
       onBlur={() => {
-        // Some readers end with Tab, which moves the focus away, so this field takes it back. Without a code another
-        // field has the focus for typing.
+        // Some readers end with Tab, which moves the focus away, so this field takes it back. Without a code a foreign
+        // page may have taken the focus for typing.
         if (end()) deviceEvents.emit('FIELD_LEFT');
       }}
       onChangeText={type}

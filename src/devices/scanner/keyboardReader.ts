@@ -18,8 +18,9 @@ function retype(field: Field, text: string): void {
 
 /**
  * Reads a barcode reader at a computer, which types like a fast keyboard and ends with Enter or Tab. Its keys press no
- * buttons. The code is sent as `onScanSuccess`, and a focused field gets its earlier text back. If no screen waits for
- * codes, the field keeps the code. Its Enter may then start a search, but doesn't confirm a dialog.
+ * buttons. The code is sent as `onScanSuccess`, and a focused field gets its earlier text back. Only if no screen waits
+ * for codes, a field that isn't for quantities keeps the code. Its Enter may then start a search, but doesn't confirm a
+ * dialog.
  */
 export function listenToKeyboardReader(): () => void {
   const burst = keyBurst();
