@@ -52,7 +52,7 @@ const isPublic = (text: string, at: number): boolean =>
   /@public\s*\*\/\s*$/.test(text.slice(Math.max(0, at - 200), at));
 
 /**
- * Returns exports that only tests use. Exports that complete a service are marked with `@public`, and say what they do.
+ * Returns exports that nothing uses except tests. Exports that complete a service are marked with `@public`, and say what they do.
  */
 export const uncalled = (): string[] =>
   sources

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 
 export interface Params {
-  /** Further filters of the query. */
+  /** Further filters, which replace the usual ones of the same name. */
   params?: ClientQuery;
 }
 

@@ -34,7 +34,7 @@ const markRead = (notices: Props['notices']) => {
     : saveUserNotice({ noticeIds });
 };
 
-/** Returns the next notice with a text. A notice that was withdrawn since is empty. */
+/** Returns the next notice with a text or attachments. A notice that was withdrawn since has neither. */
 async function nextToRead(notices: Props['notices'], from: number) {
   for (let index = from; index < notices.length; index++) {
     const notice: CenterNotice | undefined = await readNotices({ noticeId: notices[index]!.noticeId });

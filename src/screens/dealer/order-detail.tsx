@@ -35,8 +35,8 @@ interface Props extends ScreenProps<Params> {
 }
 
 /**
- * Edits a line of a saved order at today's price. "确定" changes the order, together with the other parts of a kit.
- * Otherwise the line stays as it was ordered.
+ * Edits a line of a saved order at today's price. "确定" changes the order, together with the other parts of a kit. An
+ * unchanged line keeps the price at which it was ordered.
  */
 function OrderLine({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;

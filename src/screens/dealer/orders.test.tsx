@@ -231,7 +231,7 @@ test('a client who would delete an order that is paid by now is sent to the sell
   await remove();
   await answer('请确认是否删除当前订单?');
   await answer('订单已付款，请联系门店删除');
-  // The screen has been told that the order is gone.
+  // The screen now has the payment, so the question no longer comes first.
   await remove();
   await answer('订单已付款，请联系门店删除');
   expect(orders.read(number).orderPayMoney).toBe(492.4);

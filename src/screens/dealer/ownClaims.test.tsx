@@ -141,7 +141,7 @@ test('a client complains of an order with what has arrived of it and may go back
   await press('申请售后');
   await arriveAt('whs/wholesale-inner/create');
   expect(claim.get().order.innerOrderMemo).toBe('压坏了');
-  // A sale that has arrived since is listed, too.
+  // The unfinished application also allows the quantity that has arrived since.
   for (let i = 0; i < 2; i++) await pressButton('返回');
   const details = orders.read(id).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemSaleQty + 1 }));
   orders.note(id, { details });

@@ -31,7 +31,7 @@ export interface Params {
 const scanOver = async (): Promise<string | undefined> =>
   (await mayScan()) ? (await pickFrom<[string]>('common/scan', {}, 'onBarCodeRead'))?.[0] : undefined;
 
-/** Reports each return of the user to the app. */
+/** Returns a function that calls another one once, when the user returns to the app. */
 function useFocusEvents() {
   const [focus] = useState(() => Subject());
   useEffect(() => {
@@ -58,7 +58,7 @@ function ExternalApp({ navigation, route }: ScreenProps<Params>) {
   const onceFocused = useFocusEvents();
   const address = webAddress(url);
   const origin = address?.origin;
-  // Other addresses are shown, too, but get no data about the user.
+  // Addresses that the company hasn't configured are shown, too, but get no data about the user.
   const isConfigured = useSession(
     ({ basicData }) => !!origin && basicData.customApps.some((app) => isFrom(origin, app.url)),
   );

@@ -6,7 +6,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** Chooses the first storehouse of new documents by kind. */
+/** Chooses the storehouse that new documents of each kind start with. */
 function Storehouse() {
   const branchNum = useSession(({ user }) => user.branchNum);
   const { data: storehouses = [] } = useLoad(() => readStorehouses(branchNum), [branchNum], { memory: 'storehouses' });

@@ -35,7 +35,7 @@ async function isSilent(): Promise<boolean> {
   }
 }
 
-/** Offers suppliers their own app. After a refusal the offer returns on the next day. */
+/** Offers suppliers their own app. After a refusal the offer stays hidden for a day. */
 export async function offerSupplierApp(): Promise<void> {
   if (getSession().user.userType !== SUPPLIER_USER || (await isSilent())) return;
   const text = (

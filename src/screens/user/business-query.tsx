@@ -18,7 +18,7 @@ function periodOf(list: DatedList): SettingPlace<number> {
   return { read: (preferences) => read(preferences) ?? 1, write };
 }
 
-/** Chooses the first period of each list of orders. */
+/** Chooses the period that each list of orders shows when it opens. */
 function QueryTime() {
   const options = dateTypes().slice(0, 3);
   return (

@@ -22,7 +22,7 @@ async function download(file: string): Promise<void> {
   if (await confirm(question)) await Linking.openURL(address.href).catch((error) => console.warn(error));
 }
 
-/** Shows the pictures of a comment. A press enlarges one. */
+/** Shows the files of a comment. A press enlarges a picture, and downloads any other file. */
 export function CommentPictures({ files }: { files: readonly string[] }) {
   const [shown, show] = useState<number>();
   return (

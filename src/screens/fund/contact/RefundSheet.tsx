@@ -42,7 +42,7 @@ const groupsOf = ({ balances, amounts }: Refund): FormGroup<Refund>[] =>
     ],
   }));
 
-/** Shows that the request was sent, and offers the payment of a fee if there is one. */
+/** Shows that the request was sent, and offers to pay its payment order if there is one. */
 function showApplied(order: FundReceiptOrder | undefined): void {
   const goOn = { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigate('fund/contact/list') };
   const pay = {

@@ -119,7 +119,7 @@ test('a refund whose reply was lost is applied for once, also when its form was 
   await press('确定');
   await arriveAt('fund/contact/result');
   expect(applied()).toEqual([300]);
-  // The refund has no fee.
+  // The refund has no payment order.
   expect(screen.queryByText('前往付款')).toBeNull();
   await press('继续操作');
   await arriveAt(LIST);
@@ -362,7 +362,7 @@ test('a transfer leads to the documents that belong to it, where the company kee
   const { unmount } = await renderApp('fund/contact/detail', opening);
   backOffice.faults.push({ path: 'findRefOrderInfo', drop: 'reply', times: 1 });
   await press('点击展开');
-  // An unread balance doesn't count as 0.
+  // Related documents that couldn't be read aren't shown as missing.
   await press('重试');
   await screen.findByText('关联要货单');
   await press(sent.ref_bill_nos![0]!);

@@ -24,7 +24,7 @@ export interface Params {
 function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
   const { account: chosen } = route.params;
   const branchName = useSession(({ user }) => user.branchName);
-  /** Shows the new recharge. Clears the draft even if the recharge can't be read. */
+  /** Shows the new recharge, or closes the form if the fund server doesn't list it yet. */
   const show = async (id: string, clear: () => void, payment_url?: string) => {
     const [order] = await during($t({ defaultMessage: '请稍等' }), findRecharges({ id }));
     if (order) navigation.replace('fund/fund-accounts-recharge/order', { order });

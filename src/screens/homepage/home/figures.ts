@@ -83,7 +83,7 @@ export const allFieldList = (): Record<FigureGroup, HomeFigure[]> => ({
 export const isOn = (layout: FigureLayout, group: FigureGroup, { client }: HomeFigure): boolean =>
   (layout[group] as Record<string, boolean>)[client] === true;
 
-/** Returns the layout with a figure switched on or off, or unchanged if its group would be empty. */
+/** Returns the layout with a figure switched on or off, or undefined if its group would be empty. */
 export function switchFigure(
   layout: FigureLayout,
   group: FigureGroup,

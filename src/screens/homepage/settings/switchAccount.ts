@@ -42,7 +42,7 @@ function pointTo(env: Readonly<UserEnv>): void {
 /** A person's account in a company. */
 type Seat = Pick<CompanyAccount, 'id' | 'company_id' | 'company_user_id' | 'user_id'>;
 
-/** Exchanges the refresh token, which works once, for tokens of another account. */
+/** Exchanges the refresh token, which works once, for tokens of the given account. */
 async function takeSeat({ id, company_id, company_user_id, user_id }: Seat, refresh_token: string) {
   const token = await oauthToken({
     grant_type: 'refresh_token',

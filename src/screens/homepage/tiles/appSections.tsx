@@ -5,7 +5,7 @@ import { rightFor } from '#/trade/tiles/screenRights';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
 import { tileArea } from '#/trade/tiles/tileArea';
 
-/** Returns the route of a tile with a short key of its own, which users have stored among their frequent ones. */
+/** Returns route and right of a tile with a short key of its own, which users have stored among their frequent ones. */
 const leadsTo = (route: RouteName): Pick<Required<AppTile>, 'path' | 'control'> => ({
   path: () => ({ name: route }),
   control: rightFor(route),

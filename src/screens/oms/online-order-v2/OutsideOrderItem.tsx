@@ -38,7 +38,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
   const lines = order.order_items ?? [];
   const [label, store] = outsideStoreFact(order);
   return (
-    // Buttons can't be nested, so with another button only the number opens the order.
+    // Buttons can't be nested. Beside another button the card has no role, and the number is the button that opens it.
     <Touchable role={accept ? undefined : 'button'} onPress={onPress}>
       <Card
         header={

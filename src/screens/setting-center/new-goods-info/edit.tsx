@@ -15,7 +15,7 @@ import type { OpenedProduct } from '#/trade/goods/company/openProduct';
 import { ProductForm } from '#/trade/goods/company/ProductForm';
 import { useProductEditor } from '#/trade/goods/company/useProductEditor';
 
-/** Edits the record of a company's product. Without a number it becomes a new product. */
+/** The record of a company's product. Without a number it becomes a new product. */
 export type Params = OpenedProduct;
 
 function ProductEditor({ navigation, route }: ScreenProps<Params>) {

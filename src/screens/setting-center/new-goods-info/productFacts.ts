@@ -62,7 +62,8 @@ function specFacts(item: ProductRecord): MaybeFact[] {
 }
 
 /**
- * Returns the company's attributes of the goods, for users who may see them. Of two equal names the later value counts.
+ * Returns the company's attributes of the goods, for users who may see them. Of two values of an attribute the later one
+ * counts.
  */
 function propertyFacts(item: ProductRecord, { property_list = [] }: ProductSettingParams): MaybeFact[] {
   if (!mayInBase(`${ARCHIVE}拓展属性-查询`)) return [];

@@ -79,7 +79,7 @@ async function goodsLike(values: ProductEditorValues) {
 
 interface EditedProduct {
   record: ProductEditorValues;
-  /** The record in the form of the last save. */
+  /** The record in the form that is sent. */
   form?: SavedProduct;
 }
 

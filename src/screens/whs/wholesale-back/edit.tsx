@@ -91,7 +91,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const pricesEditable = editable && may(WHOLESALE_RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
-  // The quantity of a return from a sale is fixed in any unit.
+  // Another unit doesn't change the quantity of a return from a sale.
   const isSettled = !!order.wholesaleOrderFid;
   const { line, setLine, change, scale, addUp, problem } = useLineEdit(
     item,

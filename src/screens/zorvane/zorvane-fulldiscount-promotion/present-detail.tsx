@@ -61,7 +61,7 @@ const mostRow = (count: number): FormRow<Presents> => ({
   locked: !count,
 });
 
-/** Changes the presents. After a removal the number that a buyer may take must be entered again. */
+/** Changes the presents. A removal clears the number that a buyer may take. */
 const withPresents = (held: Presents, update: (presents: PresentSetting[]) => PresentSetting[]): Partial<Presents> => {
   const presents = update(held.presents);
   return presents.length < held.presents.length ? { presents, present_max_amount_per_order: undefined } : { presents };

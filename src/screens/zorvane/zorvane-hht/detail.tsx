@@ -18,7 +18,7 @@ export type Params = ActivityParams;
 
 type Form = ActivityForm<QualityGroup>;
 
-/** The row with the page for buyers. */
+/** Returns the part of the form with the page for buyers. */
 const pageGroup = ({ record: { poster = [] }, isEditable, change }: Form): FormGroup<QualityGroup> => {
   const put = (update: (held: readonly PosterBlock[]) => PosterBlock[]) =>
     change((held) => ({ ...held, poster: update(held.poster ?? []) }));

@@ -75,7 +75,7 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
   const left = quantityLeft(line);
   if (mode === 'AMOUNT') {
     if (isRefundedByMoney(line)) return null;
-    // A line that was paid with points can only be refunded as a whole.
+    // The quantity of a line with points can't be chosen.
     if (line.point || left <= 0) return <Text color="dark">{value ?? 0}</Text>;
     const step = isRefundedWhole(line) ? left : 1;
     return <SetAmount showsZero value={value ?? 0} max={left} radix={step} onChange={onChange} />;

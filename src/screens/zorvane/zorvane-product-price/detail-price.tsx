@@ -20,7 +20,7 @@ export interface Params {
   item: MallPriceLine;
 }
 
-/** Returns the text for the current price. Several shops may have different ones; then it shows the library's. */
+/** Returns the text with the price in the library, as the shops of an order may have different ones. */
 const priceBefore = (price: number | null | undefined): string | undefined =>
   typeof price === 'number' ? $t({ defaultMessage: '商品库为{price}' }, { price }) : undefined;
 
