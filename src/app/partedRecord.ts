@@ -64,7 +64,7 @@ export class PartedRecord {
 
   /**
    * Writes new parts first, then the head that names them, and then removes old parts. If the app ends in between, the
-   * record holds the state before or after. `wrap` adds further fields to the content.
+   * record holds the state before or after. `wrap` puts the content into another record.
    */
   async write(content: unknown, wrap: (head: unknown) => unknown = (head) => head): Promise<void> {
     const before = this.parts ?? [];

@@ -59,7 +59,7 @@ export async function endPush(): Promise<void> {
     await pushClient.unbind(alias);
     console.log('stop receive notifications');
   } catch (error) {
-    // The next sign-in tries again.
+    // Tried again when another user signs in.
     if (!boundTo()) noteBound(alias);
     console.log('unbind account failed:', error);
   }

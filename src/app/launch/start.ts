@@ -53,7 +53,7 @@ export async function start(onProgress: (progress: string) => void): Promise<Lau
   }
 }
 
-/** Sets the addresses of the account set, and loads newer scripts. Returns true if the app restarts with them. */
+/** Sets the addresses of the account set, and loads newer scripts. Returns true if the launch must stop for them. */
 export async function openAccountSet(config: UserEnv, onProgress: (progress: string) => void): Promise<boolean> {
   setRequestsUrl(config);
   setEnv(config);

@@ -21,7 +21,7 @@ const WIRE_PARTS = ['headers', 'body'];
 
 const namesOf = (params: unknown): unknown => (params && typeof params === 'object' ? Object.keys(params) : undefined);
 
-/** Returns a plain copy without passwords, tokens and personal data, which may be shown to others. */
+/** Returns a plain copy without passwords, tokens, phone numbers and searched texts, which may be shown to others. */
 export function withoutSecrets(record: object): Record<string, unknown> {
   const clean = (name: string, value: unknown) => {
     if (WIRE_PARTS.includes(name)) return undefined;

@@ -49,7 +49,7 @@ type Together<Whole> = readonly (readonly (keyof Whole)[])[];
 /**
  * Returns the record as it is now, with the changes made here. Changes of others stay; a field that both have changed
  * has the value typed here. Fields that only make sense `together` all get the values from here if one of them was
- * changed here. Lists among them are still merged if others haven't changed the group.
+ * changed here. Lists among them are still merged if the other fields of the group are unchanged on both sides.
  */
 export function layOver<Whole extends object>(
   { opened, held, now }: Moments<Whole>,

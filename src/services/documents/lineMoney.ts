@@ -4,7 +4,7 @@ import { product, round } from '#/services/numbers/round';
 
 type Figures<Field extends keyof OrderLine> = { [Each in Field]?: number | null };
 
-/** Returns the money of a line as it is saved, from the exact base quantity: a use quantity is rounded. */
+/** Returns the money of a line as it is saved, from the exact base quantity: the use quantity may be rounded. */
 export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty'>): number =>
   round(product(itemPrice || 0, itemQty || 0), 2);
 

@@ -115,7 +115,10 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
       };
     },
 
-    /** In the same unit 2 boxes stay 2 boxes, with the rate of the lot. In another unit the amount stays. */
+    /**
+     * In the same unit 2 boxes stay 2 boxes, with the rate of the lot, unless the quantity is settled. In another unit
+     * the amount stays.
+     */
     changeLot(line, lot) {
       if (!(lot.lotAmount > 0)) return { ...line, itemLotNumber: lot.lotNumber };
       const isSameUnit = lot.lotUseUnit === line.itemUseUnit;
@@ -195,7 +198,7 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
   };
 }
 
-/** The changes of a line, applied in the order of the fields. */
+/** The changes of a line, applied in the order in which the caller names them. */
 export interface LineChange {
   useQty?: number;
   /** Added to the use quantity, as scans do. */
@@ -262,8 +265,8 @@ export function applyChange<Line extends OrderLine>(
 const FIGURES = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice'] as const;
 
 /**
- * Keeps the money until a quantity or a price changes. A typed amount stays, even if the price calculated from it is
- * endless.
+ * Keeps the money until a quantity or a price changes. A typed amount stays, even if the price calculated from it has
+ * endless decimals.
  */
 export function moneyFollows<Line extends OrderLine>(
   line: Line,

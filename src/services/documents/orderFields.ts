@@ -36,7 +36,7 @@ export interface Attempt extends OpenTry {
   contents: string;
   /** "sent": the reply is missing. "saved": stored, but pictures and the like may be missing. */
   state: 'sent' | 'refused' | 'saved';
-  /** The numbers of equal documents that existed before this one was sent. */
+  /** The numbers of similar documents that existed before this one was sent. */
   others?: string[];
   /** The document that was sent last, as the device stores it. After a refusal it is the last one that was saved. */
   tried?: object;

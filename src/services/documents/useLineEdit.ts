@@ -17,7 +17,7 @@ interface Held<Line> {
   entries: number;
   /** The quantity that was typed or added up so far. */
   total: number;
-  /** The weight added since the last typed quantity. */
+  /** The weight on the scale, while it isn't added to the total. */
   load?: number;
   /** A weight that was entered before the count. It stays the weight of the goods, however many pieces are typed. */
   weight?: number;

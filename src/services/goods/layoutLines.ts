@@ -150,7 +150,7 @@ const stockIsHidden = ({ setting, user }: LineContext): boolean =>
   (setting.bookIgnoreInventory && setting.bookIgnoreInventoryBranchNums.includes(user.branchNum)) ||
   !may('库存查询');
 
-/** The rules for wholesale clients, who see other prices and stocks. */
+/** The rules for wholesale clients, who have other units and rights. */
 export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
   itemInventoryQty(context) {
     const { goods, setting, user } = context;

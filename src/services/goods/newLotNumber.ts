@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 
-/** Returns a lot number from the day, or from the second if many lots arrive in one day. */
+/** Returns a lot number from the day. The rule for shops with many lots a day adds the time. */
 export const newLotNumber = (now: Date, rule: string | undefined): string =>
   dayjs(now).format(rule === '年月日时分秒' ? 'YYYYMMDDHHmmss' : 'YYYYMMDD');
 

@@ -3,7 +3,7 @@ import type { LotRecord } from '#/services/goods/records';
 
 type Asked = Omit<Parameters<typeof getLotPrice>[0], 'itemPriceDTOs'>;
 
-/** Returns the lot with its price for the receiving branch, or unchanged if the back office knows no price. */
+/** Returns the lot with its price for the receiving branch or client, or unchanged if the back office knows none. */
 export async function pricedLot(
   lot: LotRecord,
   asked: Asked,

@@ -39,7 +39,7 @@ export const isKilogram = (unit = ''): boolean => KILOGRAMS.includes(unit.toLowe
 /** The rate of a line as it is stored, where it may be missing or 0. */
 export const rateOf = ({ itemUseRate }: { itemUseRate?: number | null }): number => itemUseRate || 1;
 
-/** Returns a base quantity in another unit, unrounded, as a third of a box has endless decimals. */
+/** Returns a base quantity in another unit. 8 decimals are enough for a third of a box, which has endless ones. */
 export const inUnit = (quantity: number | null | undefined, rate?: number | null): number =>
   round(quotient(quantity || 0, rate || 1), 8);
 

@@ -24,7 +24,7 @@ export async function getAccessToken(): Promise<AccessToken | undefined> {
   const { login } = getSession();
   if (!login.access_token) return undefined;
   if (!login.expires || !isDue(login)) return login;
-  // A renewal with another refresh token belongs to a user who has signed out since.
+  // A renewal with another refresh token belongs to an earlier sign-in.
   if (refresh?.spent !== login.refresh_token) refresh = startRefresh(login.refresh_token);
   return refresh.token;
 }

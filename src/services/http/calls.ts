@@ -15,7 +15,7 @@ interface CallOptions<Sent, Read, Answer> {
   payload?: Payload | 'envelope';
   /** The right to make the call. Without it nothing is sent, from any screen. */
   right?: Right | ((sent: Sent) => Right | undefined);
-  /** Converts the argument into the body or the path. */
+  /** Converts the argument into the body, or into the query of a call without one. */
   write?: (sent: Sent) => object | string | undefined;
   /** Returns the query of a call with a body. */
   query?: (sent: Sent) => object;
@@ -34,7 +34,7 @@ interface CallOptions<Sent, Read, Answer> {
   /** The body travels as a form instead of JSON. */
   form?: boolean;
   timeout?: number;
-  /** Receives the uploaded share of a file. */
+  /** Returns the function that receives the uploaded share of a file. */
   progress?: (sent: Sent) => RequestOptions['onProgress'];
 }
 

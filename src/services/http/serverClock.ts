@@ -15,8 +15,8 @@ const CHINA = 8 * 3_600_000;
 export const serverTime = (): string => new Date(serverNow() + CHINA).toISOString().slice(0, 19).replace('T', ' ');
 
 /**
- * Sets the difference from the date of a reply, which was made between the request and its arrival. Browsers may hide
- * it.
+ * Sets the difference from the date of a reply, which was made between the request and its arrival. The date has no
+ * fractions of a second, and browsers may hide it.
  */
 function learnFrom({ headers }: WireReply, sentAt: number): void {
   const second = Date.parse(headers.date ?? '');

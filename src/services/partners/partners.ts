@@ -85,7 +85,7 @@ export const getExpressComanies = basic.getList<ExpressCompany, number>(
 /** A means of payment at the tills. */
 interface PayType {
   paymentTypeName: string;
-  /** The cashier's takings of this type are counted at the end of a shift. */
+  /** Takings of this type are counted when the cashier hands them in. */
   paymentNeedCheck?: boolean;
 }
 export const getPayTypes = basic.getList<PayType>('/payType/find');

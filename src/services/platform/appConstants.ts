@@ -29,7 +29,7 @@ export const MESSAGES_UPDATED = 'MESSAGES_UPDATED';
 
 /** Reserved. @public */
 export const POSTER = 'POSTER_STORAGE';
-/** A key of the first store format, still removed from devices. */
+/** The keys of the sign-in in the first store format. They are read once more and then removed. */
 export const TOKEN = 'token';
 export const USER_ID = 'USER_ID';
 /** The hot-update deployment key of the current account set. */
@@ -40,8 +40,7 @@ export const STORE_UNIQUE_ID = 'STORE_UNIQUE_ID';
 /** The last signed-in user and branch. */
 export const STORE_USERINFO = 'STORE_USERINFO';
 export const STOCK_TAKING_DRAFTS = 'stockTakingDrafts';
-/** Reserved. */
-/** Where the language is stored. @public */
+/** Reserved. @public */
 export const STORE_LOCALE = 'STORE_LOCALE';
 
 // App types, which a company buys

@@ -21,17 +21,17 @@ export const features = {
   // Requisitions
   /** Their requisition lines show pictures. */
   requestImage: books(process.env.EXPO_PUBLIC_REQUEST_IMAGE_BOOK_CODES, '99676,99675,10550'),
-  /** Requisitions leave out goods without stock. The user can't change that. */
+  /** Each sign-in turns on the filter that hides goods without stock at the centre from requisitions. */
   hidesGoodsWithoutStock: books(process.env.EXPO_PUBLIC_HIDES_GOODS_WITHOUT_STOCK_BOOK_CODES, '4957,4179,14477,20216'),
   /** Their add-on orders offer dormant goods as well. */
   sleepItemFilter: books(process.env.EXPO_PUBLIC_SLEEP_ITEM_FILTER_BOOK_CODES),
-  /** The required goods follow the goods' own record, even if an order waits for its payment. */
+  /** Lines take the mark for required goods from the goods' record, even if the order waits for its payment. */
   boundGoodsFromMaster: books(process.env.EXPO_PUBLIC_BOUND_GOODS_FROM_MASTER_BOOK_CODES, '11811,2095,10550'),
   /** Their requisitions show the quantity on its way to the branch. */
   stockOnTheWay: books(process.env.EXPO_PUBLIC_STOCK_ON_THE_WAY_BOOK_CODES, '2095,60506,20000'),
   /** Their requisitions show each quantity in the purchase unit as well. */
   purchaseQuantity: books(process.env.EXPO_PUBLIC_PURCHASE_QUANTITY_BOOK_CODES),
-  /** The goods of their requisitions show the number of packs in purchases. */
+  /** The footer of their requisitions shows the number of purchase packs. */
   purchaseAmount: books(process.env.EXPO_PUBLIC_PURCHASE_AMOUNT_BOOK_CODES),
   /** Their requisitions can be split by the stock of the centre. */
   stockSplit: books(process.env.EXPO_PUBLIC_STOCK_SPLIT_BOOK_CODES),

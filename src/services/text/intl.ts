@@ -55,5 +55,5 @@ export function inChinese<Made>(make: () => Made): Made {
   }
 }
 
-/** Returns the function that looks texts up. Each language has a new one, so stored texts can be compared by it. */
+/** Returns the function that looks texts up. Each language has a new one, which tells when kept texts are outdated. */
 export const getLookup = (): Lookup | undefined => lookup;
