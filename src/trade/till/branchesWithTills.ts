@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 
 const CLOSED = 1;
 
-/** Returns the user's branches with open tills. */
+/** Returns the user's branches without closed and inactive ones, whose tills aren't used. */
 export const branchesWithTills = (): BranchFields[] =>
   getSession().user.branchs.filter(
     ({ branchStatus, branchActived }) => branchStatus !== CLOSED && branchActived !== false,

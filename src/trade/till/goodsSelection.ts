@@ -21,7 +21,7 @@ export interface GoodsSelection {
 export const isChosen = (chosen: readonly ChosenGoods[], { itemNum }: Pick<ChosenGoods, 'itemNum'>): boolean =>
   chosen.some((each) => each.itemNum === itemNum);
 
-/** Returns the entries for a product: one for each grade if it has grades. */
+/** Returns the entries for a product. Graded goods have one for each grade, and none if they lack grades. */
 export async function entriesOf(
   { itemNum, itemName, itemType }: Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemType'>,
   { branchNum }: WorkingBranch,

@@ -7,7 +7,7 @@ const center = backOffice('/vireon-center/v2', 'content');
 
 const asJson = { headers: { 'Content-Type': 'application/json' } };
 
-/** Records that no screen reads yet. */
+/** Queries and records whose fields have no types yet. */
 type Passed = Record<string, unknown>;
 
 export interface MemberLevel {

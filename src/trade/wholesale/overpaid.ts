@@ -17,7 +17,7 @@ interface Paid {
 export const isOverpaid = (money: number, { now = 0, before }: Paid, audit: boolean): boolean =>
   audit && money !== 0 && now > 0 && sum([now, before]) > money;
 
-/** Returns the payments as texts, for the card of a document and the question before its audit. */
+/** Returns the payments as texts, for the question before an audit. */
 export const paidFacts = ({ now, before }: Paid) => [
   !!before && $t({ defaultMessage: '订单已付：¥{money}' }, { money: moneyText(before) }),
   !!now && $t({ defaultMessage: '付款金额：¥{money}' }, { money: moneyText(now) }),

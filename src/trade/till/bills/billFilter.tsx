@@ -20,12 +20,12 @@ import { pickSalesStaff, pickTillPaymentTypes } from '#/trade/till/retailPickers
 export interface PosBillFilter {
   date: number;
   price: PriceRange;
-  /** The type, the state and the offline mark of the bills. Empty texts find all bills. */
+  /** The type, the state and the source (online or offline) of the bills. Empty texts find all bills. */
   type: string;
   orderState: string;
   queryOffline: string;
   sortType: 'ASC' | 'DESC';
-  /** Each of these holds one option at most. */
+  /** One option at most. */
   payTypes?: Option<string>[];
   orderSoldBys?: Option<number>[];
   user?: Option<number>[];

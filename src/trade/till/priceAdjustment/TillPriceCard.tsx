@@ -61,7 +61,7 @@ interface ChangeProps {
 
 function Change({ line, level, unit }: ChangeProps) {
   const [now, before] = LEVEL_FIELDS[level].map((field) => line[field]);
-  // Lowest and highest prices are limits, so their change isn't marked.
+  // For limits `before` is the limit of the product record, not the previous one.
   const hasChanged = level !== 'MIN' && level !== 'MAX' && before !== undefined && before !== now;
   return (
     <>

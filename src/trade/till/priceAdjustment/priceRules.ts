@@ -11,7 +11,7 @@ interface Adjusted {
 
 /**
  * Returns the first problem with the prices of a line. Changed prices must fit the limits of the product record. New
- * limits apply to all prices of a shop, including unchanged ones.
+ * limits apply to all prices of the line, including unchanged ones, which aren't shown.
  */
 export function priceProblem(line: PriceAdjustmentLine, { level, isForHeadOffice }: Adjusted): string | undefined {
   const priceAt = (each: PriceLevel) => line[LEVEL_FIELDS[each][0]];

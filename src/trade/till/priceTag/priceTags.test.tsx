@@ -130,7 +130,7 @@ test('products that are scanned without a pause are asked for once, whatever hap
   const drafted = () => store.getState().posPriceTag.details;
   const goods = packed(backOffice).slice(0, 10);
   for (const { itemBarcode } of [...goods, goods[9]!]) deviceEvents.emit('onScanSuccess', itemBarcode!);
-  // Pressed again before the search for the last request has ended.
+  // "提交" is pressed before the last scanned product has been looked up.
   backOffice.faults.push({ path: 'pricetagrequest.save', drop: 'reply', times: 1 });
   await press('提交');
   await answer('是否确认提交价签申请单?');

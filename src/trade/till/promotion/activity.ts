@@ -109,7 +109,7 @@ export const activity = promotionKind<TillActivity>({
   excepts: (order) => !isForSingleGoods(order),
   newLine: (price, goods, order) => ({
     specialPrice: price,
-    // Without prices per line the value stays as it was read, as no screen can change it.
+    // Left out where one rate applies to all lines, as no screen can change it there.
     memberSpecialPrice: hasPrices(order) ? price : undefined,
     billLimit: 0,
     transferPrice: goods.itemTransferPrice,

@@ -21,7 +21,7 @@ export async function findPromotion<Order extends Promotion>(
   order: Order,
   at?: number,
 ) {
-  // Goods that don't fit a wider range stay in the form, but aren't sent.
+  // Goods that were chosen before the range was widened stay in the form, but aren't sent.
   const [first] = rules.excepts(order) ? [] : order.details;
   const rows = await find({
     ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),

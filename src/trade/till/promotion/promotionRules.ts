@@ -90,8 +90,8 @@ export const bodyOf = <Order extends Promotion>(
 ): WireRecord => ({ ...writePromotion(wire, order), ...body(order) });
 
 /**
- * Returns the benefits and the goods, by which a save without a reply is recognised. Prices of the goods and the state
- * may have changed since.
+ * Returns the fields by which a promotion is compared with the one that was sent or shown. Prices of the goods and the
+ * state are left out, as they may have changed since.
  */
 export function promiseOf<Order extends Promotion>(rules: PromotionRules<Order>, order: Order): WireRecord {
   const details = order.details.map(({ posVariant: { itemNum, itemGradeNum = 0 }, ...line }) => ({

@@ -117,7 +117,7 @@ export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: Promot
 
 /**
  * Returns the numbers of the branches for sending. An empty choice stands for all branches that the user manages. An
- * unchanged choice is sent as it was read, and so are exclusions, where an empty list means none.
+ * unchanged choice is sent as it was read. For exclusions an empty list means none.
  */
 function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promotion): unknown {
   const numbers = branchNumbers(appliedBranch);

@@ -43,7 +43,7 @@ export function deliveryProblem(
 
 /**
  * Checks the delivery time of a saved order with every save. A new order is only checked when it is audited or the
- * account set delivers on fixed days.
+ * account set delivers in time windows.
  */
 export const arrivesInTime: DocumentCheck<BookingState> = ({ order }) => deliveryProblem(order, getSession().setting);
 export const arrivesInTimeWhenAudited: DocumentCheck<BookingState> = ({ order }, { audit }) => {

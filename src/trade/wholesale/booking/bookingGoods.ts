@@ -43,9 +43,7 @@ export const findScannedBookingGoods = (order: Asker, code: string) => {
 const findOrdered = (order: Asker, lines: readonly { itemNum: number }[]) =>
   goodsOfLines(lines, { ...scopeOf(order), storehouseNum: order.storehouseNum });
 
-/**
- * Returns the goods of a line, or its grade with own barcode and price. Returns undefined if they are no longer sold.
- */
+/** Returns the current goods of a line, or undefined if they are no longer sold. */
 export const goodsOf = async (order: Asker, itemNum: number) => (await findOrdered(order, [{ itemNum }]))[0];
 
 /** Returns the centre's stock of ordered goods, as lists show it. */

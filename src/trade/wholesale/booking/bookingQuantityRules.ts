@@ -15,7 +15,7 @@ import {
   underLower,
 } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** Returns the upper limit for orders that staff make for a client. A client's own cart has other rules. */
+/** The rules for quantities that staff order for a client. A client's own cart has other rules, in another order. */
 
 const bookUpper = ({ centerInvenoryIgnore, wholesaleOrderAmountUpper }: Setting): number =>
   centerInvenoryIgnore ? NO_WHOLESALE_LIMIT : wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
@@ -54,7 +54,7 @@ export function bookingProblem(
   return isMultipleOf({ itemUseQty: quantity, itemUseRate: rate }, multiple) ? undefined : noMultiple(limit(multiple));
 }
 
-/** Returns the smallest multiple for whole quantities, or undefined if no whole number fits the goods. */
+/** Returns the multiple rounded to a whole number, or undefined if the goods can't be ordered in that. */
 function wholeMultiple(multiple: number): number | undefined {
   const whole = Math.max(round(multiple, 0, 'halfUp'), 1);
   return !multiple || new Big(whole).mod(multiple).eq(0) ? whole : undefined;

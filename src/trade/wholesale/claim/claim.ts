@@ -31,7 +31,7 @@ export const {
 const eachLine = (claim: Claim, change: (line: ClaimLine) => ClaimLine): void =>
   changeClaim(claim, { whsInnerOrderDetails: claim.get().order.whsInnerOrderDetails.map(change) });
 
-/** Changes the notes of a line without its quantities. */
+/** Changes fields of a line other than its quantities. The line stays, even if nothing of it is returned. */
 export const noteOnLine = (claim: Claim, { orderDetailNum }: ClaimLine, note: Partial<ClaimLine>): void =>
   eachLine(claim, (line) => (line.orderDetailNum === orderDetailNum ? { ...line, ...note } : line));
 

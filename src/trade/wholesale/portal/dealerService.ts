@@ -105,7 +105,7 @@ const getDealerWholesaleCategories = whs.getList<CategoryRecord, CategoryQuery>(
     })),
 });
 
-/** The category of new goods, which stands first on every level. */
+/** The service's own category of new goods, which comes first, whatever level of categories is shown. */
 const NEW_GOODS = '_new_';
 
 export async function getLevelCategories(asked: CategoryQuery): Promise<CategoryTreeNode[]> {

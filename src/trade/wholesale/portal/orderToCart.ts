@@ -13,7 +13,7 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const unfinished = { slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') };
 
-/** Puts the goods of an order into the cart, as a new order at today's prices. Returns false if the user cancels. */
+/** Puts the goods of an order into the cart, as a new order at today's prices. Returns whether they were put there. */
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
   const lines = await linesToOrderAgain(order, unfinished);
   if (!lines) return false;

@@ -16,7 +16,7 @@ interface Props {
   goods: WholesaleGoods;
   /** The limits of the returned quantity. */
   bounds: QuantityBounds;
-  /** The line that the return already has for the goods. */
+  /** The line that the return or the application already has for the goods. */
   line?: WholesaleLine;
   /** Facts that replace the specification of the goods. */
   facts?: readonly ReactNode[];

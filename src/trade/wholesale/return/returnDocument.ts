@@ -74,7 +74,10 @@ export const changeReturned = (line: WholesaleLine, change: LineChange): Changed
 export const countedLine = (lines: readonly WholesaleLine[], goods: WholesaleGoods): WholesaleLine | undefined =>
   lines.find((line) => isSameGoods(line, goods)) ?? lines.find(({ itemNum }) => itemNum === goods.itemNum);
 
-/** Returns a new line that isn't in the return yet. Goods kept by lot need the choice of a lot first. */
+/**
+ * Returns a new line that isn't in the return yet. For goods kept by lot the user chooses a lot first; without a lot
+ * there is no line.
+ */
 export async function newWholesaleReturnLine(
   document: WholesaleReturn,
   goods: WholesaleGoods,

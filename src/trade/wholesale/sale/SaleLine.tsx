@@ -56,7 +56,7 @@ function SaleLine({
   const setting = useSession((state) => state.setting);
   const isEditable = mayEditSale(order);
   const isLotLine = saleNeedsLot(sale, goods);
-  // A sale of an order keeps the ordered unit and rate, whatever lot is sold.
+  // A sale of an order keeps the ordered quantity in base units, whatever lot or unit is chosen.
   const isSettled = !!order.wholesaleBookFid;
   const {
     line,

@@ -113,6 +113,6 @@ export function typedQuantity(
   return { quantity: wanted };
 }
 
-/** Returns another line with the same goods, grade, lot and unit. */
+/** Returns another line with the same goods, grade, lot and unit. Goods ordered in two units are sold on two lines. */
 export const sameLot = (lines: readonly WholesaleLine[], line: WholesaleLine): WholesaleLine | undefined =>
   lines.find((other) => other.orderDetailNum !== line.orderDetailNum && keyWithUnit(other) === keyWithUnit(line));
