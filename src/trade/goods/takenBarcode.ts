@@ -20,7 +20,10 @@ export const objectionOf = (check: Promise<void>, mustAnswer = false): Promise<s
     },
   );
 
-/** Returns the back office's objection to the barcodes. Throws it if the account set forbids repeated barcodes. */
+/**
+ * Returns the back office's objection to the barcodes. Throws it if the account set forbids repeated barcodes, which
+ * doesn't apply to supermarkets.
+ */
 export async function barcodeWarning(asked: Asked): Promise<string | undefined> {
   const objection = await objectionOf(checkBarcode(asked));
   if (objection && getSession().setting.itemBarcodeCannotRepeat && !isSupermarket()) throw new Error(objection);

@@ -2,7 +2,8 @@ import { getSession } from '#/services/session/session';
 import type { Option } from '#/services/text/sharedEnums';
 
 /**
- * Returns the branches of a list's query: all branches of the user for a distribution centre, only its own for a shop.
+ * Returns the branches of a list's query. Without a choice these are all branches of the user for a distribution
+ * centre, and only its own for a shop.
  */
 export function branchesAsked(chosen: Option<number> | undefined): string {
   const { branchRdc, branchNum, branchs } = getSession().user;

@@ -42,7 +42,7 @@ export const ValueCards = ({ cards, loading, active, onPress }: Props) => (
 
 interface LoadedProps<Data> extends Pick<Props, 'active' | 'onPress'> {
   from: Load<Data>;
-  /** Returns the cards, which receive undefined while the figures are loading. */
+  /** Returns the cards. `data` is undefined while the figures are loading. */
   cards: (data: Data | undefined) => readonly ValueCard[];
 }
 

@@ -241,7 +241,7 @@ export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean 
   return { start: today, end: today, type: '日', branches: multiBranch === false ? (own ? [own] : []) : branchs };
 }
 
-/** Returns this year up to yesterday. On 1 January it is only the day before. */
+/** Returns this year up to yesterday. On 1 January it is only that day. */
 export function getDefaultReportParamsByYear(): ReportQuery {
   const [first, yesterday] = [dayjs().startOf('year'), dayjs().subtract(1, 'day')];
   const format = 'YYYY-MM-DD';

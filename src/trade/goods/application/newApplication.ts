@@ -78,8 +78,8 @@ function plainGoods(itemName: string, units: readonly GoodsUnit[], user: User): 
 }
 
 /**
- * Returns a copy of similar goods. It keeps code and barcode, which head office replaces when it accepts the
- * application.
+ * Returns a copy of similar goods. It keeps code and barcode. Where these are taken, head office can have new ones
+ * created when it accepts the application.
  */
 const copyOf = (similar: GoodsInfoItem, itemName: string): AppliedGoods => ({
   ...similar,

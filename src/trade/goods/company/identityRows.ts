@@ -216,7 +216,7 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
 
 const KINDS = { TEXT: 'text', DATE: 'date', PARAM: 'options' } as const;
 
-/** Returns the rows for additional attributes. Attributes without options are left out. */
+/** Returns the rows for additional attributes. Choices without options are left out. */
 export const propertyRows = ({ properties }: Values, { settings }: ProductContext): Group => ({
   title: $t({ defaultMessage: '拓展属性' }),
   rows: (settings.property_list ?? []).map((property): Row | false => {

@@ -31,8 +31,8 @@ export const beginUnits = (values: Values): UnitDraft => ({
 });
 export const valuesIn = ({ followedUnit: _, unitsBefore: __, ...values }: UnitDraft): Values => values;
 
-/** Returns whether wholesale clients order by the assist unit, which needs both settings. */
 type AssistSetting = Pick<Setting, 'enableAssistUnit' | 'enableAssistQty'>;
+/** Returns whether wholesale clients order by the assist unit, which needs both settings. */
 export const ordersByAssist = ({ enableAssistUnit, enableAssistQty }: AssistSetting): boolean =>
   enableAssistUnit && enableAssistQty;
 
@@ -101,7 +101,7 @@ export const withWholesaleRate = (held: UnitDraft, item_wholesale_rate: number):
   item_spec_list: replaced(held, (spec) => ({ ...spec, convert_rate: item_wholesale_rate })),
 });
 
-/** Cost modes by lot. Goods with these modes keep their units. */
+/** Goods with these cost modes keep their other units when an assist unit is set. */
 const KEEP_UNITS = ['手工指定', '中心手工指定', '最后进价法'];
 
 /** Sets the assist unit. If clients order by it, all other units are reset to the base unit. */
@@ -134,8 +134,8 @@ const unitsOf = (held: Values): FixedUnits =>
 export const withoutAssistUnit = (held: UnitDraft): UnitDraft => ({ ...held, ...held.unitsBefore });
 
 /**
- * Returns whether one new wholesale spec replaces all others, which happens when the first assist unit is set or the
- * last one removed.
+ * Returns whether one new wholesale spec replaces all others. That is the case unless one assist unit was changed to
+ * another.
  */
 export const clearsWholesale = (opened: Values, held: Values): boolean =>
   !(opened.item_assist_unit && held.item_assist_unit);

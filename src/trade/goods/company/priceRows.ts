@@ -30,7 +30,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
     precision: 2,
     signed: true,
     emptyAs: 'before',
-    // The rate is hidden without the right to see the cost, as users could calculate it.
+    // Hidden without the right to see the cost or transfer price behind the rate, as users could calculate that.
     visible: sees && isBaseSeen,
     locked,
     value: main?.[field],

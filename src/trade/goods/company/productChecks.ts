@@ -71,7 +71,7 @@ function supplierChecks(
 }
 
 /**
- * Returns the first required attribute without a value. Attributes without options are left out. In applications an
+ * Returns the first required attribute without a value. Choices without options are left out. In applications an
  * attribute may be missing, but an existing value can't be cleared.
  */
 function missingProperty(

@@ -18,7 +18,7 @@ const RATES = Object.keys(BASES) as ProfitRate[];
 const baseOf = (rate: ProfitRate, spec: ItemSpec, goods: GoodsCosts): number =>
   product(goods[BASES[rate]] ?? 0, spec.convert_rate ?? 0);
 
-/** Returns the spec with the profit rates of its standard price. They are rounded down. */
+/** Returns the spec with the profit rates of its standard price, rounded down so that none promises too much. */
 export const withRates = (spec: ItemSpec, goods: GoodsCosts, rates: readonly ProfitRate[] = RATES): ItemSpec => ({
   ...spec,
   ...Object.fromEntries(

@@ -32,7 +32,7 @@ export function withProperty(held: Values, found: BarcodeProperty, brand?: Brand
   };
 }
 
-/** Returns whether another product has the barcode, and shows a message. Also shows when the check has failed. */
+/** Returns whether other goods have the barcode, and names them in a message. Also tells when the check has failed. */
 async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
   try {
     const holders = await checkIfProductBarCodeExist({ bar_code, item_num });

@@ -69,7 +69,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
     setOpened(now);
     setValues(held as Values);
   };
-  /** A saved template keeps what was typed, but for the name and the codes. */
+  /** Marks the values as saved after they were stored as a template, except name and codes, which templates lack. */
   const keptAsTemplate = () =>
     setOpened((before) => ({ ...sent.current, ...pick(before, ['item_name', 'pinyin', 'item_code', 'bar_code']) }));
 

@@ -87,8 +87,8 @@ export function stepQuestion(step: Exclude<CompanyApplicationStep, 'repass'>, va
 type Generators = Pick<ProductSettingParams, 'item_code_generator_enable' | 'item_bar_generator_enable'>;
 
 /**
- * Returns the text for a refused application. The goods centre only reports a taken code or barcode in words. `renews`
- * is true if the goods centre can create another one; the text then asks whether it should.
+ * Returns the text for an acceptance that was refused. The goods centre only reports a taken code or barcode in words.
+ * `renews` is true if the goods centre can create another one; the text then asks whether it should.
  */
 export function checkPassResult(
   message: string,

@@ -16,7 +16,7 @@ export type SalesChannel = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
 export type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'>;
 export type KnownAgreement = Pick<SupplierAgreement, 'supplierAgreementNo'> & Partial<SupplierAgreement>;
 
-/** The values of a record's editor. Markups are shown as they are here. */
+/** The values of a record's editor. Markups are the numbers that the user sees, and a hundredth of them is saved. */
 export interface GoodsDraft extends Omit<GoodsInfoItem, 'posItemGrades'> {
   posItemGrades?: GradeLine[];
   itemExtends: PosItemParam[];

@@ -159,7 +159,7 @@ test('a grade has a name, a code and outside supermarkets a level of its own', (
   expect(problem({}, true)).toBe('名称小果已存在');
   expect(problem({ itemGradeType: 1, itemGradeName: '大果' })).toBe('代码0002明细已存在');
   expect(problem({ itemGradeType: 1, itemGradeName: '大果', itemGradeCode: '0003' })).toBeUndefined();
-  // The next code may be free while later ones are taken.
+  // The taken codes are in any order.
   expect(freeCode('000123', ['000124', '000123'])).toBe('000125');
   expect(freeCode('0099', ['0099'])).toBe('00100');
 });

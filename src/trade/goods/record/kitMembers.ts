@@ -1,8 +1,8 @@
 import type { GoodsRecord, KitMember } from '#/services/goods/records';
 
-/** Types of goods whose stock is that of their members. */
+/** Types of goods that consist of members. */
 export const KIT_TYPES = [4, 6, 8];
-/** The type whose members are weighed at the sale. */
+/** The type whose members can be weighed at the sale. */
 export const COMBINED_GOODS = 4;
 
 /** Adds a member at the top. Existing members and the kit itself aren't added. */

@@ -27,7 +27,7 @@ const ASKS = 1;
 
 const noun = () => $t({ defaultMessage: '订货单' });
 
-/** Returns whether the money of the order is below the supplier's minimum. */
+/** Returns whether the order is below the supplier's minimum money, and the supplier's terms want a question then. */
 const isBelowMinimumMoney = ({
   supplierMinOrderMoney,
   supplierMinMoneyType,

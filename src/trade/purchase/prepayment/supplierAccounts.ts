@@ -46,7 +46,7 @@ const accountFields = (account?: SupplierAccount) => ({
   preSettlementBankAccount: account?.supplierBankAccount ?? '',
 });
 
-/** Fills in the usual account of a newly chosen supplier. An account in the record stays. */
+/** Fills in the usual account if the supplier was newly chosen. Otherwise the account of the record stays. */
 export function withSupplierInfo(
   state: PrepayState,
   supplierNum: number,

@@ -20,7 +20,7 @@ function quantityLimit({ purchaseOrderFid, fromCenter }: Head, open: number | un
   return purchaseOrderFid && isLimited ? (open ?? NO_RECEIPT_LIMIT) : NO_RECEIPT_LIMIT;
 }
 
-/** Returns whether the purchase price is the limit. Otherwise it is the price agreed with the supplier. */
+/** Returns whether the purchase price is the limit. Another rule limits prices to the one agreed with the supplier. */
 const keepsToPurchasePrice = ({ purchaseOrderFid }: Head, setting: Setting): boolean =>
   setting.enableLowReceivePrice || (!!purchaseOrderFid && setting.enableLowReceivePriceByPurchase);
 

@@ -51,7 +51,8 @@ const isFull = ({ isCounted, confirmed, itemQty, orderDetailPurchaseQty }: Recei
 
 /**
  * Returns the line for scanned goods. If an order has several lines for them, it is the first one that isn't full.
- * Parts of ordered goods are counted on the line with their code. Without an order the goods get a new line.
+ * Parts of ordered goods are counted on the line with their code. Without an order it is the existing
+ * line of the goods, or a new one.
  */
 export function lineToReceive(
   { details, purchaseOrderFid }: ReceiveOrder,

@@ -31,7 +31,7 @@ export interface ReturnOrder extends OrderHead, Supplied, SupplierTerms {
 
 export interface ReturnState {
   order: ReturnOrder;
-  /** The last scanned line. It is added to the return when it has a lot. */
+  /** The last scanned line. If its goods are kept by lot, it is only added to the return with a lot. */
   scanedItem?: ReturnOrderLine;
 }
 

@@ -25,7 +25,7 @@ import { getBackOrderDetails, saveBackOrder } from '#/trade/purchase/return/retu
 const PICTURES = 'return_order_image';
 const WAITS = 1;
 
-/** How a return is saved. `checks` run first, and only lines accepted by `counts` are sent. */
+/** How a return is saved. `checks` run after the usual ones, and only lines accepted by `counts` are sent. */
 const returnKind = (
   checks: readonly DocumentCheck<ReturnState>[],
   counts: (line: ReturnOrderLine) => boolean = () => true,

@@ -18,7 +18,7 @@ export const DELIVERY_RECEIVED = 3;
 export const DELIVERY_VOIDED = 7;
 
 interface Role {
-  /** The state of orders that this role can change. Other orders aren't locked. */
+  /** The state of orders that this role changes or receives. Other orders aren't locked. */
   worksOn: number;
   /** The right, text and screen for a new order of this role. */
   begin: { right: string; text: () => string; route: RouteName };

@@ -32,9 +32,9 @@ export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2'
 
 /** All blocks that the signed-in user may see. */
 export const dataBlockMap = new Map<number, DataBlockInfo>();
-/** The top-level blocks for all goods together that the user may see. */
+/** The top-level blocks that can't be limited to goods, as far as the user may see them. */
 export const dataBlocks: DataBlockInfo[] = [];
-/** The top-level blocks for single products or categories that the user may see. */
+/** The top-level blocks that can be limited to a product or category, as far as the user may see them. */
 export const itemDataBlocks: DataBlockInfo[] = [];
 
 /** Refills the lists in place, as other modules hold references to them. */
