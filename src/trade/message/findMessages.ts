@@ -4,7 +4,6 @@ import { getSession } from '#/services/session/session';
 import { MESSAGE_TIME } from '#/trade/message/messageRules';
 import { getMessages, readerOf } from '#/trade/message/messages';
 
-/** The folders of received messages. */
 export const RECEIVED_FOLDERS = ['留言箱', '系统留言', '收藏夹'];
 export const SENT_FOLDER = '已发留言';
 

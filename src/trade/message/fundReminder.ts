@@ -11,6 +11,6 @@ interface FundReminder {
 
 /** Returns whether the user has turned the reminder on. */
 export const getFundNotificationState = fund.get<boolean, FundReminder>('.state.read');
-/** Turn the reminder on and off. */
+/** Turns the reminder on. `delFundNotificationState` turns it off. */
 export const saveFundNotificationState = fund.post<void, FundReminder>('.state.save');
 export const delFundNotificationState = fund.post<void, FundReminder>('.state.delete');

@@ -21,6 +21,5 @@ export const pinnedFirst = (notices: readonly CenterNotice[]): CenterNotice[] =>
   ...notices.filter(({ noticeTop }) => !noticeTop),
 ];
 
-/** Returns the time shown beside a notice. */
 export const noticeTime = ({ noticeTop, noticeAuditTime, noticeTopTime }: CenterNotice): string | undefined =>
   (!noticeTop && noticeTopTime) || noticeAuditTime;

@@ -3,7 +3,6 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { CenterNotice } from '#/trade/message/messages';
 import { readNotice } from '#/trade/message/notices';
 
-/** Reads a notice and opens it. */
 export function useOpenNotice(navigation: ScreenNavigation): (notice: CenterNotice) => void {
   const { run } = useRequest(({ noticeId }: CenterNotice) => readNotice(noticeId), {
     onSuccess(notice) {

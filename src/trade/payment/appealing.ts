@@ -60,7 +60,6 @@ async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> 
   return confirm($t({ defaultMessage: '请问是否继续申诉' }), { title: $t({ defaultMessage: '申诉失败' }) });
 }
 
-/** The reactions to a refused appeal. */
 const reactions: Record<AppealReaction, (payment: Payment, message: string) => Promise<void>> = {
   async underWay(payment, message) {
     const { pay_start_at } = orderOf(payment);
@@ -78,7 +77,7 @@ const reactions: Record<AppealReaction, (payment: Payment, message: string) => P
   other: loadPayment,
 };
 
-/** The action of "申诉". If the appeal fails for another reason, it is offered once more. */
+/** The action of "申诉". If the appeal fails for a reason that the app doesn't know, it is offered once more. */
 export async function appeal(payment: Payment): Promise<void> {
   // The screen may have been open for a long time.
   await loadPayment(payment);

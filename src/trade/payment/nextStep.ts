@@ -2,13 +2,11 @@ import type { FundReceiptOrder, PayOrAppealResult } from '#/services/fund/fundPa
 import { type TransferTarget, transferTarget } from '#/services/fund/transferTarget';
 import { $t } from '#/services/text/intl';
 
-/** The next step for the payer. */
 export type NextStep =
   | { kind: 'done' }
   /** Goods without enough stock, as listed by the server. */
   | { kind: 'shortage'; text: string }
   | { kind: 'sms' }
-  /** The page of a bank. */
   | { kind: 'bankPage'; html: string }
   /** A link that opens outside the app. */
   | { kind: 'link'; url: string }

@@ -105,7 +105,7 @@ export async function findPaymentOf(orderFid: string): Promise<string | undefine
   return order?.pay_type === 'NO_PAY' || order?.pay_type === 'CANCEL_PAY' ? order.id : undefined;
 }
 
-/** Tells a user who has left the document that it still has to be paid. */
+/** Tells a user who has left the document that it still has to be paid. Otherwise it would lapse unnoticed. */
 export async function tellUnpaid(showResult: () => void): Promise<void> {
   const question = $t({ defaultMessage: '单据已保存，但余额不足，付款后才会处理。是否前往付款？' });
   if (await confirm(question, { ok: $t({ defaultMessage: '前往付款' }) })) showResult();

@@ -48,7 +48,6 @@ beforeEach(() => {
   });
 });
 
-/** Opens the order. */
 async function open(): Promise<Payment> {
   hasLeft = false;
   const payment = createPayment({

@@ -35,7 +35,7 @@ import { takeStep } from '#/trade/payment/takeStep';
 /** The common fields of requests for payments and appeals. */
 export const REQUEST = { no_redo: true, version: 1 } as const;
 
-/** Returns the amount that the balance doesn't cover. Throws if it isn't known. */
+/** Returns the amount to pay besides the balance. Throws if it isn't known. */
 function cashDue(payment: Payment): number {
   const cash = cashOf(orderOf(payment), payment.get().balance);
   if (cash === undefined) throw new Error($t({ defaultMessage: '应付金额未知，暂时无法付款，请稍后重试' }));
@@ -148,7 +148,7 @@ export const openStepOf = ({
   outside,
 }: Partial<Pick<PaymentState, 'order' | 'outside'>>): OpenStep | undefined => outside ?? (order && stepUnderWay(order));
 
-/** Reads the result of the current payment, for "查询付款结果". Changes nothing. */
+/** Reads the result of the current payment, for "查询付款结果". Neither pays nor cancels. */
 export async function askOutcome(payment: Payment): Promise<void> {
   await readLastAttempt(payment.id);
   await loadPayment(payment);

@@ -50,7 +50,7 @@ export interface Cart extends Omit<typeof noCart, 'images'> {
   /** The categories of the request batch, or those of its goods. */
   categoryItems?: string[];
   isCategory?: boolean;
-  /** The time of dispatch, and the time of the first receipt. */
+  /** The time of dispatch, and the time at which goods were received. */
   sendDate?: string;
   inDate?: string;
   /** 0 open, 1 payment order created, 2 paid. */

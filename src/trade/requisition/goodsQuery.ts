@@ -86,7 +86,6 @@ export async function readRequestGoods(itemNum: number, order: Cart, query?: Goo
   return goods;
 }
 
-/** The filters of the list. */
 interface GoodsGroupFilter {
   departments: readonly string[];
   labels: readonly (string | number)[];

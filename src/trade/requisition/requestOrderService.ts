@@ -196,7 +196,6 @@ export const findOutRequestItem = orders.getList<
   { day: number; branchNum: number; requestBatchId?: number | string }
 >('/findOutItem');
 
-/** A requisition in the list. */
 export interface ListedRequisition
   extends Pick<
     Cart,
@@ -271,7 +270,6 @@ export async function findRecentRequisitions(
   return requestOrders;
 }
 
-/** A saved line. */
 export interface SavedRequestLine
   extends Omit<OrderLine, 'itemBarcode' | 'itemPrice' | 'itemUsePrice'>,
     Pick<RequestOrderLine, 'itemPrice' | 'itemUsePrice'> {

@@ -8,7 +8,7 @@ type States = Pick<ListedRequisition, 'orderState' | 'orderStateName' | 'request
 
 const DELIVERED: Record<string, StateTag['type']> = { 全部发货: 'success', 部分发货: 'error' };
 
-/** Returns the state of a requisition: its delivery state, unless it is pending or void. */
+/** Returns the state of a requisition: its delivery state, unless it is pending, void, stopped or expired. */
 export function requisitionTag(order: States): StateTag | undefined {
   const { orderState, orderStateName = '', requestOrderTransferState: delivery } = order;
   const type = DELIVERED[delivery];

@@ -34,7 +34,7 @@ async function findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }: P
   return { amount: found?.inventoryAmount, assistAmount: found?.inventoryAssistAmount };
 }
 
-/** Returns the stock as text: in base units for a shop, in its delivery unit for a distribution centre. */
+/** Returns the stock as text: in base units for a shop, in the use unit for a distribution centre. */
 export function inventoryText({ amount, assistAmount }: Stock, units: Units): string {
   const { itemUseRate, itemUseUnit, itemUnit, showItemAssistAmount, branchRdc } = units;
   const exact = amount ? round(amount, 3) : undefined;

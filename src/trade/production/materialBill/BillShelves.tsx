@@ -53,7 +53,6 @@ export function BillShelves({ bill, query, onPress }: Props) {
   );
 }
 
-/** A search for goods of a material bill. */
 export function BillSearch({ bill, query, onPress }: Props) {
   const { branchNum } = useBillOrder(bill);
   return (

@@ -9,7 +9,7 @@ export interface MaterialBillMaterial {
   itemMaterialCode: string;
   itemMaterialName: string;
   itemMaterialUnit: string;
-  /** The quantity for one unit of the processed goods. Empty while its field is empty. */
+  /** The quantity for one unit of the processed goods. Null or absent while the input field is empty. */
   posItemMaterialAmount?: number | null;
   posItemMaterialType: '原料' | '辅料';
 }

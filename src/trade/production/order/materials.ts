@@ -173,7 +173,7 @@ export function materialFromLot(
 
 /**
  * Changes the unit of a line. The needed quantity stays the same, unless it was typed: a typed number stays and now
- * counts in the new unit. Where lots have rates of their own, the rate of the chosen lot applies.
+ * counts in the new unit. Where lots have rates of their own, that of the chosen lot applies to the inventory unit.
  */
 export const materialInUnit = (
   line: ProcessingMaterialLine,

@@ -4,7 +4,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 
-/** Works the money out from the rounded use price. The base price isn't used, as new goods may not have one yet. */
+/** Returns the money at the use price, as only that one is rounded. New goods may have no price yet. */
 const madeMoney = (line: OrderLine): number =>
   round(quotient(product(line.itemUsePrice || 0, line.itemQty), rateOf(line)), 2);
 

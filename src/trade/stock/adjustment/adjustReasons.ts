@@ -3,7 +3,8 @@ import type { User } from '#/services/session/user';
 import type { AdjustReason } from '#/trade/stock/adjustment/inventoryAdjustService';
 
 /**
- * Returns the reasons that a user may choose. Those with roles are for users of these roles and the company's owner.
+ * Returns the reasons that a user may choose. Those with roles are for users of these roles, and for the owner and the
+ * administrators of the company.
  */
 export function reasonsFor(
   reasons: readonly AdjustReason[],

@@ -21,7 +21,10 @@ import {
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
-/** Returns the lines to confirm, with warnings about goods counted as 0 and differences from the stock. */
+/**
+ * Returns the lines to confirm. An audit replaces the stock by the counts, so the warnings name goods counted as 0 and
+ * differences from the stock.
+ */
 function countedGoods({ order: { details: lines } }: CountState): Booked {
   const gone = lines.filter(({ itemUseQty }) => itemUseQty === 0);
   const different = (may(DIFFERENCES) ? lines : []).filter(countDifference).map((line) => ({
@@ -66,12 +69,12 @@ const usualCountKind: Omit<CountKind, 'send'> = {
 export const countKind: CountKind = {
   ...usualCountKind,
   checks: [...usualCountKind.checks, outlastsOrder, showsOthersCounts],
-  // A saved order is already merged with the counts of this device by a check.
+  // `showsOthersCounts` reads a saved order again and merges it, so no second reading is needed.
   read: async (state) => (state.order.savedMemo === undefined ? usualCountKind.read!(state) : undefined),
   send: ({ order }, { audit }, progress) => saveStockCount(order, audit, progress),
 };
 
-/** How a saved order is saved again. This also saves the device's draft of the order, which is then removed. */
+/** How a saved order is saved again. If the device still has a draft of the order, the draft is removed afterwards. */
 export const savedCountKind: CountKind = {
   ...usualCountKind,
   send: ({ order }, { audit }, progress) => saveStockTakingOrder(order, audit, progress),

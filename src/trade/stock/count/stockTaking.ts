@@ -84,7 +84,7 @@ export interface LeftOutGoods {
 }
 
 export interface StockTakingOrder {
-  /** The request id, which is created by the first save. */
+  /** The request id. Only the save sets it. */
   orderUuid?: string;
   /** Empty for an order that isn't saved yet. */
   orderFid: string;

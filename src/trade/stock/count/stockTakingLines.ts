@@ -43,7 +43,6 @@ export function createCountLine<Goods extends CountedGoods>(goods: Goods, checkO
 
 const shelfUnits: typeof stockUnits = { ...stockUnits, 辅助单位: 'Inventory' };
 
-/** Returns a new line of a shelf's count. */
 export function createShelfLine(
   id: number,
   goods: CountedGoods,

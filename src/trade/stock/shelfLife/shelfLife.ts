@@ -34,7 +34,6 @@ export function handleQuestion(records: readonly ItemExpirationRecord[]): Handle
   return isChanged ? { hasMore: false } : undefined;
 }
 
-/** The colours of the labels. */
 export const LABEL_COLORS: Record<ShelfLifeLabel, { background: string; text: string }> = {
   过期: { background: '#000', text: '#fff' },
   预警: { background: '#f5222d', text: '#fff' },

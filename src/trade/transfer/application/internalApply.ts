@@ -12,9 +12,7 @@ import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { noPlaces } from '#/trade/transfer/noPlaces';
 
-/**
- * One product of an internal application. The requested, the approved and the sent quantity have units of their own.
- */
+/** One product of an internal application. The requested quantity has a use unit, the approved one is in base units. */
 export interface InnerOrderLine {
   innerOrderDetailNum: number;
   innerOrderFid: string;

@@ -28,7 +28,7 @@ const isUnchanged: DocumentCheck<TransferReceiving> = ({ items }) =>
 const hasReceived: DocumentCheck<TransferReceiving> = (receipt) =>
   splitReceipt(receipt).length > 0 || $t({ defaultMessage: '请填写收货数量并确认' });
 
-/** Returns the question before a save. It names orders and goods that weren't received. */
+/** Returns the question before a save. It names orders without received goods, or says that goods are missing. */
 function question(receipt: TransferReceiving, audit: boolean): string {
   const received = new Set(splitReceipt(receipt).map(({ orderFid }) => orderFid));
   const left = [...receipt.orders.keys()].filter((orderFid) => !received.has(orderFid));

@@ -33,7 +33,10 @@ const isPassed = (checkType?: string): boolean => !checkType || checkType === 'æ
 export const passesStockCheck = async (order: TransferOutOrder): Promise<boolean> =>
   !isChecked(order) || isPassed((await askStock(order)).checkType);
 
-/** Asks the back office for the available stock. The user can cut quantities to it and check the order again. */
+/**
+ * Asks the back office for the available stock. The user can let higher quantities be cut to it. The save then stops,
+ * so that the user sees the new quantities first.
+ */
 export const enoughStock: DocumentCheck<TransferOutState> = async ({ order }, { audit }) => {
   if (!isChecked(order)) return true;
   const { checkType, itemNums = [] } = await askStock(order, audit);

@@ -70,7 +70,6 @@ function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<L
   );
 }
 
-/** A line of a review with its count. */
 export const ReviewLineCard = memo(LineCard) as typeof LineCard;
 
 const styles = StyleSheet.create({

@@ -20,7 +20,6 @@ export interface ReturnRules {
   staysInStock?: boolean;
 }
 
-/** An unfinished return. */
 export interface ReturnDraft {
   /** The store; the user's own branch unless given. */
   branch?: BranchName;

@@ -114,7 +114,7 @@ export async function receive(
     await send(goods);
     return 'received';
   } catch (error) {
-    // Without an open try nothing was sent before, so the user has cancelled.
+    // While an earlier try is still open, `Stopped` means that the user has declined another one.
     if (!(error instanceof Stopped) || isDeliveryOpen(line)) throw error;
     // An earlier try has stored a delivery, perhaps with other quantities.
     return (await findDeliveries(line)).some(isDeliveryLike(goods)) ? 'received' : 'received before';

@@ -9,7 +9,6 @@ import { pictureForm, type WarehousePicture } from '#/trade/warehouse/warehouseP
 
 const wms = backOffice('/vireon-wms/v1/wms', 'data');
 
-/** The user who confirms. */
 interface Confirmer {
   userNum: number;
   userName: string;
