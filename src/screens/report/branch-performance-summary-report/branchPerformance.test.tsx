@@ -16,7 +16,7 @@ type Requests = Awaited<ReturnType<typeof renderApp>>['requests'];
 const asked = (requests: Requests) =>
   requests.filter(({ path }) => path.endsWith('SummaryDatas')).map(({ body }) => body as Record<string, string>);
 
-/** Stores a view on the device. */
+/** Makes the storage of the device return a view. */
 const remember = (view: object) => {
   const getItem = AsyncStorage.getItem.bind(AsyncStorage);
   return jest

@@ -36,7 +36,7 @@ test('the types of coupons add up to the totals of both periods, and the whole l
   });
 
   await press('月');
-  // The cards of the previous day can no longer be pressed.
+  // The cards of the day can no longer be pressed.
   await waitFor(() => expect(asked(requests).at(-1)).toMatchObject({ dateRange: '月' }));
   await press('消费券类型');
   await pressButton(/^核销券金额/);

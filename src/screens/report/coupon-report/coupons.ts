@@ -97,7 +97,7 @@ async function loadCouponTypes({ columns }: Report, question: RowsQuestion): Pro
   }));
 }
 
-/** Returns the figures of the compared period under "*" and their names. A type without coupons has none. */
+/** Returns the figures of the compared period under "*" and their names. They are 0 for a type that it lacks. */
 const underStars = (columns: readonly ReportColumn[], figures: ReportRecord = {}): ReportRecord =>
   Object.fromEntries(columns.map(({ key }) => [`*${key}`, figures[key] ?? 0]));
 

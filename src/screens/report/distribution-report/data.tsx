@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import { DataScreen } from '#/trade/report/DataScreen';
 import type { ReportFilter } from '#/trade/report/report';
 
-/** Filters the unit of the quantities. */
+/** Returns the filter that sets the unit of the quantities. */
 const unitFilter = (): ReportFilter => ({
   key: 'unitType',
   label: $t({ defaultMessage: '单位' }),

@@ -11,7 +11,7 @@ type Sent = Record<string, unknown>;
 async function open(list: string, options: Parameters<typeof renderApp>[1] = {}) {
   const app = await renderApp(`${FOLDER}/${list}`, options);
   const asked = () => app.requests.filter(({ path }) => /itemReport/.test(path)).map(({ body }) => body as Sent);
-  // Returns the first row of any group.
+  // Waits for the first row, whatever the group is.
   await screen.findAllByRole('checkbox', { name: '环比' });
   return { ...app, asked };
 }

@@ -37,8 +37,8 @@ async function choose(left: readonly GrossProfitDimension[]): Promise<GrossProfi
 }
 
 /**
- * Returns the function that opens the figures of a row by another dimension. The user chooses among the unused ones if
- * there are several.
+ * Returns the function that makes the rows of a dimension. A press on a row opens its figures by another dimension. The
+ * user chooses among the unused ones if there are several.
  */
 export function useDrill(navigation: ScreenNavigation, passed: readonly GrossProfitDimension[] = []) {
   const { run: open } = useRequest(

@@ -201,7 +201,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, marginTop: whitespace },
   line: { marginTop: whitespace },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs, marginTop: whitespace },
-  // The width for long names.
+  // The width is a minimum, as long names need more.
   tag: {
     minWidth: scaleSize(130),
     minHeight: scaleSize(60),

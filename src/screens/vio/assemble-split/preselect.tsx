@@ -21,7 +21,7 @@ const keyOf = ({ goods, lotItem }: ChosenKit): string => `${goods.itemNum}|${lot
 
 const openOrders = () => navigate('vio/assemble-split/create');
 
-/** Chooses the storehouse in which kits are assembled or taken apart. */
+/** Begins orders of kits: chooses whether to assemble or to take apart, the storehouse and the kits. */
 function Preselect() {
   const user = useSession((state) => state.user);
   const branch = user.branchs.find(({ branchNum }) => branchNum === user.branchNum);

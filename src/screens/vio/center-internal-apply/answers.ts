@@ -106,7 +106,7 @@ const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
 /** Sends the answer that fits the state of the application. */
 function sendAnswer({ order, storehouseNum }: AnsweredApplication): Promise<unknown> {
   if (isReplied(order)) {
-    // A line without a storehouse holds 0, which must not be sent as a number.
+    // A line without a storehouse holds 0, which would be taken for its number, so it gets the chosen one.
     const innerOrderDetails = order.innerOrderDetails.map((line) => ({
       ...line,
       innerOrderDetailStockNum: line.innerOrderDetailStockNum || (storehouseNum ?? 0),

@@ -16,7 +16,7 @@ import type { DeliveryRecord } from '#/trade/transfer/application/innerOrderServ
 export interface Params {
   item: GoodsRecord;
   records: DeliveryRecord[];
-  /** Whether the branch has received the goods, instead of sending them. */
+  /** Whether the records are transfers in, instead of transfers out. */
   isTransferIn: boolean;
   showPrice?: boolean;
 }

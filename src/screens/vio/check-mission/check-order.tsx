@@ -26,7 +26,7 @@ import {
 } from '#/trade/stock/count/shelfCount';
 
 export interface Params {
-  /** Whether the count can no longer change, as the task is audited or the shelf is being counted again. */
+  /** Whether the count can no longer change, as the task is audited or its second counts have begun. */
   canceled?: boolean;
   stateCode?: number;
 }

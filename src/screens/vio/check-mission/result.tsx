@@ -10,7 +10,7 @@ export interface Params extends Outcome {
 
 const ORDERS = 'vio/check-mission/check-orders';
 
-/** Shows the result of a step in a counting task, and leads back to the screen before. */
+/** Shows the result of a step in a counting task, and leads back to the list that it was taken from. */
 function MissionResult(screen: ScreenProps<Params>) {
   const arrive = useEffectEvent(() => screen.route.params?.clear?.());
   useFocusEffect(useCallback(() => arrive(), []));

@@ -35,7 +35,7 @@ const nodesOf = (categories: CategoryRecord[], text: string): CategoryTreeNode[]
 interface RowProps {
   node: CategoryTreeNode;
   value?: string;
-  /** The codes from the top to the current category, which are open first. */
+  /** The codes from the top to the current category, which are open at first. */
   open: readonly string[];
   onPress: (node: CategoryTreeNode) => void;
 }

@@ -22,7 +22,7 @@ export interface Params {
   /** The combined goods that contain this product. */
   kitItems?: GoodsInfoItem[];
   itemExtends?: PosItemParam[];
-  /** The first ranges of a copy. */
+  /** The ranges that a copy of the goods begins with. */
   templates?: ManagementTemplate[];
   noEdit?: boolean;
   /** "applyGoods" shows the goods of an application. */

@@ -12,7 +12,7 @@ export interface Params {
   onChange?: (units: GoodsDraft) => void;
 }
 
-/** Whether the units can be saved: each of the four has a name, and an assist unit has a rate. */
+/** Whether the units can be saved: each of the four has a name and a rate, and an assist unit has a rate. */
 const isComplete = (item: GoodsDraft): boolean =>
   PACKS.every((pack) => item[`item${pack}Unit`] && item[`item${pack}Rate`]) &&
   (!item.itemAssistUnit || !!item.itemAssistRate);

@@ -36,7 +36,7 @@ interface Shelf {
   goods: readonly SortedGoods[];
   /** The stored order. */
   saved: readonly SortedGoods[];
-  /** The index of the row that can be moved. */
+  /** The `itemNum` of the goods that can be moved. */
   selected?: number;
 }
 
@@ -86,7 +86,7 @@ function Shelves({ navigation, menu, first }: ShelvesProps) {
   const user = useSession((state) => state.user);
   const { branchNum } = user;
   const opening = useLoad(() => readShelf(first, branchNum), [first, branchNum]);
-  /** The chosen row and the new order, if the user has changed anything. */
+  /** The shelf since the user has chosen another category or row, or changed the order. */
   const [changed, setShelf] = useState<Shelf>();
   const shelf = changed ?? opening.data;
   const [order, setOrder] = useState<Order>('sort');

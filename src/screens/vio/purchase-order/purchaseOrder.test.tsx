@@ -56,7 +56,7 @@ test('goods are ordered by the terms of the supplier; an audit below its minimum
     if (isFirst) await user.click(within(await screen.findByRole('alertdialog')).getByText('确定'));
   }
   await arriveAt('common/result');
-  // The order is listed among those with missing goods.
+  // The order is listed among those whose goods haven't all arrived.
   const [saved] = backOffice.world.documents('purchase').find({ orderState: 2, filterState: '1,2' });
   expect(saved).toMatchObject({ supplierNum: 101, orderAuditor: '陈晨' });
   await waitFor(() => expect(store.getState().purchaseOrder.order.details).toEqual([]));

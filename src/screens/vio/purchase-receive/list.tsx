@@ -46,7 +46,7 @@ const OrderRow = ({ order, onPress }: { order: PurchaseOrderRow; onPress: () => 
   />
 );
 
-/** Shows the purchase orders with missing goods. */
+/** Shows the purchase orders whose goods haven't all arrived. */
 function OrdersToReceive({ navigation }: ScreenProps) {
   const receipt = draftOf(purchaseReceiveSlice);
   const unfinished = { slice: purchaseReceiveSlice, goOn: () => continuePurchaseReceipt(receipt) };

@@ -42,7 +42,7 @@ test('goods are taken from the list, and changed in full', async () => {
 const LIST = 'vio/purchase-receive/list';
 const ORDER = 'vio/purchase-receive/order';
 
-/** Returns the newest purchase order with missing goods. */
+/** Returns the newest purchase order whose goods haven't all arrived. */
 const waiting = ({ world }: BackOffice) =>
   world.documents('purchase').find({ orderState: 2, branchNum: 2, filterState: '1,2' })[0]!.orderFid as string;
 const saves = ({ requests }: BackOffice) =>

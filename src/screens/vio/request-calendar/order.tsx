@@ -45,7 +45,7 @@ export interface Params {
   weather?: WeatherDay;
 }
 
-/** Reads the sales of a product, and opens its detail. */
+/** Returns the data for the detail of a product: its figures, its record and its daily sales. */
 async function readGoods(line: RequestOrderLine, order: Cart) {
   const { itemNum } = line;
   const { branchNum, outBranchNum } = order;

@@ -6,7 +6,7 @@ import { checkUnSettlement } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 import { reloadRequisition } from '#/trade/requisition/savedRequisition';
 
-/** Opens the payment order of a saved requisition. First shows fee documents that the shop hasn't paid. */
+/** Opens the payment order of a saved requisition. If the shop has unpaid fee documents, it asks first. */
 export function usePayOrder(requisition: Requisition): () => void {
   const { run: reload } = useRequest(reloadRequisition, { toast: false });
   const { run: countUnsettled } = useRequest(checkUnSettlement, {

@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const PENDING = { orderState: 1, branchNum: 11 };
 const open = { below: ['dealer/home'], user: { branchNum: 11 } };
 
-/** Makes a pending count of two lines with a unique number. */
+/** Returns a back office with one of its pending counts. */
 function prepare() {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('stockTaking');

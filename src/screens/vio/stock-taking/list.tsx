@@ -32,7 +32,7 @@ import defaultGoods from '#assets/img/default-goods.png';
 import plus from '#assets/img/plus.png';
 import subtract from '#assets/img/subtract.png';
 
-/** Screens that browsers load early, so that they work without a network. */
+/** Pictures that browsers load early, so that the counting screens have them without a network. */
 const NEEDED_OFFLINE = [
   addCart,
   plus,

@@ -15,7 +15,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Sets one lot for all goods with an incomplete one. */
+/** Sets one lot number and production date for all goods that need a lot and lack either. */
 export function BatchPanel({ delivery, visible, onClose }: Props) {
   const [itemProductDate, setDate] = useState(() => dayjs().format('YYYY-MM-DD 00:00:00'));
   const [itemLotNumber, setLot] = useState(() => dayjs().format('YYYYMMDDHHmmss'));

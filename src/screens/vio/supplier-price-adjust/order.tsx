@@ -41,7 +41,7 @@ interface HeadProps {
   editable: boolean;
 }
 
-/** Edits the supplier, the branches and the date of the new prices. */
+/** Shows the supplier and the branches of the new prices, and edits their date and notes. */
 function PriceHead({ adjustment, editable }: HeadProps) {
   const order = usePriceOrder(adjustment);
   const branches = order.appliedBranchs.map(({ branchName }) => branchName).join(',');

@@ -16,7 +16,7 @@ export interface WaitingFilter {
 
 /** Further parameters of the list, besides its filter. */
 export interface Origin {
-  /** The arrival state of the transfer-in orders, by the back office's numbers. */
+  /** The arrival state of the transfer-out orders, by the back office's numbers. */
   outInState?: number;
   /** Only finds goods from other shops. */
   outBranchNotRdc?: number;

@@ -31,7 +31,7 @@ test('a code that is typed stays, and a booking whose reply was lost is made onc
   await press('指定拼车');
   await press('确定');
   const code = (await screen.findByRole('textbox', { name: '拼车码' })) as HTMLInputElement;
-  // The generated code isn't offered for sharing a truck.
+  // The field has no default code while the generated one loads, as all stores would share it.
   expect(code.value).toBe('');
   await user.type(code, '0815');
   await choose('点击选择预约波次', '午班 11:00-13:00');

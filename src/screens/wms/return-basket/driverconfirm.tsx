@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
 import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
 
-/** Shows a code that confirms that a driver has taken the baskets. */
+/** Hands the baskets over to a driver, whose code the store scans. */
 function HandOver() {
   const basketReturn = draftOf(basketReturnSlice);
   const isSaved = useDocumentState(basketReturn, ({ basketReturnOrderFid }) => !!basketReturnOrderFid);
