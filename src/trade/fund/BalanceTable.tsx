@@ -25,7 +25,7 @@ interface RowProps {
   name: string;
   amount: string;
   frozen: string;
-  /** Gets the same width as the other cells. */
+  /** The last cell. It must take its own share of the width, as `Balance` does. */
   children: ReactNode;
 }
 

@@ -7,7 +7,7 @@ export type BillSide = 'receivable' | 'payable';
 
 interface SummaryCard {
   key: keyof BillSummary;
-  /** The label's key before the first answer, where it differs. */
+  /** The label before the first answer, where it differs. */
   early?: string;
   label: string;
 }

@@ -31,7 +31,7 @@ export const findHistory = async ({
 /** Where a flow is shown: the list of all accounts, or the details of one. */
 export type HistoryPlace = 'list' | 'account';
 
-/** Here, and in the details of any account, companies see the balance after each flow only by agreement. */
+/** At this channel, and in the details of any account, companies see the balance after a flow only by agreement. */
 const CLOSED_CHANNEL = '一账通-中信';
 
 function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow {

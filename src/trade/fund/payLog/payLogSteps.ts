@@ -29,7 +29,7 @@ const refundRest = afterLook({
   about: ({ pay_id_str }: PayLog) => pay_id_str,
   call: (log) =>
     makePartRefund({ order_no: log.pay_id_str, refund_amount: leftToRefund(log) }, getSession().unionUser.id),
-  // The refund has worked if nothing is left to refund.
+  // This refund leaves nothing. Where money is left, a colleague may have refunded a part.
   look: async ({ pay_id_str }) => signOf(leftToRefund(await readPayLog(pay_id_str))) <= 0,
 });
 
