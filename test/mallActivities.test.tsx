@@ -115,7 +115,7 @@ test.each(cases)(
     const stored = activitiesIn(backOffice.world, object)[place]!;
     await renderApp(kind.editor, { backOffice, params: { id: stored.id }, state: mallUser() });
     fireEvent.change(await screen.findByDisplayValue(stored.name), { target: { value: '换了名字' } });
-    // Meanwhile another shop takes part, and more goods are added.
+    // Meanwhile a colleague changes the shops, the end and the amounts of one product.
     const [line] = stored.products ?? [{}];
     Object.assign(line, { max_amount: 888, virtual_sold_amount: 77 });
     Object.assign(stored, { branch_range_type: 'SELECTED', branch_ids: [912], end_time: '2098-01-01 08:00:59' });

@@ -210,7 +210,7 @@ const declared: Record<string, ActivityDeclaration> = {
       order_limit_per_customer: 5,
       overlap_allowances: ['优惠券'],
       marked_member_labels: [2],
-      // Some of the groups have a parent that isn't chosen.
+      // Subgroups whose parent isn't chosen must stay chosen, too.
       group_ids: productGroups(world)
         .filter(({ parent_id }) => parent_id)
         .slice(0, 2)

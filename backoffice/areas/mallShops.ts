@@ -28,7 +28,7 @@ interface ShopQuery {
   variant_ids?: number[];
 }
 
-/** Returns the variants of the requested shops, with price and stock. Shops of others are refused. */
+/** Returns the variants of the requested shops, with price and stock. Leaves out shops that the user doesn't work for. */
 function shopRows(
   account: Account,
   world: World,

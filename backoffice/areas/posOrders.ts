@@ -46,7 +46,10 @@ function billOf({ goods, isReturn = false, isCash = false, state = 'FINISHED', .
 
 const HALF_A_MINUTE = 30_000;
 
-/** Bills of the last week in two stores, eight a day. Each has two products, and the last of each day was returned. */
+/**
+ * Bills of the last week in two stores, eight a day, those of today from just now. Each has two products, and the last
+ * of each day was returned.
+ */
 const billsIn = (world: World): Fields[] => keptList(world, 'posBills', () => billsBefore(world));
 const billsBefore = ({ clock, goods }: World): Fields[] =>
   Array.from({ length: 7 * 16 }, (_, index) => {

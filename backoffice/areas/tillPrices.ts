@@ -8,7 +8,7 @@ import type { World } from '../world';
 
 const NAME = 'tillPriceAdjustment';
 
-/** The fields of a line for each price: the new one has this name. */
+/** The field of a line for each new price. The price before has the same name after "ori". */
 const PRICES = {
   LEVEL_1: 'regularPrice',
   LEVEL_2: 'level2Price',

@@ -13,7 +13,7 @@ function sellTwoLots({ documents, goods }: World) {
     ...{ itemNum, itemName, itemCode, itemSpec, itemUnit, itemCostMode, itemLotNumber, orderDetailNum },
     ...{ itemUseUnit: '箱', itemUseRate: 10, itemUseQty: 5, itemQty: 50, itemPrice: 2, itemUsePrice: 20 },
   });
-  // The claims of last month were made about other sales, so they are made first.
+  // Seeds the claims of last month before the sale below exists, so that they are about other sales.
   documents('afterSales');
   const sales = documents('sale');
   const { orderFid } = sales.save(

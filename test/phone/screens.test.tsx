@@ -85,7 +85,7 @@ const IDLE: Record<string, string[]> = {
   // Filters of a screen that opens from a row.
   'report/goods-report/categories': ['type'],
   'report/goods-report/departments': ['type'],
-  // Filters of another shelf than the first.
+  // The first shelf is that of one label, which replaces this filter.
   'dealer/home': ['tags'],
   'vio/replenishment/goods': ['tags'],
   'whs/wholesale-orders/goods': ['tags'],

@@ -15,7 +15,7 @@ interface Log extends Fields {
   refunds: { refund_no: string; refund_amount: number; refund_fee: number; refund_state: number }[];
 }
 
-/** The shops of the merchants, whose ids begin with 1. */
+/** The shops of the merchants, whose ids are counted from 1. */
 const SHOPS = [
   { branchNum: 11, name: '人民路店' },
   { branchNum: 12, name: '湖滨店' },

@@ -58,7 +58,7 @@ const coupons: Fields[] = [
   },
 ];
 
-/** Comments of members on their purchases, and the coupons that they get for them. */
+/** Comments of members on their purchases, and the coupons that they bring. */
 export const commentCalls: Record<string, Handler> = {
   'POST quorix.crm.business.customer.order.comment.sum': takes(QUERY, (incoming, world) => {
     const comments = commentsOf(incoming, world);
