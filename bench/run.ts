@@ -30,7 +30,6 @@ type Part = (typeof GROUPS)[number][number] | (typeof ALONE)[number];
 const asked = process.argv.slice(2);
 const isAsked = (part: Part): boolean => asked.length === 0 || asked.includes(part);
 
-/** The sites for the measurements. */
 const SITES = {
   whole: { parts: ['start', 'shelf', 'documents', 'counting', 'memory'], make: () => build('whole') },
   bare: { parts: ['start'], make: () => build('bare', '.', { SCREENS: 'bench/noScreens.ts' }) },

@@ -11,7 +11,6 @@ const user = userEvent.setup();
 const BUSY = { code: 1, msg: '服务繁忙' };
 const HOME = { below: ['dealer/home'] };
 
-/** Returns the current route. */
 const route = () => navigationRef.getCurrentRoute()?.name;
 /** Notes the picker's result, and whether the picker was still on top by then. */
 const listen = () => {

@@ -24,7 +24,6 @@ const askAndClear = async () => {
   if (await confirm($t({ defaultMessage: '是否清空购物车?' }))) await clearCart();
 };
 
-/** Shows the cart of the client. */
 export function CartTab() {
   const state = useDocumentState(cart, (now) => now);
   const { details, orderFid } = state.order;

@@ -24,7 +24,6 @@ const goodsOf = (line: WholesaleLine, { branchNum, clientFid, storehouseNum }: W
     $t({ defaultMessage: '查询商品异常，请稍后再试' }),
   );
 
-/** Shows one line of a return. */
 function ReturnLine({ navigation, route }: ScreenProps<Params>) {
   const { item, order } = route.params;
   const found = useLoad(() => goodsOf(item, order), [item, order]);

@@ -18,7 +18,6 @@ import { getListedWholesaleReturns } from '#/trade/wholesale/return/wholesaleBac
 import { getSaleOrders, type SaleQuery } from '#/trade/wholesale/sale/saleService';
 import { getWholesaleOrders, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
-/** The lists of a client: orders, sales, returns and claims. */
 export type OrderKind = 'orders' | 'sales' | 'returns' | 'claims';
 
 export interface ClientOrderFilter {
@@ -38,7 +37,6 @@ export const usualDealerOrderFilter: ClientOrderFilter = {
   goods: [],
 };
 
-/** A document in a list. */
 export interface ListedOrder {
   orderFid: string;
   state: { stateCode: number; stateName: string };

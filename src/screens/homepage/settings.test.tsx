@@ -10,7 +10,6 @@ import { renderApp } from '#test/renderApp';
 
 type App = Awaited<ReturnType<typeof renderApp>>;
 
-/** Returns the stored preferences. */
 const preferences = ({ store }: App) => store.getState().preferences;
 const openSettings = async (options: Parameters<typeof renderApp>[1] = {}) => {
   const app = await renderApp('homepage/index', options);

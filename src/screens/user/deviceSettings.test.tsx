@@ -11,7 +11,6 @@ const user = userEvent.setup();
 type App = Awaited<ReturnType<typeof renderApp>>;
 const preferences = ({ store }: App) => store.getState().preferences;
 const flip = async (title: string) => fireEvent.click(await screen.findByRole('switch', { name: title }));
-/** Returns the row with the title. */
 const row = async (title: string) => (await screen.findByText(title)).closest<HTMLElement>('[role=button]')!;
 const pick = async (title: string, option: string) => {
   fireEvent.click(await row(title));

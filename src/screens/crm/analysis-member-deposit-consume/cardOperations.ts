@@ -41,7 +41,6 @@ export const billOf = (kind: CardOperationKind, { operate_channel, consume_order
 
 type Fact = [label: string, value: string];
 
-/** Returns all facts of an operation. */
 export function operationFacts(kind: CardOperationKind, record: CardOperationRecord): Fact[] {
   const text = (value: string | number | null | undefined) => String(value ?? '');
   const phone: Fact = [$t({ defaultMessage: '会员手机号' }), text(record.customer_phone)];

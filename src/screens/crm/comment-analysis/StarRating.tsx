@@ -5,7 +5,6 @@ import { $t } from '#/services/text/intl';
 
 const STARS = [1, 2, 3, 4, 5];
 
-/** Shows a grade as stars. */
 export const StarRating = ({ count }: { count: number }) => (
   <View role="img" aria-label={$t({ defaultMessage: '{grade}星' }, { grade: count })} style={{ flexDirection: 'row' }}>
     {STARS.map((star) => (

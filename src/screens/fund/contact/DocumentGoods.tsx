@@ -15,7 +15,6 @@ import { $t } from '#/services/text/intl';
 import type { CardFlowInfo, DocumentLine, FundDocument } from '#/trade/fund/contact/contactService';
 import { cardLines, goodsLookOf, isDeposit, settledAmount } from '#/trade/fund/contact/documentParts';
 
-/** Converts a fraction to percent. */
 const percent = (rate = 0): number => product(rate, 100);
 
 const isTold = (amount: number | null | undefined): amount is number => amount !== undefined && amount !== null;
@@ -98,7 +97,6 @@ interface Props {
   flows: readonly CardFlowInfo[];
 }
 
-/** Shows the lines of a document. */
 export function DocumentGoods({ document, flows }: Props) {
   const lines = document.order_details ?? [];
   switch (goodsLookOf(document)) {

@@ -19,7 +19,6 @@ export const LoadAgain = ({ onPress }: { onPress: () => void }) => (
   </Touchable>
 );
 
-/** Shows a line with its time. */
 export const TimedRow = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
   <Touchable onPress={onPress} style={styles.row}>
     <Text size="h4" color="dark" numberOfLines={1} style={styles.title}>

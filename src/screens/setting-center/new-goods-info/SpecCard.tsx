@@ -15,7 +15,6 @@ interface Props {
   onPress: () => void;
 }
 
-/** Shows one spec of a product. */
 export function SpecCard({ spec, baseUnit = '', itemApplication, onPress }: Props) {
   const { spec_unit_name: unit = '', convert_rate: rate = 0, scene_list = [] } = spec;
   const scenes = sceneNames();

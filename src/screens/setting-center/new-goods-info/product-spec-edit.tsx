@@ -43,7 +43,6 @@ const newSpec = ({ specItems, item, ...source }: Params): ItemSpec => ({
   ...newSpecCodes(specItems, item, source),
 });
 
-/** Edits one spec of a product. */
 function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const { value, index, specItems, item, editable = true, itemApplication, onChange } = route.params;
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));

@@ -37,7 +37,7 @@ import { storedPictures } from '#/trade/goods/company/storedPictures';
 import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
 import { confirmGoods } from '#/trade/goods/takenBarcode';
 
-/** The reasons of a refused save by their codes, each with the report about the other records. */
+/** The reasons of a refused save by their codes, each with the report that lists the equal goods or specs. */
 const REPORTS: Record<number, () => [text: string, report: 'repeat-code-name' | 'repeat-spec-code-name']> = {
   [GOODS_REPEATED]: () => [$t({ defaultMessage: '商品名称/代码与如下商品重复，请修改后保存！' }), 'repeat-code-name'],
   [SPECS_TAKEN]: () => [$t({ defaultMessage: '规格名称/代码与如下商品重复，请修改后保存！' }), 'repeat-code-name'],

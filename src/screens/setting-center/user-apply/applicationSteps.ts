@@ -11,7 +11,7 @@ import {
   withdrawApplication,
 } from '#/trade/user/application/approval';
 
-/** An application that waits for a decision. */
+/** An application with the data that its steps need. */
 interface Case {
   application: UserApplication;
   /** The missing parts of an approved user. */

@@ -12,7 +12,6 @@ export interface Params {
   id: string;
 }
 
-/** Shows a saved return. */
 const SavedReturn = ({ route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => wholesaleReturnOpening({ wholesaleReturnFid: route.params.id })}>
     {(document) => (

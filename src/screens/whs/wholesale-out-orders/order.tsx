@@ -13,7 +13,6 @@ export interface Params {
   id: string;
 }
 
-/** Shows a saved sale. */
 function SavedSale({ route }: ScreenProps<Params>) {
   const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
   return (

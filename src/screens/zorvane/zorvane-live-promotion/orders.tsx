@@ -43,7 +43,6 @@ export interface Params {
   tab?: string;
 }
 
-/** Shows the live rooms of the mall. */
 function LiveRooms({ navigation, route }: ScreenProps<Params>) {
   const list = useRef<ListViewRef<ListedRoom>>(null);
   const settings = useLoad(systemSettingRead, [], { onError: tellFailure });

@@ -47,7 +47,6 @@ interface Applied {
   draft: RefundDraft;
 }
 
-/** Refunds the buyer. */
 const refunding = ({ saleOrderDetail, branch_id }: Params): Step<Applied> => ({
   text: $t({ defaultMessage: '提交' }),
   // Another user may have refunded the same goods since the order was opened.

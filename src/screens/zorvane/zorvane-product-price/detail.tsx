@@ -12,7 +12,6 @@ import { PriceOrderLine } from '#/trade/mall/priceOrder/PriceOrderLine';
 import { priceOrderKind } from '#/trade/mall/priceOrder/priceOrderKind';
 import { findPriceLines, priceOrderFacts } from '#/trade/mall/priceOrder/priceOrderView';
 
-/** Shows the unfinished price order. */
 function UnfinishedPriceOrder() {
   const draft = draftOf(zorvaneProductPriceSlice);
   const order = useDocumentState(draft, (state) => state.order);
