@@ -10,7 +10,7 @@ export function pathTo(nodes: readonly CategoryTreeNode[], key: string): Categor
   return [];
 }
 
-/** Requisitions add this prefix to the categories of goods that weren't ordered for long. */
+/** The prefix for the categories of goods that weren't ordered for long. */
 const OVERDUE = '__month__';
 
 /**

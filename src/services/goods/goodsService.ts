@@ -132,9 +132,9 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   querySaleDay?: string;
   /** Reads the quantity sold in this number of days. */
   saleQtyDay?: number;
-  /** The days, or the hours of the day, of the figures, joined by ",". 0 for a figure that isn't shown. */
+  /** Reads ordered and received quantities over these days, joined by ",". 0 for a figure that isn't shown. */
   queryOrderQty?: string;
-  /** The hours of the day that the figure covers: "HH:mm:ss-HH:mm:ss". */
+  /** The hours of the day that each figure covers, "HH:mm:ss-HH:mm:ss", joined by ",". */
   queryOrderTime?: string;
   sortField?: string;
   sortType?: 'asc' | 'desc';

@@ -63,7 +63,7 @@ const isOfEngine = (error: unknown): boolean =>
   [TypeError, SyntaxError, RangeError].some((kind) => error instanceof kind) ||
   (error instanceof Error && error.message.startsWith('[big.js]'));
 
-/** The browser couldn't load a part of the app. */
+/** The browser couldn't load a part of the app, or the modules that it shares with others. */
 const isOfLoader = (error: unknown): boolean =>
   error instanceof Error &&
   (error.name === 'AsyncRequireError' || error.message.startsWith('Requiring unknown module'));

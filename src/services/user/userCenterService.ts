@@ -267,7 +267,7 @@ export interface UserCenterBranchRecord extends UserCenterBranch {
 
 export const getUserCenterBranchById = center.get<UserCenterBranchRecord, { branch_id: string }>('branch.read');
 export const saveUserCenterBranch = center.post<void, UserCenterBranchRecord>('branch.save');
-/** The rights to edit a branch, any of which is enough. */
+/** The rights to edit the phone number of a branch, any of which is enough. */
 export const EDIT_BRANCH = ['企业-门店管理-联系电话-编辑', '企业-门店管理-档案门店-联系电话-编辑'];
 /** Only these rights allow a change of the credit limit, also in companies on the older interface. */
 export const SET_CREDIT_LIMIT: Right = { module: APP_TYPE_USER, authorities: EDIT_BRANCH };
