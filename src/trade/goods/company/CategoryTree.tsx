@@ -46,7 +46,7 @@ interface Props {
   actionsOf?: (category: ProductCategory) => SwipeAction[];
 }
 
-/** The tree of the company's categories. A press on a category with subcategories shows or hides them. */
+/** The tree of the company's categories. A press on the name of one with subcategories shows or hides them. */
 export function CategoryTree({ categories, startsOpen = false, chosen, onPress, actionsOf }: Props) {
   const [toggled, setToggled] = useState<readonly number[]>([]);
   const [unfolding, setUnfolding] = useState<number>();

@@ -143,7 +143,7 @@ export function withoutNumbers({ item_num: _, item_specs = [], ...record }: Prod
   return { ...record, item_spec_list: item_specs.map(({ spec_num: __, ...spec }): ItemSpec => spec) };
 }
 
-/** Returns new goods based on these. Wholesale clients get a separate spec. */
+/** Returns new goods based on these. A spec for wholesale clients is added if there was none. */
 export function copyOfProduct(original: ProductRecord): ProductRecord {
   const { item_spec_list: specs, ...record } = withoutNumbers(original);
   const { item_assist_unit, item_wholesale_unit } = record;

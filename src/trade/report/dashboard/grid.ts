@@ -54,7 +54,8 @@ interface Point {
 
 /**
  * Returns the rows after a card was dropped. Near the upper or lower edge of another card, within `band`, it gets a new
- * row. Elsewhere on the card it is placed to its left or right. Outside all cards it doesn't move.
+ * row, and so it does below all cards. Elsewhere on the card it is placed to its left or right. Beside all cards it
+ * doesn't move.
  */
 export function dropped<Card>(
   rows: Rows<Card>,

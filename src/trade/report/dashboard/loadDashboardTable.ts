@@ -28,7 +28,7 @@ const DIVISIONS: Record<TableReportGroup, { report: string; names: string[] }> =
   Goods: { report: 'comprehensiveItemReport', names: ['itemNum', 'itemName'] },
   GoodsTemplate: { report: 'comprehensiveItemReport', names: ['itemNum', 'itemName'] },
 };
-/** The number of goods. There is no second page. */
+/** The greatest number of goods. There is no second page. */
 const LIMIT = 40;
 
 export const isByGoods = (group: TableReportGroup): boolean => DIVISIONS[group].names[0] === 'itemNum';
