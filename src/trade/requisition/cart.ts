@@ -76,7 +76,7 @@ export const isLine =
 const lastNumber = (lines: readonly LineName[]): number =>
   lines.reduce((last, { orderDetailNum = 0 }) => Math.max(last, orderDetailNum), 0);
 
-/** Gives every line its own number. Existing numbers stay. */
+/** Gives every line its own number. Existing numbers stay, except for duplicates. */
 export function numbered(lines: readonly RequestOrderLine[]): RequestOrderLine[] {
   const taken = new Set<number | undefined>([undefined, 0]);
   let last = lastNumber(lines);

@@ -51,7 +51,7 @@ export const kitMoney = ({ assembleSplitAmount, assembleSplitPrice }: AssembleSp
 
 export const isBalanced = (order: AssembleSplitOrder): boolean => kitMoney(order) === detailsMoney(order);
 
-/** Returns the order with the costs of the stock. Goods without a cost keep their price. */
+/** Returns the order with the costs of the stock. Goods that `costs` doesn't contain keep their price. */
 export function computeItemCostPrice(order: AssembleSplitOrder, costs: readonly CostPrice[]): AssembleSplitOrder {
   const costOf = (itemNum: number): number | undefined => {
     const found = costs.find((cost) => cost.itemNum === itemNum);

@@ -23,7 +23,7 @@ interface HandleQuestion {
   hasMore: boolean;
 }
 
-/** Returns the question to ask before the records of a product are handled, or undefined if all of them have stock. */
+/** Returns the question about records without stock, which is asked before the records of a product are handled. */
 export function handleQuestion(records: readonly ItemExpirationRecord[]): HandleQuestion | undefined {
   const soldOut = records.filter(({ itemHasInventory }) => !itemHasInventory);
   const dates = soldOut
