@@ -64,7 +64,7 @@ function ShelfLife({ navigation }: ScreenProps) {
   const [stock, setStock] = useState<ReadonlyMap<number, boolean>>(new Map());
   const reload = () => void list.current?.fetch();
 
-  /** The latest query. Answers to earlier ones don't set `question`, which decides the branch and the kind of a step. */
+  /** The latest query. Answers to earlier ones don't set `question`, which decides the branch and kind of a step. */
   const newest = useRef<object>(undefined);
   const fetch = async (query: DocumentQuery<ShelfLifeFilter>) => {
     newest.current = query;

@@ -78,7 +78,7 @@ function ReturnLineCard({ document, line }: LineProps) {
       priceAmount
       priceAuthority={PURCHASE_RETURN_PRICE}
       editable={!document.key}
-      // The last line of a saved return can't be removed.
+      // The last line of a saved return can't be removed, as nothing would be left to save.
       disabled={!mayChange || (!!document.key && order.details.length < 2)}
       onChangeUseQty={change}
       onChangeMemo={(itemMemo) => save({ ...line, itemMemo })}

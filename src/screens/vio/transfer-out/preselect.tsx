@@ -19,7 +19,7 @@ import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/trans
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
-/** Returns the receiving branches, with the current record of the sender. */
+/** Returns the branches that may receive goods. This depends on the current record of the sender. */
 const findReceivers = async (outBranchNum: number, keywords: string) => {
   const [sender] = outBranchNum === HEAD_OFFICE ? [] : await getAllBranches({ branchNums: String(outBranchNum) });
   return receivingBranches(
