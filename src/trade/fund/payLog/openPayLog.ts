@@ -28,7 +28,7 @@ export async function isOwnLog(id: string, { merchants, isAll }: OfferedMerchant
 export const openPayLog = async (id: string): Promise<void> =>
   navigate('fund/transactions/detail', { log: await readPayLog(id) });
 
-/** Opens the payment with a scanned code. A payment of another user's shop can only be read. */
+/** Opens the payment with a scanned code. A payment to a merchant that isn't the user's can only be read. */
 export async function openScannedLog(code: string, offered: OfferedMerchants): Promise<void> {
   const open = async () => {
     const [found] = await findByKey(code, 1);

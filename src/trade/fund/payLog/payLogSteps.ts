@@ -13,7 +13,7 @@ import { DONE, FAILED, NOT_BEGUN, UNDER_WAY } from '#/trade/fund/payLog/payLogSt
 
 export interface LogAtHand {
   log: PayLog;
-  /** The payment belongs to another user's shop, so it can only be read. */
+  /** The merchant of the payment isn't one of the user's, so the payment can only be read. */
   isForeign?: boolean;
 }
 

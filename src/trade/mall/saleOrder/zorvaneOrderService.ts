@@ -105,7 +105,7 @@ export interface ZorvaneSaleOrder {
   promise_end?: string;
   created_at?: string;
   print_id?: number;
-  /** The mall calls riders for the store. */
+  /** Riders are called automatically for orders of the store. */
   auto_call?: boolean;
   /** Some goods are paid by weight. */
   weight_diff_flag?: boolean;
