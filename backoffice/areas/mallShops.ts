@@ -28,7 +28,7 @@ interface ShopQuery {
   variant_ids?: number[];
 }
 
-/** Returns the variants of the requested shops, with price and stock. Leaves out shops that the user doesn't work for. */
+/** Returns the variants of the requested shops, with price and stock. Other shops than the user's own are left out. */
 function shopRows(
   account: Account,
   world: World,

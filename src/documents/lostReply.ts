@@ -104,7 +104,7 @@ export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>
 export const noteTry = (name: string, note: OpenTry | undefined): void =>
   dispatch(openTriesSlice.actions.note([name, note]));
 
-/** Forgets the open try that has made an opened document: who has seen it and makes an equal one wants a second. */
+/** Forgets the open try that has made an opened document, as an equal one after that is meant as a second document. */
 export function forgetTryOf<State>(slice: SliceOf<State>, document: State): void {
   for (const [name, { tried }] of Object.entries(stateOf(openTriesSlice) as Record<string, Partial<Attempt>>))
     if (tried && name.startsWith(tryName({ slice }, '')) && holdsTyped(document, toState(slice, tried)))

@@ -80,7 +80,7 @@ function letPressEnd(mask: HTMLElement): void {
   document.addEventListener('mouseup', hold, { capture: true, once: true });
 }
 
-/** Disables keys that press buttons below a loading cover. Typing goes on, even in the next field: no letter is lost. */
+/** Disables keys that press buttons below a loading cover. Typing goes on, so that no letter is lost. */
 export function holdKeys(view: View | null): (() => void) | undefined {
   const mask = elementOf(view);
   if (!mask) return;
