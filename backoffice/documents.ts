@@ -82,8 +82,8 @@ export class StoredDocuments {
   }
 
   /**
-   * Creates or changes a document, and audits it with an `auditor`. A save with a known request id changes nothing and
-   * returns the stored document.
+   * Creates or changes a document, and audits it with an `auditor`. A save that is repeated because its reply was lost
+   * returns the document that the first one has stored.
    */
   save(fields: Fields, { id, uuid, creator, auditor }: Save = {}): Fields {
     const known = uuid ? [...this.stored.values()].find(({ uuids }) => uuids.has(uuid)) : undefined;

@@ -34,8 +34,9 @@ export class Payments {
       clock: () => number;
       url: string;
       documents: (name: string) => Pick<StoredDocuments, 'note'>;
-      /** Returns the balance of a fund account, and changes it. */
+      /** Returns the balance of a fund account. */
       heldIn: (account: unknown) => number;
+      /** Adds money to a fund account, or takes it out when negative. */
       move: (account: unknown, amount: number) => void;
     },
     private readonly issue: () => number,

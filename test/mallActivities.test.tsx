@@ -26,7 +26,7 @@ import { renderApp } from '#test/renderApp';
  */
 interface ActivityCase {
   kind: Pick<ActivityKind<never>, 'editor'> & { begin: () => object; fields: (held: never) => object };
-  /** The name of its calls. */
+  /** Its name in the calls of the mall. */
   object: string;
   /** The tab with the button to save; the open one unless given. */
   tab?: string;

@@ -16,7 +16,7 @@ interface ReportCase {
   route: RouteName;
   /** Its name at the report service, or the names for its screens. */
   report: string | readonly string[];
-  /** The list on the first screen whose rows are all shown. Default: the first one. */
+  /** The list to choose on the first screen, which then opens as a whole. Default: the first one. */
   list?: string;
   /** The button that opens the whole lists. Default: 查看明细. */
   more?: string;

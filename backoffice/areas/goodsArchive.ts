@@ -63,7 +63,7 @@ const model = {
 type SentRecord = Partial<SeedGoods> &
   Pick<GoodsInfoForm, 'appPosImages'> & { appUserName?: string; branchNum?: number };
 
-/** Stores a record. Pictures are sent before it, and their ids tell whether the product already has them. */
+/** Stores a record. Its new pictures were uploaded before, and are added to those of the product. */
 export function saveRecord(body: SentRecord, world: World): void {
   const { appPosImages, appUserName: _, branchNum: __, posImageDTOS: ___, ...record } = body;
   const { itemNum, itemCode, itemName } = record;

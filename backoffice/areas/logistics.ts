@@ -268,7 +268,7 @@ const DELIVERED = [
   'attachementDtoList',
   'userName',
 ] as const;
-/** All deliveries so far, each line separately. */
+/** All deliveries so far. A line that arrives in parts has several. */
 const deliveriesOf = (world: World) => listOf(world, 'deliveries');
 const deliver = (isCorrection: boolean) =>
   takes(DELIVERED, ({ body }, world) => {

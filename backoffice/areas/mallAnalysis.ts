@@ -6,7 +6,7 @@ import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
 
-/** Dashboards of the mall, calculated from its orders. These are paid, handed over and received on one day. */
+/** Dashboards of the mall, calculated from its orders. Each counts as paid, handed over and received on its first day. */
 
 const DAY = 'YYYY-MM-DD';
 const dayOf = ({ created_at }: MallOrder): string => created_at.slice(0, DAY.length);

@@ -58,7 +58,7 @@ const FILM = [
   ...['size', 'x:duration', 'file'],
 ] as const;
 
-/** The object storage for films. It belongs to another company, so requests with user data are refused. */
+/** The object storage for films. It belongs to another company, so requests with the user's credentials are refused. */
 export const objectStorage = area({
   prefix: '/out/object-storage',
   payload: 'plain',

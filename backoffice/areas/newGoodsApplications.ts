@@ -135,7 +135,7 @@ const pass = (change: (form: ApplicationForm, world: World) => ApplicationForm =
     decide(keep(held, form, world), PosItemStatus.PASS, incoming, world);
   });
 
-/** Returns the form with new codes for the product and its main variant. */
+/** Returns the form with new codes for the product and its main spec. */
 function regenerated(form: ApplicationForm, world: World): ApplicationForm {
   const item_code = `9${String(world.goods.length + 1).padStart(5, '0')}`;
   const bar_code = `2${item_code.padEnd(7, '0')}`;

@@ -51,7 +51,7 @@ const prepared = (world: World, branchNum: number, wanted: Wanted[]) =>
     printNums: print_nums,
   }));
 
-/** Labels are prepared first. The call for the template returns the key to them. */
+/** Labels are prepared first, by `print`. The call for the template sends the key that it has returned. */
 const labels = area({
   prefix: '/vireon-base/quorix.base.business.item.price.tag.',
   payload: 'result',

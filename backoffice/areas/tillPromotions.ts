@@ -31,7 +31,7 @@ interface Declared {
   /** The name of the kind for `world.documents`. */
   name: string;
   series: string;
-  /** The part of its calls' names. */
+  /** Its name in its calls. */
   object: string;
   /** The prefix of its fields. */
   head: string;

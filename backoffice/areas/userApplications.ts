@@ -41,7 +41,7 @@ function accountOf(application: Fields, userId: number, { bookCode }: Account, {
   };
 }
 
-/** Applications to become users of the company, and the rights that approval gives. */
+/** Applications to become users of the company, and the accounts that approval makes. */
 export const userApplications = area({
   prefix: '/user-center-v2/quorix.user.',
   payload: 'result',

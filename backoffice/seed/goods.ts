@@ -80,7 +80,7 @@ export function ean13(number: number): string {
   return digits + ((10 - (sum % 10)) % 10);
 }
 
-/** The beginning of a scale's barcode: the prefix of weighing labels and the product's code in five digits. */
+/** Barcodes of scales begin with this prefix and the product's code in five digits, before weight and price. */
 export const WEIGHING_PREFIX = '22';
 const weighingCode = (itemCode: string): string => WEIGHING_PREFIX + itemCode.padEnd(5, '0');
 

@@ -106,7 +106,7 @@ test('the second tap of a double tap does not throw an unfinished order away', (
     await page.getByText('近几月月均销量').last().click();
     await press(page, '确定');
     await page.getByLabel('月数').fill('1');
-    // "确定" of the question appears below the finger.
+    // "确定" of the question appears where the finger is.
     const button = page.getByRole('button', { name: '生成要货单' });
     // Waits until the sheet of the rules has gone.
     await button.click({ trial: true });

@@ -83,7 +83,7 @@ test('a special price for two shops and one grade of members, from the plan to i
       details: [{ policyPromotionDetailSpecialPrice: 2.5 }, { policyPromotionDetailSpecialPrice: 5 }],
     });
 
-    // Only the pears are stopped; the milk is still sold.
+    // Stops the promotion for the pears only. It goes on for the milk.
     await press(page, new RegExp(`^${orderFid}`));
     await page.getByRole('button', { name: '中止' }).nth(1).focus();
     await page.getByRole('button', { name: '中止' }).nth(1).click();

@@ -36,7 +36,7 @@ export interface LineScreens {
   remark?: string;
   /** The unit is chosen in the editor. */
   hasUnits?: boolean;
-  /** An emptied quantity is an error, not 0. */
+  /** An emptied quantity is an error, as 0 would refuse the goods or remove them. */
   asksForNumber?: boolean;
   /** The editor has a field for free goods. */
   asksForGifts?: boolean;

@@ -5,7 +5,7 @@ import { product } from '#/services/numbers/round';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { testLines } from '#test/lines/lineCases';
 
-/** Requisitions have other field names for quantity and remark, and their lines get the money later. */
+/** Requisitions have other field names for quantity and remark, and don't store the money, so it is calculated here. */
 function heldLine({ cart }: RootState): OrderLine | undefined {
   const [line] = cart.details;
   if (!line) return undefined;
@@ -48,7 +48,7 @@ testLines({
       'one case more than five cartons, and one less': 'left out',
       'a remark alone is typed': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
       'a remark alone is typed in the list': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
-      // A scan adds up to the next multiple.
+      // A scan raises the quantity to the next multiple.
       'two scans': { itemUseQty: 2, itemQty: 48, itemMoney: 144 },
     },
   },

@@ -110,7 +110,7 @@ testLines({
     price: '退货单价',
     hasUnits: true,
     list: 'whs/wholesale-back/order',
-    // Returns have no remarks for single lines.
+    // The editor has no field for remarks. They are typed in the document.
     otherwise: { 'a remark alone is typed': 'left out' },
     scale: ['whs/wholesale-back/edit', '基本数量'],
   },

@@ -27,7 +27,7 @@ const NOTHING = /^暂无|^没有找到|敬请期待/;
 /** Glyphs of the icon font. */
 const GLYPH = /^[\s\ue000-\uf8ff]*$/;
 
-/** Returns the content of a page outside of its buttons and tabs. An input field counts as content. */
+/** Returns the content of a page outside of its buttons and tabs. An input field counts, too, as an empty text. */
 function contents(node: ReactTestRendererNode | ReactTestRendererNode[] | null): string[] {
   if (node === null) return [];
   if (typeof node === 'string') return GLYPH.test(node) ? [] : [node];
@@ -82,7 +82,7 @@ const IDLE: Record<string, string[]> = {
   'report/goods-report/data': ['ratio'],
   'vio/inventory-warranty/list': ['key'],
   'vio/transfer-confirm/associated-order': ['type'],
-  // Filters of a screen that opens from a row.
+  // Filters that choose what a pressed row opens.
   'report/goods-report/categories': ['type'],
   'report/goods-report/departments': ['type'],
   // The first shelf is that of one label, which replaces this filter.

@@ -13,7 +13,7 @@ const SOURCES = [
   ['storeAdvance', '加盟店预收', -1],
 ] as const;
 
-/** A weekly settlement of the goods that a branch was sent. Its number contains the branch and the day. */
+/** The number of a settlement: the branch and its day, a Monday. It covers the goods sent in the week before. */
 const SETTLED = /^JS(\d+)-(\d{4}-\d\d-\d\d)$/;
 function settlementOf(account: Account, world: World, orderNo: string): Fields[] {
   const [, branchNum, day] = SETTLED.exec(orderNo) ?? [];

@@ -16,7 +16,7 @@ function ownOrder(account: Account, world: World, id: string): string {
   return id;
 }
 
-/** Makes payment orders for the client's earlier orders. */
+/** Makes the missing payment orders for the client's earlier orders that wait for their payment. */
 function raiseForClient(account: Account, world: World): void {
   if (!account.clientFid) return;
   const clientFid = payersOf(account, world).flatMap(({ clientFids = [] }) => clientFids);
