@@ -28,7 +28,7 @@ const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; s
 const listOf = <Row>(world: World, name: string, seed: () => Row[]): Row[] =>
   keptList(world, `company goods/${name}`, seed);
 
-// Categories, brands and departments
+// Categories, brands, departments, units and other choices for goods
 
 export const categoriesOf = (world: World): ProductCategory[] =>
   listOf(world, 'categories', () => {

@@ -92,7 +92,7 @@ export const homeCards = area({
 const FRESH = 5 * 24 * 3600 * 1000;
 const day = (time: string) => dayjs(time).format('YYYY-MM-DD');
 
-/** Lots that expire soon. */
+/** Lots that have expired or will soon. */
 const shelfLives = ({ lots, storehouses, clock, kept }: World): Fields[] => {
   const branches = new Map(storehouses.map(({ storehouseNum, branchNum }) => [storehouseNum, branchNum]));
   const known = new Set<string>();

@@ -42,7 +42,7 @@ export const identityPeople = area({
   },
 });
 
-/** The company's branches and users, and their rights at the user centre. */
+/** Passwords, text messages, roles and access for the support, at the user centre. */
 export const people = area({
   prefix: '/user-center-v2/quorix.user.',
   payload: 'result',

@@ -32,7 +32,7 @@ function promotionsOf(world: World) {
     policyTimeFrom: `${on(from)} 08:00:00`,
     policyTimeTo: `${on(to)} 21:30:00`,
     state: { stateCode: 'stateCode' in own ? own.stateCode : 3 },
-    /** The place of the promotion among the goods. */
+    /** The four goods from `4 * place` on belong to the promotion. */
     place: i,
   }));
 }
