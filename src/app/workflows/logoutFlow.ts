@@ -18,10 +18,13 @@ export function logoutFlow(startListening: StartListening, persistor: Persistor)
     effect: async ({ payload: reason }, { unsubscribe, subscribe }) => {
       // A second sign-out is ignored until this one has finished.
       unsubscribe();
-      await purge(reason, persistor);
-      await endPush();
-      reset({ index: 0, routes: [{ name: 'launch' }] });
-      subscribe();
+      try {
+        await purge(reason, persistor);
+        await endPush();
+        reset({ index: 0, routes: [{ name: 'launch' }] });
+      } finally {
+        subscribe();
+      }
     },
   });
 }
