@@ -126,13 +126,11 @@ test('goods that are kept by lot get one as soon as their line is opened, and a 
   };
   await user.type(await screen.findByRole('textbox'), itemName);
   await open();
-  const quantity = () => screen.findByRole('textbox', { name: '申请数量' });
-  await user.type(await quantity(), '2');
   await press('确定');
-  await waitFor(() => expect(lines()).toMatchObject([{ innerOrderDetailUseQty: 2 }]));
+  await waitFor(() => expect(lines()).toMatchObject([{ innerOrderDetailUseQty: 1 }]));
   expect(lines()[0]!.innerOrderDetailLotNumber).not.toBe('');
   await open();
-  await user.clear(await quantity());
+  await user.clear(await screen.findByRole('textbox', { name: '申请数量' }));
   await press('确定');
   await waitFor(() => expect(lines()).toEqual([]));
 });

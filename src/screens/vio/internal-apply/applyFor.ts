@@ -6,7 +6,7 @@ import {
   removeApplicationLine,
   saveApplicationLine,
 } from '#/trade/transfer/application/applicationDocument';
-import { initOrderItem, newApplicationLine } from '#/trade/transfer/application/applicationLines';
+import { initOrderItem } from '#/trade/transfer/application/applicationLines';
 import { changeApplied, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 const lineOf = ({ get }: Application, { itemNum }: Pick<GoodsRecord, 'itemNum'>): InnerOrderLine | undefined =>
@@ -33,6 +33,6 @@ export const applyForOne = (application: Application, goods: GoodsRecord): Promi
 export const openApplicationGoods = async (application: Application, item: GoodsRecord): Promise<void> =>
   openLine('vio/internal-apply/detail', {
     item,
-    orderItem: lineOf(application, item) ?? (await newApplicationLine(item, application.get().order)),
+    orderItem: lineOf(application, item) ?? (await initOrderItem(item, application.get().order)),
     doc: application.key,
   });

@@ -28,13 +28,10 @@ async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Pa
   };
 }
 
-/** Returns a new line for a product. Goods kept by lot get their first lot. */
-export async function newApplicationLine(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
+/** Returns a new line with one unit of a product. Goods kept by lot get their first lot. */
+export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
   const line = createApplicationLine(goods);
-  if (!isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) return line;
-  return { ...line, ...(await during($t({ defaultMessage: '默认批次' }), firstLot(goods, order))) };
+  const isByLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum });
+  const lot = isByLot ? await during($t({ defaultMessage: '默认批次' }), firstLot(goods, order)) : {};
+  return changeApplied({ ...line, ...lot }, { useQty: 1 });
 }
-
-/** Returns a new line with one unit of a product. */
-export const initOrderItem = async (goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> =>
-  changeApplied(await newApplicationLine(goods, order), { useQty: 1 });
