@@ -47,10 +47,10 @@ test('a client finds the cart again, with its remark and day, within today’s l
   expect(now().storehouseNum).toBeGreaterThan(0);
 });
 
-test('a day that has passed becomes the next one on which goods are delivered', async () => {
+test('a day that has passed becomes today', async () => {
   const { now } = await restart({ ...ofClient, deadline: '2020-01-01 23:59:59' }, { requestTransferDay: 2 });
   await initDealer();
-  expect(now().deadline).toBe(dayjs().add(2, 'day').format('YYYY-MM-DD 23:59:59'));
+  expect(now().deadline).toBe(dayjs().format('YYYY-MM-DD 23:59:59'));
 });
 
 test('a saved order that the cart continues keeps the freight that it was charged', async () => {

@@ -12,7 +12,7 @@ import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { ordered } from '#/trade/wholesale/booking/bookingLines';
-import { BOOKING_TIME, bookingDeliveryDay, freightOf } from '#/trade/wholesale/booking/newBooking';
+import { BOOKING_TIME, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { findOutlets, getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
@@ -28,8 +28,7 @@ export const cart = draftOf(bookingSlice);
 
 // A new order
 
-/** Returns the end of the delivery day for an order placed now. */
-const nextDelivery = (): string => bookingDeliveryDay(getSession().setting).endOf('day').format(BOOKING_TIME);
+const endOfToday = (): string => dayjs().endOf('day').format(BOOKING_TIME);
 
 /** Returns a new order for the signed-in client, or for another recipient. */
 function newOrder(recipient?: WholesaleOrder): WholesaleOrder {
@@ -44,7 +43,7 @@ function newOrder(recipient?: WholesaleOrder): WholesaleOrder {
     orderAuditor: user.userName,
     orderSeller: user.employeeName,
     orderSaleState: '未收货',
-    deadline: nextDelivery(),
+    deadline: endOfToday(),
     ...(recipient && pick(recipient, ['branchNum', 'clientFid', 'clientName', 'regionNum'])),
   };
 }
@@ -81,9 +80,9 @@ export async function beginClientOrder(kept?: WholesaleOrder): Promise<void> {
   }
 }
 
-/** Returns the delivery day of the cart. A day in the past is replaced by the next possible one. */
+/** Returns the delivery day of the cart. A day in the past is replaced by today. */
 export const cartDeliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>): string =>
-  deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : nextDelivery();
+  deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : endOfToday();
 
 /** Prepares an order for sending, with its storehouse, its lock and a delivery day that isn't in the past. */
 export const isReady: DocumentCheck<BookingState> = async (state) => {
