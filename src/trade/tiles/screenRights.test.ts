@@ -41,3 +41,9 @@ test.each([
   bindPlainSession({ user, unionUser: { app_types: ['VIO'] } });
   expect(!!documentLink('调出单', 'MO1')).toBe(isOpen);
 });
+
+test('price tags can be requested without the right to print them', () => {
+  const auth = { RETAIL: new Set(['经营管理-经营管理-价签申请单-编辑']) };
+  bindPlainSession({ unionUser: { company: { id: 1, name: '', new_interface_flag: true }, auth } });
+  expect(mayOpen('retail/pos-price-tag/orders')).toBe(true);
+});

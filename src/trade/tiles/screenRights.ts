@@ -69,7 +69,11 @@ const screenRights: Record<string, AppRight> = {
 
   retail: { module: APP_TYPE_RETAIL_MIX },
   'retail/pos-price-adjustment': eitherRight('商品调价单查看', '经营管理-门店商品管理-商品调价-查询'),
-  'retail/pos-price-tag': eitherRight('价签打印查询', '经营管理-经营管理-价签打印-查询'),
+  // Tags are requested and audited by users who don't print them.
+  'retail/pos-price-tag': eitherRight(
+    '价签打印查询',
+    ['价签打印-查询', '价签申请单-编辑', '价签申请单-审核'].map((right) => `经营管理-经营管理-${right}`),
+  ),
   'payment-counter': { module: APP_TYPE_RETAIL_MIX },
 
   'fund/accounts': fundRight('资金账户'),
