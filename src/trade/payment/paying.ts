@@ -28,16 +28,28 @@ import {
   say,
   showDialog,
 } from '#/trade/payment/payment';
-import { cashOf, isPaidByBalance, isPaidByCode, isPaymentSettled, withFee } from '#/trade/payment/paymentOrder';
+import {
+  availableOf,
+  cashOf,
+  isPaidByBalance,
+  isPaidByCode,
+  isPaymentSettled,
+  withFee,
+} from '#/trade/payment/paymentOrder';
 import { comesFromAccount, payOptions } from '#/trade/payment/payTypes';
 import { takeStep } from '#/trade/payment/takeStep';
 
 /** The common fields of requests for payments and appeals. */
 export const REQUEST = { no_redo: true, version: 1 } as const;
 
-/** Returns the amount to pay besides the balance. Throws if it isn't known. */
+/**
+ * Returns the amount to pay besides the balance. Throws if it isn't known. If the fund server has no figure for the
+ * balance, it decides itself what is paid.
+ */
 function cashDue(payment: Payment): number {
-  const cash = cashOf(orderOf(payment), payment.get().balance);
+  const { balance } = payment.get();
+  if (balance && availableOf(balance) === undefined) return 0;
+  const cash = cashOf(orderOf(payment), balance);
   if (cash === undefined) throw new Error($t({ defaultMessage: '应付金额未知，暂时无法付款，请稍后重试' }));
   return cash;
 }

@@ -138,6 +138,15 @@ test('a moved balance is shown before anything is paid by it', async () => {
   expect(sent()).toEqual([]);
 });
 
+test('a payer whose balance the fund server has no figure for can pay', async () => {
+  const { faults, sent } = await open({});
+  faults.push({ path: 'receiptorderbalance.read', reply: { code: 0, result: { amount: null, frozen_amount: null } } });
+  await pressButton('付款');
+  await pressButton('继续付款');
+  await pressButton('微信');
+  await waitFor(() => expect(sent()).toMatchObject([{ cash: 0, amount: 1000, pay_type: 'WX' }]));
+});
+
 test('a company that appeals at once after a bank page takes the step that the appeal is answered with', async () => {
   const { faults } = await open({}, { user: { bookCode: '4173' } });
   await pressButton('付款');
