@@ -8,7 +8,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type Fact, type StateTag } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew, useOfferDraft } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
@@ -66,7 +66,6 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
   const { kind, placeholder, partner, find, money } = listing;
   type Filter = UsualFilter & Partner;
   const unfinished = unfinishedOf(kind);
-  useOfferDraft(unfinished);
   const open = useOpenDocument<PreSettlement, State>({
     opening: openingOf(kind),
     show: ({ key }) => navigate(kind.editor, { doc: key }),

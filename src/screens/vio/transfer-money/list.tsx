@@ -7,7 +7,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { branchesField, stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew, useOfferDraft } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { showTransfer } from '#/screens/vio/transfer-money/showTransfer';
 import { PRESET } from '#/services/dates/presets';
@@ -48,7 +48,6 @@ const unfinished = { slice: cashTransferSlice, goOn: () => navigate('vio/transfe
 
 /** Shows the cash transfers from branches to the head office. */
 function CashTransfers({ navigation }: ScreenProps) {
-  useOfferDraft(unfinished);
   const open = useOpenDocument<AccountMove, TransferState>({
     opening: ({ accountMoveNum }) => cashTransferOpening(accountMoveNum!),
     show: ({ key }) => showTransfer(key!),
