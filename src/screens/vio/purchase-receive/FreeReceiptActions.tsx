@@ -1,4 +1,3 @@
-import { askToClearGoods } from '#/components/header/askToClearGoods';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useMay } from '#/services/rights/may';
@@ -15,9 +14,6 @@ export function FreeReceiptActions() {
   const mayMake = useMay(RECEIPT_MAKE);
   const { freight, sheet } = useFreight(receipt);
   const clear = () => receipt.dispatch(purchaseReceiveSlice.actions.clearOrderItems());
-  const askAndClear = async () => {
-    if (await askToClearGoods()) clear();
-  };
 
   if (!mayMake) return <HeaderClear amount={details.length} clear={clear} />;
   return (
@@ -26,7 +22,7 @@ export function FreeReceiptActions() {
         collapsed
         actions={[
           freight,
-          { title: $t({ defaultMessage: '清空' }), onPress: () => void askAndClear() },
+          { title: $t({ defaultMessage: '清空' }), onPress: clear },
           { title: $t({ defaultMessage: 'OCR识别' }), onPress: openOcr },
         ]}
       />
