@@ -64,7 +64,7 @@ testLines({
     user: { ...store, privileges: ['退货单价查看', '退货单价修改'] },
     editor: 'vio/return-order/edit',
     quantity: '退货数量',
-    price: '单价',
+    price: '退货单价(元)',
     hasPresents: true,
     list: 'vio/return-order/order',
     goods: 'vio/return-order/goods',

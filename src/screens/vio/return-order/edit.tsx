@@ -6,7 +6,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { BatchRow } from '#/documents/BatchRow';
 import { GoodsHead } from '#/documents/GoodsHead';
-import { LineEditor } from '#/documents/LineEditor';
+import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
@@ -57,7 +57,6 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     isSettled: !!order.receiveOrderFid,
   });
   const isBatchLine = isSupermarket() && line.itemCostMode === '先进先出法';
-  const isCounted = order.orderSource === 'WMS';
   const stock = useReturnStock(line, order);
 
   const problemOf = (): string | undefined => {
@@ -77,28 +76,33 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     navigation.goBack();
   };
 
-  const [quantity, ...others] = lineFields(line, change, {
+  const [useQty, usePrice, qty, price, money] = lineFields(line, change, {
     quantityTitle: $t({ defaultMessage: '退货数量' }),
     unit: line.itemUseUnit,
-    hidden: !may([PURCHASE_RETURN_PRICE, PURCHASE_RETURN_PRICE_EDIT]),
+    hidden: false,
     pricesEditable: may(PURCHASE_RETURN_PRICE_EDIT),
-  });
+  }) as [NumberField, NumberField, NumberField, NumberField, NumberField];
   const presents = {
     title: $t({ defaultMessage: '赠品数量' }),
     value: line.itemPresentUseQty ?? 0,
     onChange: change.presentUseQty,
     extra: line.itemPresentUnit,
   };
-  const base = $t({ defaultMessage: '基本数量' });
+  const seesPrices = may([PURCHASE_RETURN_PRICE, PURCHASE_RETURN_PRICE_EDIT]);
+  const priced = (field: NumberField, title: string) => seesPrices && { ...field, title };
+  // The warehouse has already counted the goods of its returns.
+  const editable = order.orderSource !== 'WMS';
   return (
     <LineEditor
       head={<GoodsHead line={line} goods={goods} barcode={line.itemBarcodes} extra={returnedGoodsFacts(line, goods)} />}
-      // The warehouse has already counted the goods of its returns.
-      fields={[quantity!, ...others, presents].map((field) =>
-        isCounted && [quantity!.title, base, presents.title].includes(field.title)
-          ? { ...field, editable: false }
-          : field,
-      )}
+      fields={[
+        { ...useQty, editable, autoFocus: editable },
+        priced(usePrice, $t({ defaultMessage: '退货单价(元)' })),
+        { ...qty, editable },
+        priced(price, $t({ defaultMessage: '基本单价(元)' })),
+        { ...presents, editable },
+        priced(money, $t({ defaultMessage: '商品金额(元)' })),
+      ]}
       entered={line}
       onConfirm={confirmLine}
     >
@@ -108,7 +112,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           value={line.itemLotNumber}
           itemNum={line.itemNum}
           storehouseNum={order.storehouseNum}
-          disabled={isCounted}
+          disabled={!editable}
           onChangeItem={(lot) => change.lot(lotToReturn(order, line, lot), { itemProductDate: lot.lotProducingDate })}
         />
       )}
