@@ -1,6 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickOptions } from '#/components/picker/pickers';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -93,7 +94,7 @@ function StorehouseReviews({ navigation }: ScreenProps) {
   return (
     <DocumentList<TransferOutOrder, Filter>
       navigation={navigation}
-      search={{ placeholder: $t({ defaultMessage: '请输入调出单号查询' }), onScan: scan }}
+      search={{ placeholder: $t({ defaultMessage: '请输入调出单号查询' }), onScan: scan, scansAbove: true }}
       filter={{ defaultValue: usualReviewFilter, data: fields() }}
       bar={<UnfinishedCard slice={storehouseReviewSlice} goOn={() => goOn()} />}
       fetch={findOrders}
@@ -106,5 +107,5 @@ function StorehouseReviews({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'vio/storehouse-review/orders',
   component: StorehouseReviews,
-  options: { title: $t({ defaultMessage: '调出单复核' }) },
+  options: { title: $t({ defaultMessage: '调出单复核' }), headerRight: () => <CameraScanner /> },
 });
