@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useReturn } from '#/components/hooks/useReturn';
+import { CompactListItem } from '#/components/list/CompactListItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { Toast } from '#/components/overlay/Toast';
 import { keepChange } from '#/documents/keepChange';
@@ -63,10 +64,14 @@ function ReceiptScan({ navigation }: ScreenProps) {
         [$t({ defaultMessage: '配送数量' }), counted(line?.maxItemUseQty ?? 0)],
         !!line &&
           arrivedBefore > 0 && [$t({ defaultMessage: '已收数量' }), counted(quotient(arrivedBefore, rateOf(line)))],
-        !!line?.itemLotNumber && [$t({ defaultMessage: '批次' }), line.itemLotNumber],
       ]}
       quantityTitle={$t({ defaultMessage: '实收数量' })}
       onChangeQuantity={line && !hasArrived(line) ? (quantity) => receive(line, quantity) : undefined}
+      lot={
+        !!line?.itemLotNumber && (
+          <CompactListItem title={$t({ defaultMessage: '批次' })}>{line.itemLotNumber}</CompactListItem>
+        )
+      }
       onScan={scan}
     />
   );
