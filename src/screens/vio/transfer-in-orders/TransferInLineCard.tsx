@@ -7,6 +7,7 @@ import { Check } from '#/components/input/Check';
 import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
 import { Card } from '#/components/page/Card';
+import { CardFooterNotes } from '#/components/page/CardFooterNotes';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
@@ -28,30 +29,34 @@ interface Props {
 }
 
 function factsOf(line: ReceivedLine): (Fact | false)[] {
-  const { itemOrderNumber, itemNoteInfo, itemProducingDate, itemPresentUseQty } = line;
+  const { itemOrderNumber, itemNoteInfo } = line;
   return [
     itemOrderNumber !== undefined && [$t({ defaultMessage: '商品序号：' }), itemOrderNumber],
     [$t({ defaultMessage: '条码：' }), line.itemBarcode || getBarcode(line.itemBarcodes)],
     !!itemNoteInfo && hasFeature('itemNote') && [$t({ defaultMessage: '注意事项：' }), itemNoteInfo],
-    !!itemProducingDate &&
-      hasFeature('producingDate') && [
-        $t({ defaultMessage: '生产日期：' }),
-        dayjs(itemProducingDate).format('YYYY-MM-DD'),
-      ],
     line.sentUseQty !== undefined && [
       $t({ defaultMessage: '调拨数量：' }),
       quantityIn(line.sentUseQty, line.itemUseUnit),
     ],
-    !!itemPresentUseQty && [$t({ defaultMessage: '赠品：' }), quantityIn(itemPresentUseQty, line.itemPresentUnit)],
-    !!line.itemMemo && [$t({ defaultMessage: '备注：' }), line.itemMemo],
   ];
 }
+
+/** Returns the facts at the foot of the card. */
+const notesOf = ({ itemProducingDate, itemPresentUseQty, itemPresentUnit, itemMemo }: ReceivedLine) =>
+  [
+    !!itemProducingDate &&
+      hasFeature('producingDate') &&
+      ([$t({ defaultMessage: '生产日期' }), dayjs(itemProducingDate).format('YYYY-MM-DD')] as const),
+    !!itemPresentUseQty && ([$t({ defaultMessage: '赠品' }), quantityIn(itemPresentUseQty, itemPresentUnit)] as const),
+    !!itemMemo && ([$t({ defaultMessage: '备注' }), itemMemo] as const),
+  ].filter((note) => note !== false);
 
 /** Shows a line of a transfer-in order. */
 export const TransferInLineCard = memo(function TransferInLineCard({ line, authority, onPress, onCheck }: Props) {
   const { itemName, itemUseUnit, itemUnit, itemLotNumber } = line;
+  const notes = notesOf(line).map(([label, value]) => <CardFooterNotes key={label} label={label} value={value} />);
   return (
-    <Card style={styles.card}>
+    <Card style={styles.card} footer={notes.length > 0 && notes}>
       <View style={styles.row}>
         {onCheck && (
           <Check checked={line.confirmed} aria-label={itemName} onChange={(checked) => onCheck(line, checked)} />
