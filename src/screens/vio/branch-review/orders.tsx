@@ -119,11 +119,7 @@ function BranchReviews({ navigation }: ScreenProps) {
 
   const opening = {
     toast: $t({ defaultMessage: '加载中' }),
-    onSuccess: (show?: Show) => {
-      if (!show) return;
-      batch.close();
-      show();
-    },
+    onSuccess: (show?: Show) => show?.(),
   };
   const { run: review } = useRequest(reviewOrders, opening);
   const { run: goOnWith } = useRequest(reviewShare, opening);
