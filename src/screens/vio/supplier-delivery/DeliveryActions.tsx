@@ -1,5 +1,6 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { confirm } from '#/components/overlay/ask';
 import { WhenOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
@@ -41,11 +42,12 @@ function SavedActions({ delivery }: { delivery: Delivery }) {
 
   const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    order.orderState === DELIVERY_MAKING &&
-      mayAdd && {
-        title: $t({ defaultMessage: '添加商品' }),
-        onPress: () => navigate('vio/supplier-delivery/goods', { doc: delivery.key }),
-      },
+    order.orderState === DELIVERY_MAKING
+      ? mayAdd && {
+          title: $t({ defaultMessage: '添加商品' }),
+          onPress: () => navigate('vio/supplier-delivery/goods', { doc: delivery.key }),
+        }
+      : { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
     entryOf(cancel, order),
   ];
   return <HeaderOperators actions={actions} />;

@@ -1,6 +1,7 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { CheckAll } from '#/components/input/CheckAll';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
@@ -130,7 +131,12 @@ function Actions({ delivery, onLot }: { delivery: Delivery; onLot: () => void })
   const order = useDeliveryOrder(delivery);
   const offersLots = useIsReceiving(order) && order.details.some((line) => deliveryLineNeedsLot(line, order));
   return (
-    offersLots && <HeaderOperators actions={[{ title: $t({ defaultMessage: '一键生成批次' }), onPress: onLot }]} />
+    <HeaderOperators
+      actions={[
+        { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
+        offersLots && { title: $t({ defaultMessage: '一键生成批次' }), onPress: onLot },
+      ]}
+    />
   );
 }
 
