@@ -69,6 +69,9 @@ export interface OmsCountQuery extends OmsFilters {
   createdat_from?: string;
   createdat_to?: string;
   store_ids?: string;
+  /** Both hold the searched text. */
+  multi_query_param?: string;
+  platform_order_id?: string;
 }
 
 /** Orders from outside selling platforms: a page by filters, or one by its key. */

@@ -39,8 +39,8 @@ import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
 
 interface Answer {
   rows: readonly OmsShopOrder[];
-  /** The number of orders by the name of their group, if known. */
-  counts?: ReadonlyMap<string, number>;
+  /** The number of orders by the name of their group. */
+  counts: ReadonlyMap<string, number>;
   totals?: OmsTotals;
 }
 
@@ -49,12 +49,12 @@ async function readPage({ list, counts }: ReturnType<typeof outsideQueries>): Pr
   const isFirst = list.page === 1;
   const [found, counted, totals] = await Promise.all([
     onlineorderFindOms(list),
-    isFirst && counts ? onlineorderFindCountOmsV2(counts) : undefined,
+    isFirst ? onlineorderFindCountOmsV2(counts) : undefined,
     isFirst ? onlineorderFindItemNumOms(list) : undefined,
   ]);
   return {
     rows: found?.data ?? [],
-    counts: counted && new Map(counted.data?.map(({ status_name, count }) => [status_name, count])),
+    counts: new Map(counted?.data?.map(({ status_name, count }) => [status_name, count])),
     totals: totals?.data,
   };
 }
@@ -117,11 +117,7 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
           tabs={(answer) =>
             isAll
               ? []
-              : outsideGroups().map(({ key, name, title }) => ({
-                  key,
-                  title,
-                  num: answer?.counts && (answer.counts.get(name) ?? 0),
-                }))
+              : outsideGroups().map(({ key, name, title }) => ({ key, title, num: answer?.counts.get(name) ?? 0 }))
           }
           openTab={group}
           onTab={setGroup}

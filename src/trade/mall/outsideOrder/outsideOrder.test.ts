@@ -96,13 +96,10 @@ test('the list and its counts name the same things differently', () => {
       { value: 2, label: '' },
     ],
   } as const;
-  const searched = outsideQueries({ ...asked, keywords: '周', group: '9', page: 1, limit: 20 });
+  const { list, counts } = outsideQueries({ ...asked, keywords: '周', group: '9', page: 1, limit: 20 });
   const both = { state: 9, page: 1, per_page: 20, filter_pin_order: true, login_information: '138,10001,新在线订单' };
-  const inList = { ...both, start_time: at('00:00'), oms_branch_num: ['1', '2'], query_criteria: '周' };
-  // Names and phone numbers don't belong in an address.
-  expect(searched).toMatchObject({ list: inList, counts: undefined });
-  const { counts } = outsideQueries({ ...asked, keywords: '', group: '9', page: 1, limit: 20 });
-  expect(counts).toMatchObject({ ...both, createdat_from: '2026-05-08', store_ids: '1,2' });
+  expect(list).toMatchObject({ ...both, start_time: at('00:00'), oms_branch_num: ['1', '2'], query_criteria: '周' });
+  expect(counts).toMatchObject({ ...both, createdat_from: '2026-05-08', store_ids: '1,2', multi_query_param: '周' });
   expect(outsideQueries({ ...asked, keywords: '', group: '', page: 1, limit: 20 }).list).not.toHaveProperty('state');
 });
 

@@ -70,13 +70,10 @@ interface Asked {
   limit: number;
 }
 
-/**
- * Returns the queries for a page of the list and for the counts of its groups. The counts travel in an address, which
- * must not hold names or phone numbers of buyers, so a search has none.
- */
+/** Returns the queries for a page of the list and for the counts of its groups. */
 export function outsideQueries({ times, stores, keywords, group, page, limit }: Asked): {
   list: OmsOrderQuery;
-  counts?: OmsCountQuery;
+  counts: OmsCountQuery;
 } {
   const { user, preferences } = getSession();
   const [from, to] = times;
@@ -101,8 +98,12 @@ export function outsideQueries({ times, stores, keywords, group, page, limit }: 
       oms_branch_num: chosen,
       ...(keywords && { query_criteria: keywords }),
     },
-    counts: keywords
-      ? undefined
-      : { ...both, createdat_from: day(from), createdat_to: day(to), store_ids: chosen.join() },
+    counts: {
+      ...both,
+      createdat_from: day(from),
+      createdat_to: day(to),
+      store_ids: chosen.join(),
+      ...(keywords && { multi_query_param: keywords, platform_order_id: keywords }),
+    },
   };
 }
