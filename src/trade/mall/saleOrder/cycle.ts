@@ -27,7 +27,3 @@ export const isDueNow = (line: ZorvaneSaleOrderDetail): boolean => {
   const days = daysOf(line);
   return days.includes(today()) || (isYetToFetch(line) && days.length > 0 && days.every((day) => day < today()));
 };
-
-/** The number of deliveries of a cycle purchase that follow on other days. */
-export const deliveriesLater = (order: ZorvaneSaleOrder): number =>
-  isCycle(order) ? linesOf(order).filter((line) => isYetToFetch(line) && !isDueNow(line)).length : 0;

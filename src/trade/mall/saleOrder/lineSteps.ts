@@ -1,9 +1,7 @@
-import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
-import { isCycle, isDueNow } from '#/trade/mall/saleOrder/cycle';
 import { pickUpSaleOrderItem } from '#/trade/mall/saleOrder/handOver';
 import {
   awaitsWeighing,
@@ -18,13 +16,7 @@ import {
   lineAt,
   mayHandOver,
 } from '#/trade/mall/saleOrder/saleOrder';
-import { asks, disputeChecks, handOverChecks, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
-
-/** Stops lines of a cycle purchase that aren't due yet. */
-const isLineDue: DocumentCheck<LineAtHand, void> = (now) => {
-  const line = lineAt(now);
-  return !line || !isCycle(now.order) || isDueNow(line) || $t({ defaultMessage: '订单无可核销的商品' });
-};
+import { asks, bringsHere, disputeChecks, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
 
 /** Hands over one line. */
 export const pickUpLine = (): Step<LineAtHand> => ({
@@ -41,9 +33,8 @@ export const pickUpLine = (): Step<LineAtHand> => ({
     );
   },
   checks: [
-    // Checked before an order of another store is moved here.
-    isLineDue,
-    ...handOverChecks,
+    ...disputeChecks,
+    bringsHere,
     asks(
       () => $t({ defaultMessage: '提货' }),
       () => $t({ defaultMessage: '请确认是否提货?' }),
@@ -78,7 +69,6 @@ export const weighLine = (keep: (weight: number) => void): Step<LineAtHand> => (
     return !!line && isToWeigh(line) && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order));
   },
   checks: [
-    ...disputeChecks,
     asksText(
       () => $t({ defaultMessage: '修改重量（kg）' }),
       (now) => ({

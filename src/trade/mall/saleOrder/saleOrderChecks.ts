@@ -18,9 +18,9 @@ import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 type OrderCheck = <Now extends OrderAtHand>(now: Now) => ReturnType<DocumentCheck<Now, void>>;
 
 export const asks =
-  (title: () => string, text: (now: OrderAtHand) => string): OrderCheck =>
-  (now) =>
-    confirm(text(now), { title: title() });
+  (title: () => string, text: () => string): OrderCheck =>
+  () =>
+    confirm(text(), { title: title() });
 
 // Stores
 
@@ -61,7 +61,7 @@ export const isOurParcel = staysThere(() => $t({ defaultMessage: '快递订单�
 
 // Goods that are paid by weight
 
-const isPaidUp: OrderCheck = ({ order }) =>
+export const isPaidUp: OrderCheck = ({ order }) =>
   !awaitsTopUp(order) || $t({ defaultMessage: '订单还未补款，请补款后再进行核销' });
 
 const weighed = ({ order }: OrderAtHand) => linesOf(order).filter(({ weight_diff_flag }) => weight_diff_flag);
@@ -109,8 +109,5 @@ const hasNoRefundPending: OrderCheck = ({ order }) =>
 export const isDueToday: OrderCheck = ({ order }) =>
   !isCycle(order) || linesOf(order).some(isDueNow) || $t({ defaultMessage: '订单无可核销的商品' });
 
-/** Stops weighing, settling, handing over and completing while a refund is open. */
+/** Stops settling and handing over while a refund is open. */
 export const disputeChecks: readonly OrderCheck[] = [readsAgain, hasNoRefundPending];
-
-/** The checks before the buyer gets the whole order or one line. */
-export const handOverChecks: readonly OrderCheck[] = [...disputeChecks, isPaidUp, isDueToday, bringsHere];

@@ -7,7 +7,6 @@ import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
 import { tells } from '#/trade/mall/notices';
-import { deliveriesLater } from '#/trade/mall/saleOrder/cycle';
 import * as handOver from '#/trade/mall/saleOrder/handOver';
 import * as is from '#/trade/mall/saleOrder/saleOrder';
 import { mayCancel, mayHandOver, mayRefund, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
@@ -38,14 +37,6 @@ const hasNoOpenRefund: DocumentCheck<OrderAtHand, void> = async ({ order }) => {
   return false;
 };
 
-/** Warns that the mall may complete a whole cycle purchase at once. */
-function laterNote(order: OrderAtHand['order']): string {
-  const count = deliveriesLater(order);
-  return count
-    ? $t({ defaultMessage: '该订单以后还有{count}次配送，可能会一并核销。只交今天的商品，请用“提货”。' }, { count })
-    : '';
-}
-
 const settlement = (
   isOpen: (order: OrderAtHand['order']) => boolean,
   isHere: DocumentCheck<OrderAtHand, void>,
@@ -65,7 +56,7 @@ const arrival = (
 ): OrderStep => ({
   text: $t({ defaultMessage: '确认送达' }),
   isOffered: ({ order }) => is.isShippedBy(way)(order) && mayHandOver(),
-  checks: [isOurs, ...check.disputeChecks, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
+  checks: [isOurs, check.readsAgain, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
   act: ({ order: { id } }) => act({ id }),
   after: showOrderDone,
 });
@@ -97,10 +88,12 @@ export const orderSteps = (): OrderStep[] => [
       !(is.awaitsTopUp(order) && order.weight_diff_order_id) &&
       mayHandOver(),
     checks: [
-      ...check.handOverChecks,
+      ...check.disputeChecks,
+      check.isPaidUp,
+      check.bringsHere,
       check.asks(
         () => $t({ defaultMessage: '核销' }),
-        ({ order }) => laterNote(order) + $t({ defaultMessage: '请确认是否核销?' }),
+        () => $t({ defaultMessage: '请确认是否核销?' }),
       ),
     ],
     act: ({ order: { id } }) => handOver.verifySaleOrder({ id }),
