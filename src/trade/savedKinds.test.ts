@@ -572,7 +572,7 @@ const kinds: Record<string, Case<never>> = {
   }),
   自动要货: one<AutomaticRequisition>({
     slice: createRecord({} as AutomaticRequisition).slice,
-    kind: { ...automaticRequisitionKind, checks: [] },
+    kind: automaticRequisitionKind,
     path: 'requestOrder/auto',
     documents: 'request',
     begin: () => ({ branchNum: 11, outBranchNum: 2 }),

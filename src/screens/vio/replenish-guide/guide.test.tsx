@@ -47,11 +47,9 @@ test.each(['request', 'reply'] as const)(
     await user.click(await screen.findByRole('switch', { name: '自动生成要货单' }));
     backOffice.faults.push({ path: 'requestOrder/auto', drop, times: 1 });
     await press('生成要货单');
-    await answer(/系统将直接生成一张要货单/);
     await answer(/网络/);
     later();
     await press('生成要货单');
-    if (drop === 'request') await answer(/系统将直接生成一张要货单/);
     await arriveAt('common/result');
     expect(made()).toBe(before + 1);
   },
