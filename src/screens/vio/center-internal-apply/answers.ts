@@ -2,11 +2,11 @@ import dayjs from 'dayjs';
 import { choose, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { pickStorehouse } from '#/components/picker/pickers';
-import { confirmGoods } from '#/documents/askAboutGoods';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
+import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getStorehouses } from '#/services/branch/branches';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -27,7 +27,12 @@ import {
   processTransferApplication,
   rejectTransferApplication,
 } from '#/trade/transfer/application/innerOrderService';
-import type { InnerOrder, InnerOrderLine, InternalApplicationState } from '#/trade/transfer/application/internalApply';
+import {
+  asOrderLine,
+  type InnerOrder,
+  type InnerOrderLine,
+  type InternalApplicationState,
+} from '#/trade/transfer/application/internalApply';
 
 /** More storehouses than these are chosen on a screen with a search, not in a sheet. */
 const SHEET = 10;
@@ -77,10 +82,6 @@ async function approveAsAsked(order: InnerOrder): Promise<InnerOrder | undefined
 export async function prepareAnswer(asked: InnerOrder): Promise<AnsweredApplication | undefined> {
   const order = asked.innerOrderDetails.some(isApproved) ? asked : await approveAsAsked(asked);
   if (!order) return undefined;
-  // Lines without a decision would be answered with 0.
-  const names = undecidedLines(order).map(({ innerOrderDetailName }) => innerOrderDetailName);
-  const question = $t({ defaultMessage: '下列商品尚未批复，将按不同意处理，是否继续' });
-  if (names.length && !(await confirmGoods(question, names))) return undefined;
   if (!asksForStorehouse(order, getSession().setting.innerOrderReturnReplyNoInOutOrder)) return { order };
   const storehouseNum = await chooseStorehouse(order);
   return storehouseNum === undefined ? undefined : { order, storehouseNum };
@@ -95,12 +96,17 @@ const hasPrices = pricesFit(
       .map(({ innerOrderDetailName: itemName, innerOrderDetailUsePrice: itemPrice }) => ({ itemName, itemPrice })),
 );
 
-/** Names the approved lines in the question. Lines without a decision are refused. */
+/** Counts the approved lines in the question. A warning names lines without a decision, as they are answered with 0. */
 const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
   const question = $t({ defaultMessage: '请确认是否{title}?' }, { title });
   const approved = { ...order, innerOrderDetails: order.innerOrderDetails.filter(isApproved) };
-  return confirmKnowing(question, appliedGoods({ order: approved }), { title, type: 'process' });
+  const { warnings = [], ...booked } = appliedGoods({ order: approved });
+  const undecided = undecidedLines(order).map(asOrderLine);
+  const isLeft =
+    undecided.length > 0 &&
+    $t({ defaultMessage: '尚未批复，将按不同意处理：{goods}' }, { goods: goodsNamed(undecided) });
+  return confirmKnowing(question, { ...booked, warnings: [isLeft, ...warnings] }, { title, type: 'process' });
 };
 
 /** Sends the answer that fits the state of the application. */

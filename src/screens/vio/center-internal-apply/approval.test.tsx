@@ -94,7 +94,7 @@ test('what the screen shows as asked for can be approved at once', async () => {
   );
 });
 
-test('whoever decides about one product only is asked about that one, and the others are refused', async () => {
+test('whoever decides about one product only is told that the others are refused', async () => {
   const read = await pressInList();
   const [first, ...others] = read().details as Fields[];
   await press(first!.itemName);
@@ -102,8 +102,7 @@ test('whoever decides about one product only is asked about that one, and the ot
   await press('确定');
   await arriveAt(ORDER);
   await press('批复');
-  await screen.findByText(/^下列商品尚未批复/);
-  await press('确定');
+  await screen.findByText(/^尚未批复，将按不同意处理：/);
   await screen.findByText(/^品项：1，/);
   await answer(/请确认是否批复申请单/);
   await arriveAt('common/result');
