@@ -1,6 +1,6 @@
 import { Fragment, memo, type ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
-import { CardPress } from '#/components/button/CardPress';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Opens } from '#/components/button/Opens';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
@@ -102,10 +102,6 @@ export const ofLine = (line: Line) => ({
 
 /** Rounds a figure for display. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
-
-/** A button, or a plain view without `onPress`. */
-const Opens = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
-  onPress ? <CardPress role={role} onPress={onPress} {...rest} /> : <View {...rest} />;
 
 /** One line of a document. It has no state: the document stores every edit and passes the changed line back in. */
 export const OrderItem = memo(function OrderItem({

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Opens } from '#/components/button/Opens';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { lineNotes } from '#/components/goods/lineNotes';
 import { EditNotes } from '#/components/input/EditNotes';
@@ -51,6 +52,7 @@ function purchaseText(line: RequestOrderLine) {
 /** One product of a requisition. */
 export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   const { requisition, line, editable = true, removable = editable, onPress } = props;
+  const open = onPress && (() => onPress(line));
   const present = presentOf(line);
   const change = useRequestCount({ requisition, line });
   const authority = requestPrice(requisition.get());
@@ -73,27 +75,21 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
     <View style={styles.card}>
       <SwipeRow onRemove={removable ? remove : undefined}>
         <Card footer={notes.length > 0 && notes}>
-          <View style={styles.body}>
+          <Opens onPress={open} style={styles.body}>
             {hasFeature('requestImage') && <GoodsAvatar compress images={line.posImageDTOS} />}
             <View style={styles.column}>
               <View style={styles.row}>
-                <Text
-                  size="h3"
-                  color="dark"
-                  fontWeight="bold"
-                  numberOfLines={2}
-                  role={onPress && 'button'}
-                  onPress={onPress && (() => onPress(line))}
-                  style={styles.name}
-                >
-                  {isShort && (
-                    <Text size="h4" color="error">
-                      {$t({ defaultMessage: '(库存不足)' })}
-                    </Text>
-                  )}
-                  {line.policyNo && <Text color="error">{$t({ defaultMessage: '(促)' })}</Text>}
-                  {line.itemName}
-                </Text>
+                <Opens role="button" onPress={open} style={styles.name}>
+                  <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
+                    {isShort && (
+                      <Text size="h4" color="error">
+                        {$t({ defaultMessage: '(库存不足)' })}
+                      </Text>
+                    )}
+                    {line.policyNo && <Text color="error">{$t({ defaultMessage: '(促)' })}</Text>}
+                    {line.itemName}
+                  </Text>
+                </Opens>
                 <Money size="sm" price={requestMoney(line)} authority={authority} />
               </View>
               {facts.map(
@@ -124,7 +120,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
                 )}
               </View>
             </View>
-          </View>
+          </Opens>
         </Card>
       </SwipeRow>
     </View>

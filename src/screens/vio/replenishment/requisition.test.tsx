@@ -41,6 +41,10 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
 
   await press('购物车');
   await arriveAt('vio/replenishment/cart');
+  await press(`规格：${goods.itemSpec}`);
+  await arriveAt('vio/replenishment/detail');
+  await pressButton('返回');
+  await arriveAt('vio/replenishment/cart');
   await press(/^配送日期/);
   await press('确定');
   await press('审核');

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Card } from '#/components/page/Card';
@@ -26,7 +27,7 @@ export function DeliveredRequestLine({ line, onPress, onRemove }: Props) {
     <View style={styles.card}>
       <SwipeRow onRemove={onRemove}>
         <Card>
-          <View style={styles.line}>
+          <CardPress onPress={onPress} style={styles.line}>
             <GoodsAvatar compress images={line.posImageDTOS} />
             <View style={styles.facts}>
               <Text role="button" size="h3" color="dark" fontWeight="bold" numberOfLines={2} onPress={onPress}>
@@ -43,7 +44,7 @@ export function DeliveredRequestLine({ line, onPress, onRemove }: Props) {
                 ))}
               </View>
             </View>
-          </View>
+          </CardPress>
         </Card>
       </SwipeRow>
     </View>
