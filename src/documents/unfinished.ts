@@ -104,13 +104,9 @@ export function useOfferDraft<State>(unfinished: Unfinished<State>): void {
   const offer = useEffectEvent(async () => {
     const { slice } = unfinished;
     const changedAt = getStatePersistAt(slice);
-    const work = workIn(slice, draftOf(slice).get());
-    if (!work || (changedAt && Date.now() - changedAt > EIGHT_HOURS)) return;
-    const goesOn = await confirm($t({ defaultMessage: '有未完成单据，是否前往' }), {
-      title: work.name,
-      cancel: $t({ defaultMessage: '以后再说' }),
-      ok: $t({ defaultMessage: '继续旧单' }),
-    });
+    const hasWork = workIn(slice, draftOf(slice).get());
+    if (!hasWork || (changedAt && Date.now() - changedAt > EIGHT_HOURS)) return;
+    const goesOn = await confirm($t({ defaultMessage: '有未完成单据，是否前往' }));
     if (goesOn) await resume(unfinished);
   });
   useEffect(() => void offer(), []);

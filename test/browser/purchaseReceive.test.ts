@@ -91,7 +91,7 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
     // The counts are still there after a restart.
     await page.reload();
     await openReceiving(page);
-    await answer(page, '有未完成单据，是否前往', '继续旧单');
+    await answer(page, '有未完成单据，是否前往', '确定');
     await pressByKey(page, /^清单/);
     await page.getByText('LOT-B').waitFor();
     // Scanned lines are ticked.

@@ -121,7 +121,7 @@ test('promoted goods are left out, and a refused audit leads to the same adjustm
   expect(store.getState().posPriceAdjustment.details).toHaveLength(2);
   // The list now shows the adjustment, and opens the same one.
   act(() => navigate('retail/pos-price-adjustment/orders'));
-  await answer('有未完成单据，是否前往', '以后再说');
+  await answer('有未完成单据，是否前往', '取消');
   const { number } = store.getState().posPriceAdjustment;
   await press(number);
   await arriveAt('retail/pos-price-adjustment/order');

@@ -75,7 +75,7 @@ test('a saved order is changed under its own name, and new ones stay in the draf
     user: { branchNum: 11, privileges: RIGHTS },
     state: { assembleSplit: { orders: [waiting as never] } },
   });
-  await answer('有未完成单据，是否前往', '以后再说');
+  await answer('有未完成单据，是否前往', '取消');
   await user.click((await screen.findAllByText(/^ZC/))[0]!);
   await arriveAt('vio/assemble-split/order');
   expect(screen.queryByText('新的')).toBeNull();

@@ -85,7 +85,7 @@ test('an order whose pictures are still missing is offered, and no new one takes
     user: { branchNum: 11, branchProduct: '' },
     state: { purchaseOrder: { order, images: [] } },
   });
-  await answer('有未完成单据，是否前往', '以后再说');
+  await answer('有未完成单据，是否前往', '取消');
   await choose('供应商', '海丰水产');
   await waitFor(() => expect(isReady()).toBe(true));
   await user.click(confirmButton());

@@ -132,7 +132,7 @@ test('another purchase order takes the place of a counted receipt only when the 
   });
   const question = /会清除未完成的收货单 PO1（1种商品）/;
   const shown = () => store.getState().purchaseReceive.order.purchaseOrderFid;
-  await answer('有未完成单据，是否前往', '以后再说');
+  await answer('有未完成单据，是否前往', '取消');
   await press(orderFid);
   await answer(question, '继续旧单');
   await arriveAt(ORDER);

@@ -50,7 +50,7 @@ test('who may only audit changes nothing, and an unfinished order survives a sav
     user: { privileges: [AUDIT] },
     state: { supplierPriceAdjust: { order: { supplierAdjustmentDetails: [waiting] } as never } },
   });
-  await answer('有未完成单据，是否前往', '以后再说');
+  await answer('有未完成单据，是否前往', '取消');
   expect(screen.queryByText('新增')).toBeNull();
   await user.click((await screen.findAllByText(/^TJ/))[0]!);
   await arriveAt('vio/supplier-price-adjust/order');

@@ -179,7 +179,7 @@ test('what was paid with an order isn’t counted again once a colleague has sol
 
 test('an unfinished sale is replaced after a question, and one that nobody has touched without', async () => {
   const { backOffice, draft, orderFid } = await openList({ wholesaleOut: unfinished });
-  await answer('有未完成单据，是否前往', '以后再说');
+  await answer('有未完成单据，是否前往', '取消');
   await press(orderFid);
   await answer(/会清除未完成的/, '取消');
   expect(draft().order.clientName).toBe('半张单');
@@ -206,7 +206,7 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
 
 test('a delivered order is only shown, and the unfinished sale stays', async () => {
   const { draft, orderFid } = await openList({ wholesaleOut: unfinished, sold: true });
-  await answer('有未完成单据，是否前往', '以后再说');
+  await answer('有未完成单据，是否前往', '取消');
   await press(orderFid);
   await arriveAt('whs/wholesale-out/order');
   await screen.findByText('已审核');
