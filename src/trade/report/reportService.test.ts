@@ -106,8 +106,9 @@ const window = (day: string) => ({ ...now, '*startTime': `${day} 00:00:00`, '*en
 const times = ({ form }: typeof asked) =>
   Object.fromEntries(Object.entries(form).filter(([name]) => /Time$|^ratio/.test(name)));
 
-test.each<[string, ReportRequest, Comparison, object]>([
+test.each<[string, ReportRequest, Comparison | undefined, object]>([
   ['itemReport', today, MoM, window('2024-03-14')],
+  ['itemReport', today, undefined, window('2024-03-14')],
   ['newApi/saleMemberReport', today, YoY, window('2023-03-15')],
   ['saleMemberReport', today, lastWeek, window('2024-03-08')],
   ['itemReport', { ...today, compareType: 1 }, MoM, {}],

@@ -1,6 +1,13 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { BranchOffer } from '#/services/branch/branchChoice';
-import { back, type Comparison, comparedRange, comparedShift, type PeriodType } from '#/services/dates/periods';
+import {
+  back,
+  type Comparison,
+  comparedRange,
+  comparedShift,
+  PERIOD_ON_PERIOD,
+  type PeriodType,
+} from '#/services/dates/periods';
 import { request } from '#/services/http/httpClient';
 import { unreadable } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
@@ -90,19 +97,17 @@ interface Asked {
   comparison?: Comparison;
 }
 
-/** Returns the times for today until now, and for the same hours of the compared day. */
-function untilNow({ query: { type, compareType, start }, comparison }: Asked): Form {
+/** Returns the times for today until now and for the same hours of the compared day, also without a comparison. */
+function untilNow({ query: { type, compareType, start }, comparison = PERIOD_ON_PERIOD }: Asked): Form {
   const [startTime, endTime] = [dayjs().startOf('day'), dayjs()];
   const today = startTime.format('YYYY-MM-DD');
   if (type !== '日' || compareType !== 2 || !start || day(start) !== day(today)) return {};
-  const shift = comparison && comparedShift(type, { start: today, end: today }, comparison);
+  const shift = comparedShift(type, { start: today, end: today }, comparison)!;
   return {
     startTime: serverTime(startTime),
     endTime: serverTime(endTime),
-    ...(shift && {
-      '*startTime': serverTime(back(startTime, shift)),
-      '*endTime': serverTime(back(endTime, shift)),
-    }),
+    '*startTime': serverTime(back(startTime, shift)),
+    '*endTime': serverTime(back(endTime, shift)),
   };
 }
 
