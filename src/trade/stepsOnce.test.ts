@@ -385,7 +385,7 @@ test('what is decided about an application counts once', async () => {
   }
   const application = await readUserCenterApplyService({ id });
   expect(application.state).toBe('REJECTED');
-  await expect(approveApplication(application, [])).rejects.toThrow('申请单状态已改变');
+  await expect(approveApplication(application)).rejects.toThrow('申请单状态已改变');
 });
 
 test('an approved user gets one account, also when the reply about it was lost', async () => {
@@ -393,7 +393,7 @@ test('an approved user gets one account, also when the reply about it was lost',
   const { id } = await createUserCenterApplyService({ ...wish, exists_flag: true, type: 'NORMAL', settings: [] });
   await handleUserCenterApplyService({ id }, 'commit');
   backOffice.faults.push({ path: 'vio.user.save', drop: 'reply', times: 1 });
-  await expect(approveApplication(await readUserCenterApplyService({ id }), [])).rejects.toThrow('网络连接异常');
+  await expect(approveApplication(await readUserCenterApplyService({ id }))).rejects.toThrow('网络连接异常');
   const application = await readUserCenterApplyService({ id });
   await completeAccess(application);
   expect([newCompanyUsers, newVioUsers, appSettings].map((made) => made(backOffice.world).length)).toEqual([1, 1, 1]);

@@ -28,7 +28,7 @@ export const stepsOf = (show: (title: string) => void): (Step<Case> & { type: st
     type: 'warning',
     isOffered: ({ application }) => application.state === 'APPLIED' && isOwn(application, getSession()),
     checks: [asks($t({ defaultMessage: '请确认是否撤回申请单?' }))],
-    act: ({ application: { id } }) => withdrawApplication({ id }),
+    act: ({ application: { id, simple_branch_groups } }) => withdrawApplication({ id, simple_branch_groups }),
     after: () => show($t({ defaultMessage: '撤回成功' })),
   },
   {
@@ -36,11 +36,7 @@ export const stepsOf = (show: (title: string) => void): (Step<Case> & { type: st
     type: 'primary',
     isOffered: ({ application }) => application.state === 'APPLIED' && mayDecide(application, getSession()),
     checks: [asks($t({ defaultMessage: '请确认是否同意申请单?' }))],
-    act: ({ application }) =>
-      approveApplication(
-        application,
-        (application.simple_branch_groups ?? []).map(({ id }) => id),
-      ),
+    act: ({ application }) => approveApplication(application),
     after: () => show($t({ defaultMessage: '审核成功' })),
   },
   {
@@ -54,7 +50,8 @@ export const stepsOf = (show: (title: string) => void): (Step<Case> & { type: st
         return !!reason && { doc: { ...now, reason }, next: 'goOn' };
       },
     ],
-    act: ({ application: { id }, reason }) => rejectApplication({ id, reject_reason: reason }),
+    act: ({ application: { id, simple_branch_groups }, reason }) =>
+      rejectApplication({ id, simple_branch_groups, reject_reason: reason }),
     after: () => show($t({ defaultMessage: '驳回成功' })),
   },
   {

@@ -17,11 +17,15 @@ import {
 import { settingsFor } from '#/trade/user/application/application';
 import { randomPassword } from '#/trade/user/application/randomPassword';
 
-type Decision = Parameters<typeof handleUserCenterApplyService>[0];
+type Decided = Pick<UserApplication, 'id' | 'simple_branch_groups' | 'reject_reason'>;
 
+/** Declares a decision. Each one sends the chosen branch groups. */
 const decide = (action: Parameters<typeof handleUserCenterApplyService>[1], to: UserApplicationState) =>
   once(
-    (decision: Decision) => handleUserCenterApplyService(decision, action),
+    ({ id, simple_branch_groups, reject_reason }: Decided) => {
+      const branch_group_ids = (simple_branch_groups ?? []).map((group) => group.id);
+      return handleUserCenterApplyService({ id, reject_reason, branch_group_ids }, action);
+    },
     async ({ id }) => (await readUserCenterApplyService({ id })).state === to,
   );
 
@@ -119,6 +123,7 @@ export async function completeAccess(application: UserApplication, known?: NewCo
 /**
  * Creates the company user and everything that belongs to it. If a step fails, `completeAccess` can finish it later.
  */
-export async function approveApplication(application: UserApplication, branch_group_ids: number[]): Promise<void> {
-  await completeAccess(application, await admit({ id: application.id, branch_group_ids }));
+export async function approveApplication(application: UserApplication): Promise<void> {
+  const { id, simple_branch_groups } = application;
+  await completeAccess(application, await admit({ id, simple_branch_groups }));
 }
