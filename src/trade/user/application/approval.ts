@@ -114,8 +114,8 @@ export async function missingAccess(application: UserApplication): Promise<strin
 }
 
 /** Creates everything that an approved user still lacks. */
-export async function completeAccess(application: UserApplication, known?: NewCompanyUser): Promise<void> {
-  const user = known ?? (await companyUserOf(application));
+export async function completeAccess(application: UserApplication): Promise<void> {
+  const user = await companyUserOf(application);
   if (!user) throw new Error($t({ defaultMessage: '未查询到新建的用户，请稍后重试' }));
   for (const access of await missingOf(application, user)) await access.open(application, user);
 }
@@ -125,5 +125,8 @@ export async function completeAccess(application: UserApplication, known?: NewCo
  */
 export async function approveApplication(application: UserApplication): Promise<void> {
   const { id, simple_branch_groups } = application;
-  await completeAccess(application, await admit({ id, simple_branch_groups }));
+  const user = await admit({ id, simple_branch_groups });
+  // The reply with the new user was lost.
+  if (!user) return completeAccess(application);
+  for (const access of accesses) if (access.isWanted(application)) await access.open(application, user);
 }
