@@ -1,9 +1,12 @@
 import dayjs from 'dayjs';
 import { useRef } from 'react';
+import { StyleSheet } from 'react-native';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Money } from '#/components/money/Money';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
@@ -58,14 +61,18 @@ function MonthOfFees({ navigation, route }: ScreenProps<Params>) {
       limit={Number.POSITIVE_INFINITY}
       fetch={() => getBranchFeeDetail(month)}
       bar={
-        <InfoCard
-          isRow
-          title={$t({ defaultMessage: '基本信息' })}
-          facts={[
-            [$t({ defaultMessage: '门店名称' }), branch.name],
-            [$t({ defaultMessage: '时间' }), day.isValid() ? day.format('YYYY-MM') : ''],
-          ]}
-        />
+        <>
+          <InfoCard
+            title={$t({ defaultMessage: '基本信息' })}
+            facts={[
+              [$t({ defaultMessage: '门店名称' }), branch.name],
+              [$t({ defaultMessage: '时间' }), day.isValid() ? day.format('YYYY-MM') : ''],
+            ]}
+          />
+          <Text size="h3" color="grey" style={styles.title}>
+            {$t({ defaultMessage: '费用信息' })}
+          </Text>
+        </>
       }
       keyExtractor={({ id }) => String(id)}
       renderItem={(entry) => <EntryCard {...entry} />}
@@ -75,6 +82,8 @@ function MonthOfFees({ navigation, route }: ScreenProps<Params>) {
     />
   );
 }
+
+const styles = StyleSheet.create({ title: { paddingHorizontal: whitespace_lg } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'setting-center/branch-fee-management/branch-fee-detail',
