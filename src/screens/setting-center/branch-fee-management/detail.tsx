@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -35,7 +34,7 @@ const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => v
       title={
         <View style={styles.head}>
           <Text size="h1" color="dark" fontWeight="bold">
-            {dayjs(month.archive_date).format('YYYY-MM')}
+            {month.archive_date}
           </Text>
           <Money price={branchFeeTotal(month)} />
         </View>
