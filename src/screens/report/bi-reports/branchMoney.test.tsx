@@ -45,7 +45,7 @@ test('branches that share an account lie in its card, and lead to their days', a
 
 test.each([
   { rights: [], seen: ['当前用户无权限，请联系管理员'], unseen: ['概况'] },
-  { rights: ['不含券'], seen: ['总门店净利润(不含券)', '毛利率不含券'], unseen: ['含券', '利润率', '券消费'] },
+  { rights: ['不含券'], seen: ['总门店净利润(不含券)', '利润率', '毛利率不含券'], unseen: ['含券', '券消费'] },
   { rights: ['含券', '不含券'], seen: ['总门店净利润(含券)', '利润率', '券消费'], unseen: ['毛利率不含券'] },
 ])('who may see profits $rights reads no others', async ({ rights, seen, unseen }) => {
   const VIO = new Set(rights.map((view) => `报表/Tamblo零售APP/BI报表/门店应收/查询（${view}）`));

@@ -72,15 +72,13 @@ function OperatingProfit() {
   const permitted = permittedViews();
   const [chosen, choose] = useState(permitted[0]!);
   const { name, amount, net, operating, lines, formulas } = views[chosen]();
-  const seesBoth = permitted.length > 1;
   return (
     <BiBranchList
       title={$t({ defaultMessage: '门店应收' })}
       formulas={formulas}
       summary={(totals) => ({
         head: { name: $t({ defaultMessage: '总门店净利润({view})' }, { view: name }), value: net(totals) },
-        // The rate may be based on either of the two profits, so only users who see both get it.
-        rate: seesBoth ? { name: $t({ defaultMessage: '利润率' }), value: totals.branchProfitRate } : undefined,
+        rate: { name: $t({ defaultMessage: '利润率' }), value: totals.branchProfitRate },
         figures: [
           { name: $t({ defaultMessage: '总营业利润({view})' }, { view: name }), value: operating(totals) },
           { name: $t({ defaultMessage: '总门店费用' }), value: totals.branchFeeSum },
@@ -88,7 +86,7 @@ function OperatingProfit() {
       })}
       card={(branch) => ({ amount, lines: lines(branch) })}
       extra={
-        seesBoth && (
+        permitted.length > 1 && (
           <DateTab
             tabs={permitted.map((value) => ({ name: views[value]().name, value }))}
             defaultTabIndex={permitted.indexOf(chosen)}
