@@ -55,7 +55,7 @@ function Operations({ navigation, route }: ScreenProps<Params>) {
   };
   return (
     <Page>
-      <Queries.Branch hiddenBranch={query.isOneBranch} value={query} onChange={setQuery} />
+      <Queries.Branch value={query} onChange={setQuery} />
       <Loaded from={from} empty={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}>
         {(operations) => (
           <VirtualList

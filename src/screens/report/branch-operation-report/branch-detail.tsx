@@ -63,7 +63,6 @@ function BranchDetail({ navigation, route }: ScreenProps<Params>) {
       ...now,
       type: '自定义',
       branches: [{ branchNum, branchName }],
-      isOneBranch: true,
       abnormalType,
     });
   const load = async (period: OperationPeriod): Promise<FigureSection[]> => {
