@@ -32,6 +32,8 @@ interface Props extends ReportScreenProps {
   mayBeUnsorted?: boolean;
   /** The screen that opens for a scanned product. The list of goods then also has a button for the camera. */
   scannerLink?: RouteName;
+  /** Shows this button in all groups. */
+  alwaysScans?: boolean;
   /** False doesn't store the chosen branches and columns. */
   keepsView?: boolean;
   /** Content over the list. */
@@ -50,6 +52,7 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
     hideGroups,
     onGroup,
     scannerLink,
+    alwaysScans,
     keepsView = report.keepsView !== false,
   } = props;
   const { actions = [], rows: look, renderRow, mayBeUnsorted = true, over } = props;
@@ -60,7 +63,7 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
   const [active, setActive] = useState(chosenSort?.[0]);
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
   const camera = { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() } as const;
-  const hasCamera = scannerLink && group.primaryKey === 'itemNum';
+  const hasCamera = scannerLink && (alwaysScans || group.primaryKey === 'itemNum');
   const { query, fields, filters, panel, bar, view, against, reload } = useReport({
     ...props,
     actions: hasCamera ? [...actions, camera] : actions,

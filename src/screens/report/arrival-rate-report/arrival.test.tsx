@@ -24,6 +24,7 @@ test('a scanned product is opened whole, while words and filters stay on the lis
   await press('类别');
   await waitFor(() => expect(last()).toMatchObject({ summary: '类别', itemDepartments: ['生鲜部'] }));
   expect(last()).not.toHaveProperty('filterItemName');
+  expect(screen.getByRole('button', { name: '扫码' })).toBeTruthy();
   await scanCode('0000');
   await answer('无匹配商品');
   expect(shownRoute()).toBe(GOODS);

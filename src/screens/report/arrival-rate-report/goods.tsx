@@ -49,6 +49,7 @@ const ArrivedGoods = (props: ScreenProps<Params>) => (
     report={{ ...arrivals(groups()), filters: filters() }}
     hasFields={false}
     scannerLink={BRANCHES}
+    alwaysScans
   />
 );
 
