@@ -20,6 +20,7 @@ function PaidMembers({ navigation }: ScreenProps) {
       navigation={navigation}
       report={{ ...report, groups, filters: [levelFilter(levels.data)], filterValues: { level_ids: '' } }}
       dateField="cut_day"
+      hasFields={false}
       more={(shown) => navigation.navigate('crm/analysis-member-purchase/detail', { ...shown, sort: undefined })}
       renderRow={(row, { columns }) => (
         <ComparisonRow name={row.label} columns={purchaseColumns(columns, row)} values={row.values} />

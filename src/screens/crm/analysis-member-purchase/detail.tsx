@@ -25,6 +25,7 @@ function PaidMembersDetail(props: ScreenProps<Params>) {
         filterValues: { level_ids: '' },
         chosenFilters: { level_ids: level },
       }}
+      hasFields={false}
       renderRow={(row, { columns }) => (
         <ComparisonRow name={row.label} place={row.place} columns={purchaseColumns(columns, row)} values={row.values} />
       )}
