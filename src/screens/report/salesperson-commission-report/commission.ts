@@ -38,4 +38,5 @@ export const commissionGoodsReport = (): Report => ({
   name: 'findSalerCommissionDetailAnalysis',
   columns: commission(),
   groups: [byGoods()],
+  keepsView: false,
 });

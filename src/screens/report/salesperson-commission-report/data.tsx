@@ -8,6 +8,7 @@ const Commission = ({ navigation }: ScreenProps) => (
     navigation={navigation}
     report={commissionReport()}
     dateField="bizday"
+    hasFilter={false}
     more="report/salesperson-commission-report/detail"
   />
 );

@@ -7,7 +7,7 @@ import type { ShownReport } from '#/trade/report/report';
 export type Params = Partial<ShownReport>;
 
 const CommissionGoods = (props: ScreenProps<Params>) => (
-  <DetailScreen {...props} report={commissionGoodsReport()} hideGroups />
+  <DetailScreen {...props} report={commissionGoodsReport()} hideGroups hasFilter={false} />
 );
 
 export const StackScreen = defineScreen<Params>({
