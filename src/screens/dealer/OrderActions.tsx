@@ -9,7 +9,6 @@ import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, isBookingVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { asksToGiveUp, deleteBooking, isUnpaid, readsAgain, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
 import { beginClaimOfOrder } from '#/trade/wholesale/claim/openClaim';
 import { isClientOrderPending } from '#/trade/wholesale/portal/clientOrder';
 import { beginClientOrder, cart, useIsInCart } from '#/trade/wholesale/portal/dealerCart';
@@ -64,7 +63,7 @@ function Actions({ booking }: { booking: Booking }) {
       !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
     may(BOOKING_PRICE) && share,
     hasArrived &&
-      may(CLAIM_EDIT) && {
+      may('售后申请') && {
         title: $t({ defaultMessage: '申请售后' }),
         onPress: () => void complain(order),
       },

@@ -26,7 +26,6 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { usePaymentChanges } from '#/trade/payment/paymentChanges';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
-import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
 import { beginOwnClaim, useOpenClaim } from '#/trade/wholesale/claim/openClaim';
 import { clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
@@ -85,7 +84,7 @@ const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<ClientOrderFi
 export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
   const [kind, setKind] = useState<OrderKind>('orders');
   const isMain = useSession(({ user }) => !!user.mainClientFid);
-  const mayClaim = useMay(CLAIM_EDIT);
+  const mayClaim = useMay('售后申请');
   const list = useRef<ListViewRef<ListedOrder>>(null);
   usePaymentChanges(() => void list.current?.renew());
 

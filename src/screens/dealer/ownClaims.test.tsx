@@ -81,13 +81,13 @@ test('whoever comes back from an application can’t make another while the sale
   expect(isOff()).toBe(true);
 });
 
-test('a client goes on with its unfinished application, or clears it for a new one', async () => {
+test('a client who only submits applications goes on with the unfinished one, or clears it for a new one', async () => {
   const unfinished = {
     ...claimSlice.initialState.order,
     whsInnerOrderDetails: [{ orderDetailNum: 1, itemUseQty: 1 }],
   };
   const { store } = await renderApp('dealer/home', {
-    user: { ...client, privileges: RIGHTS },
+    user: { ...client, privileges: ['售后申请', '售后申请审核'] },
     params: { tab: 'dealer/orders' },
     state: { wholesaleInner: { order: unfinished } as never },
   });
