@@ -9,14 +9,14 @@ interface Props {
   isEditable: boolean;
   onChange: (salesman: Salesman) => void;
   payment: { type?: string; money?: number };
-  /** The right to see the payment and to open it. */
+  /** The right to see the payment. Users who edit the document enter the payment, so they always see it. */
   priceRight: string;
   openPayment: () => void;
 }
 
 /** The salesman and the payment of a document. */
 export function SellerAndPayment({ order, isEditable, onChange, payment, priceRight, openPayment }: Props) {
-  const mayPrice = useMay(priceRight);
+  const seesPayment = useMay(priceRight) || isEditable;
   const paid = `${payment.type || $t({ defaultMessage: '现金' })} ¥${moneyText(payment.money || 0)}`;
   return (
     <>
@@ -27,9 +27,9 @@ export function SellerAndPayment({ order, isEditable, onChange, payment, priceRi
       )}
       <ListItem
         title={$t({ defaultMessage: '付款信息' })}
-        extra={mayPrice ? paid : '***'}
-        arrow={mayPrice}
-        onPress={mayPrice ? openPayment : undefined}
+        extra={seesPayment ? paid : '***'}
+        arrow={seesPayment}
+        onPress={seesPayment ? openPayment : undefined}
       />
     </>
   );

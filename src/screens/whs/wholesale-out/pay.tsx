@@ -1,7 +1,9 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { goodsDiscountProblem } from '#/trade/wholesale/overpaid';
 import { PaymentForm } from '#/trade/wholesale/PaymentForm';
+import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type SalePayment = Pick<WholesaleSaleOrder, 'payMoney' | 'payDiscount' | 'paymentType'>;
@@ -21,7 +23,7 @@ function SalePay({ navigation, route }: ScreenProps<Params>) {
     <PaymentForm
       navigation={navigation}
       payment={{ paid: order.payMoney || 0, discount: order.payDiscount || 0, type: order.paymentType || '现金' }}
-      paidBefore={order.bookedPayMoney}
+      paidBefore={may(SALE_PRICE) ? order.bookedPayMoney : undefined}
       // Without goods any discount can be noted. The save checks it again.
       check={({ discount }) => (money ? goodsDiscountProblem(money, discount) : undefined)}
       onChange={

@@ -252,3 +252,16 @@ test('the next sale begins without the remark of the one before', async () => {
   act(() => sale.set(wholesaleOutSlice.initialState));
   expect(remark.value).toBe('');
 });
+
+test('who sells without seeing prices notes what the client pays', async () => {
+  const { store } = await renderApp('whs/wholesale-out/order', {
+    below: ['dealer/home'],
+    user: { branchNum: 2, privileges: ['批发销售单制单'] },
+    state: { wholesaleOut: unfinished as never },
+  });
+  await press('付款信息');
+  await user.type(await screen.findByLabelText('付款金额(¥)'), '50');
+  await press('确定');
+  await arriveAt('whs/wholesale-out/order');
+  expect(store.getState().wholesaleOut.order.payMoney).toBe(50);
+});
