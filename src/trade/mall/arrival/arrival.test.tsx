@@ -93,6 +93,17 @@ test('ticked goods are confirmed together, also those that a search hides', asyn
   expect(confirmed(PURCHASE).sort()).toEqual(goods.map(({ id }) => [911, activity.id, id]).sort());
 });
 
+test('goods that were opened are confirmed by themselves', async () => {
+  const { requests } = await open('zorvane/zorvane-grouppurchase-promotion/distribution');
+  const { id, products } = past(PURCHASE);
+  await press(products[0].product_name);
+  await press('确认');
+  await answer('是否确认?');
+  await arriveAt('common/result');
+  const sent = requests.find(({ path }) => path.endsWith('grouppurchasedistribution.distribute'));
+  expect(sent?.body).toEqual({ branch_id: 911, promotion_id: id, product_id: products[0].product_id });
+});
+
 test('ticked goods whose confirmation had no reply are confirmed once', async () => {
   await open('zorvane/zorvane-grouppurchase-promotion/distribution');
   await user.click((await boxes())[0]!);

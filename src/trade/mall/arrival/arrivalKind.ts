@@ -26,6 +26,8 @@ export interface ArrivingGoods {
 interface Confirmed {
   branch_id: number;
   rows: readonly GroupDistribution[];
+  /** The rows were ticked in the list. Otherwise one was opened. */
+  isTicked: boolean;
 }
 
 /** What differs between kinds of group activities when their goods arrive. */
@@ -87,10 +89,10 @@ const grouppurchaseDistributionFind = mall.postList<GroupDistribution, Asked & {
 );
 type GoodsOfActivity = Pick<GroupDistribution, 'product_id' | 'mix_product_id' | 'promotion_id'>;
 const CONFIRM_PURCHASES = mallRight('拼团活动-审核');
-const grouppurchaseDistributionDistribute = mall.post<void, { branch_id: number; infos: GoodsOfActivity[] }>(
-  'grouppurchasedistribution.distribute',
-  { right: CONFIRM_PURCHASES },
-);
+const grouppurchaseDistributionDistribute = mall.post<
+  void,
+  { branch_id: number } & (GoodsOfActivity | { infos: GoodsOfActivity[] })
+>('grouppurchasedistribution.distribute', { right: CONFIRM_PURCHASES });
 const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>
   grouppurchaseDistributionFind({ ...rest, product_name: words });
 
@@ -102,16 +104,12 @@ export const purchaseArrival: ArrivalKind = {
   as: 'goods',
   placeholder: () => $t({ defaultMessage: '输入拼团活动商品名称' }),
   find: findGoods,
-  confirm: confirmed(
-    ({ branch_id, rows }) =>
-      grouppurchaseDistributionDistribute({
-        branch_id,
-        infos: rows.map(({ product_id, mix_product_id, promotion_id }) => ({
-          product_id,
-          mix_product_id,
-          promotion_id,
-        })),
-      }),
-    findGoods,
-  ),
+  confirm: confirmed(({ branch_id, rows, isTicked }) => {
+    const infos = rows.map(({ product_id, mix_product_id, promotion_id }) => ({
+      product_id,
+      mix_product_id,
+      promotion_id,
+    }));
+    return grouppurchaseDistributionDistribute({ branch_id, ...(isTicked ? { infos } : infos[0]!) });
+  }, findGoods),
 };

@@ -70,7 +70,7 @@ export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boole
     },
     question,
   ],
-  act: ({ shop, rows }) => kind.confirm({ branch_id: shop!.value, rows }),
+  act: ({ shop, rows }) => kind.confirm({ branch_id: shop!.value, rows, isTicked: !replaces }),
   after: ({ shop }) => {
     done();
     showResult({
