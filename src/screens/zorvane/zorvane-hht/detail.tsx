@@ -89,7 +89,11 @@ const QualityGroupEditor = (screen: ScreenProps<Params>) => (
         saves: true,
         groups: [...form.groups(['name'], ['logo', 'video', 'top_image', 'image']), pageGroup(form)],
       },
-      goodsTab(form, { settings: 'zorvane/zorvane-hht/good-setting', priceName: $t({ defaultMessage: '活动价' }) }),
+      goodsTab(form, {
+        settings: 'zorvane/zorvane-hht/good-setting',
+        priceName: $t({ defaultMessage: '活动价' }),
+        add: $t({ defaultMessage: '添加商品' }),
+      }),
       { title: $t({ defaultMessage: '活动设置' }), saves: true, groups: settingGroups(form) },
     ]}
   />

@@ -19,19 +19,21 @@ export interface GoodsLook extends Pick<LineProps, 'priceOf'> {
   settings: RouteName;
   /** The name of the activity's price. */
   priceName: string;
+  /** The text of the button that adds goods; "新增商品" unless given. */
+  add?: string;
 }
 
 /** The tab for goods with a settings screen for each line. */
 export function goodsTab<Draft extends Activity>(
   form: ActivityForm<Draft>,
-  { settings, ...look }: GoodsLook,
+  { settings, add = $t({ defaultMessage: '新增商品' }), ...look }: GoodsLook,
 ): ActivityTab<Draft> {
   const { pick, ...goods } = editGoods(form, { settings });
   return {
     title: $t({ defaultMessage: '活动商品' }),
     holds: 'products',
     saves: true,
-    adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void pick() },
+    adds: { text: add, onPress: () => void pick() },
     body: <GoodsLines {...goods} {...look} />,
   };
 }

@@ -230,7 +230,7 @@ test.each([
   const name = new RegExp(running.products.at(-1).product_name);
   await open(route, running.id);
   await openTab('活动商品');
-  await press('新增商品');
+  await press(/^(新增|添加)商品$/);
   const row = (await screen.findAllByRole('checkbox', { name }))[0]!;
   expect(row.getAttribute('aria-disabled') === 'true').toBe(!question);
   await user.click(row);
