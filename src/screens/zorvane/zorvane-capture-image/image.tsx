@@ -105,6 +105,7 @@ function CapturedImages({ route }: ScreenProps<Params>) {
             modalTitle={$t({ defaultMessage: '保存到素材库-网页抓图文件夹' })}
             value={title.slice(0, LONGEST_NAME)}
             maxLength={LONGEST_NAME}
+            selectsText
             editable={chosen.items.length > 0}
             onChangeText={(name) => void take(keep, { name, images: chosen.items })}
           />
