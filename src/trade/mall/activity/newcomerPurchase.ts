@@ -51,7 +51,13 @@ export const newcomerPurchase = activityKind<NewcomerPurchasePromotion>({
       fields: (line, { record }) => ({
         price: priceField(line, $t({ defaultMessage: '新人价' })),
         max_amount: stockField(line, record),
-        ...numberRows('limit', line, { max_amount_per_order: $t({ defaultMessage: '单笔限购' }) }),
+        // Here 0 isn't the same as no limit.
+        ...numberRows(
+          'choice',
+          line,
+          { max_amount_per_order: $t({ defaultMessage: '单笔限购' }) },
+          { placeholder: $t({ defaultMessage: '不填代表不限购' }) },
+        ),
         ...shownSalesFields(line),
       }),
     },
