@@ -31,7 +31,7 @@ const columns = (): ReportColumn[] => [
   },
   amount('receiveMoneyVip', $t({ defaultMessage: '会员商品销售金额' })),
   count('customerNewNumVip', $t({ defaultMessage: '会员客单量' })),
-  average('customerVipPrice', $t({ defaultMessage: '会员客单价' })),
+  average('customerVipPrice', $t({ defaultMessage: '会员客单价' }), { precision: 0 }),
   amount('profit', $t({ defaultMessage: '营业毛利' }), costRight('营业成本')),
   rate('profitRate', $t({ defaultMessage: '营业毛利率' }), costRight('营业成本')),
 ];
