@@ -24,7 +24,18 @@ test.each<[userType: string, open: RouteName[], closed: RouteName[]]>([
       'zorvane/zorvane-mall-order/sale-order-detail',
     ],
   ],
-  ['', ['homepage/index', 'vio/bills/list', 'whs/wholesale-inner/orders', 'fund/supplier-fund-accounts/list'], []],
+  [
+    '',
+    [
+      'homepage/index',
+      'vio/bills/list',
+      'whs/wholesale-inner/orders',
+      'fund/supplier-fund-accounts/list',
+      // Also opened by the ranking of branches, without the right to dashboards.
+      'report/dashboard/search',
+    ],
+    [],
+  ],
 ])('of what the company has, a user of the type "%s" sees their own part', (userType, open, closed) => {
   bindPlainSession({
     user: { userType, privileges: ['往来账款查看'] },

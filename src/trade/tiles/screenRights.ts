@@ -128,6 +128,7 @@ const screenRights: Record<string, AppRight> = {
   'report/customer-report': report('客单分析'),
   'report/dashboard': report('仪表盘'),
   'report/dashboard/edit': reportRights(['仪表盘'], '编辑'),
+  'report/dashboard/search': ofItsOpener,
   'report/distribution-report': report('配送分析'),
   'report/distribution-sale-report': report('配销分析'),
   'report/goods-report': report('商品分析'),
