@@ -153,6 +153,10 @@ export const priceAdjustmentBatchApplyV2 = once(
   }),
   async (number) => !!(await priceAdjustmentRead(number)).price_adjustment_effective_flag,
 );
+/** Sends new prices to the tills, by the first form of the call. @public */
+export const priceAdjustmentBatchApply = retail.post<unknown, Record<string, unknown>>('priceadjustment.batchapply', {
+  right: adjustmentRight('审核'),
+});
 export const priceAdjustmentInvalid = once(
   retail.post<unknown, string>('priceadjustment.invalid', { ...asNumber, right: adjustmentRight('审核') }),
   isIn('CANCELED'),

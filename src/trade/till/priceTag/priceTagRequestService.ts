@@ -52,6 +52,11 @@ export async function findFormats(report_type: ReportFormatQuery['report_type'])
   return found.flatMap((formats) => formats?.params ?? []);
 }
 
+/** Reads the price tags that the app can print. @public */
+export const getAppPriceTagList = backOffice('/vireon-center/v2/basic', 'content').getList<Record<string, unknown>>(
+  '/appTBPriceTagList',
+);
+
 interface Paged {
   page_number: number;
   page_size: number;
