@@ -91,6 +91,12 @@ test('what stands in a path is escaped, whoever builds the path', async () => {
   });
 });
 
+test('a deletion names in its body what goes', async () => {
+  const requests = answers(null);
+  await center.delete<void, { ids: number[] }>('/goods')({ ids: [1, 2] });
+  expect(requests).toMatchObject([{ method: 'DELETE', url: expect.stringMatching(/goods$/), body: '{"ids":[1,2]}' }]);
+});
+
 test.each([
   ['one of the back office', '供应商编辑', { user: { privileges: ['供应商编辑'] } }],
   ['one of the fund server', fundRight('资金账户'), { unionUser: { app_types: ['FUND'], authorities: ['资金账户'] } }],

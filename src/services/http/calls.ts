@@ -1,7 +1,7 @@
 import { processError } from '#/services/diagnostics/crashReport';
 import { type RequestOptions, request } from '#/services/http/httpClient';
 import { isRecord } from '#/services/http/outbound';
-import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
+import { type Reply, RequestError, unreadable } from '#/services/http/reply';
 import { type Defaults, withDefaults } from '#/services/http/withDefaults';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { may, noRight, type Right } from '#/services/rights/may';
@@ -129,15 +129,13 @@ export function backOffice(prefix: string, usualPayload: Payload) {
         ...(anonymous && { Authorization: '' }),
         ...(form && FORM),
       };
+      const sending = { params: query?.(sent), headers: extra, timeout, onProgress: progress?.(sent) };
       const reply =
-        method === 'get' || method === 'delete'
-          ? await request[method]<ResponseEnvelope>(url, { params: wire as object, headers: extra, timeout })
-          : await request[method]<ResponseEnvelope>(url, wire, {
-              params: query?.(sent),
-              headers: extra,
-              timeout,
-              onProgress: progress?.(sent),
-            });
+        method === 'get'
+          ? await request.get(url, { ...sending, params: wire as object })
+          : method === 'delete'
+            ? await request.delete(url, { ...sending, data: wire })
+            : await request[method](url, wire, sending);
       const held = payloadOf(payload === 'envelope' ? reply.data : reply.data[payload], reply);
       const found = (keepsNulls ? held : withoutNulls(held)) ?? undefined;
       const completed = (answer: unknown) =>

@@ -22,7 +22,8 @@ export interface RequestOptions {
 
 export interface HttpClient {
   get<Body = ResponseEnvelope>(path: string, options?: RequestOptions): Promise<Reply<Body>>;
-  delete<Body = ResponseEnvelope>(path: string, options?: RequestOptions): Promise<Reply<Body>>;
+  /** `data` is the body. */
+  delete<Body = ResponseEnvelope>(path: string, options?: RequestOptions & { data?: unknown }): Promise<Reply<Body>>;
   post<Body = ResponseEnvelope>(path: string, body?: unknown, options?: RequestOptions): Promise<Reply<Body>>;
   patch<Body = ResponseEnvelope>(path: string, body?: unknown, options?: RequestOptions): Promise<Reply<Body>>;
   /** Adds a last step before requests are sent. */
@@ -79,21 +80,16 @@ function onTheWire(request: OutboundRequest): WireRequest & { query: string } {
   return { method, url, query, headers, body: body as WireRequest['body'], timeout, onProgress };
 }
 
-const withoutBody =
-  (method: 'GET' | 'DELETE') =>
-  <Body>(path: string, { params, headers = {}, timeout }: RequestOptions = {}) =>
-    exchange({ method, path, params, headers, timeout }) as Promise<Reply<Body>>;
-
-const withBody =
-  (method: 'POST' | 'PATCH') =>
+const sender =
+  (method: WireRequest['method']) =>
   <Body>(path: string, body?: unknown, { params, headers = {}, ...rest }: RequestOptions = {}) =>
     exchange({ method, path, params, body, headers, ...rest }) as Promise<Reply<Body>>;
 
 /** Sends all requests to the back office. */
 export const request: HttpClient = {
-  get: withoutBody('GET'),
-  delete: withoutBody('DELETE'),
-  post: withBody('POST'),
-  patch: withBody('PATCH'),
+  get: (path, options) => sender('GET')(path, undefined, options),
+  delete: (path, { data, ...options } = {}) => sender('DELETE')(path, data, options),
+  post: sender('POST'),
+  patch: sender('PATCH'),
   use: (step) => void outbound.add(step),
 };

@@ -151,3 +151,13 @@ export const enableInventorySave = mall.post<void, { enable: boolean; product_id
   'variant.inventory.enable',
   edits,
 );
+
+// Synchronised stock and prices
+
+type Given = Record<string, unknown>;
+/** Stores how the stock of goods is synchronised. @public */
+export const syncInventorySave = mall.post<void, Given>('syncinventory.setting.save', edits);
+/** Checks whether the prices of goods are synchronised. @public */
+export const checkSyncPrice = mall.post<unknown, Given>('product.issyncprice');
+/** Sets the prices in the stores to those of the variants. @public */
+export const sycnPriceWithVariant = mall.post<void, Given>('productvariantbranch.syncpricewithvariant', edits);

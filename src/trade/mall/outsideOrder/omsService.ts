@@ -91,6 +91,12 @@ export const newUpdateOrderV2 = once(
   },
 );
 
+/** Reads the reasons for which a platform lets orders be cancelled. @public */
+export const getCancelReasons = oms.get<unknown, { platform_id: number }>(
+  ({ platform_id }) => `/shop_order/cancel_reasons/${platform_id}`,
+  whole,
+);
+
 export const printOMSOrder = oms.get<unknown, number>((id) => `/shop_order/print/${id}`, whole);
 
 /** The lines of the order that a barcode belongs to. */
@@ -178,10 +184,15 @@ export const goodsGroups = oms.getList<GoodsGroup & Option<number>, { store_id: 
 });
 
 export const EDIT_PLATFORM_GOODS = mallRight('OMS门店商品-编辑');
+const editsGoods = { ...whole, right: EDIT_PLATFORM_GOODS };
 export const shopGoodsUpdate = oms.patch<unknown, { platform_id_goods_id: number; price: number; stock: number }>(
   ({ platform_id_goods_id }) => `/shop_goods/${platform_id_goods_id}`,
-  { ...whole, right: EDIT_PLATFORM_GOODS, write: ({ platform_id_goods_id: _, ...goods }) => goods },
+  { ...editsGoods, write: ({ platform_id_goods_id: _, ...goods }) => goods },
 );
+/** Changes several goods of a platform store. @public */
+export const shopGoodsBatch = oms.patch<unknown, Record<string, unknown>>('/shop_goods/batch', editsGoods);
+/** Deletes several goods of a platform store. @public */
+export const shopGoodsBatchDelete = oms.delete<unknown, Record<string, unknown>>('/shop_goods/batch', editsGoods);
 /** Marks goods as available again. */
 export const cancelLackItem = oms.post<unknown, { shop_id: number; shop_goods_id: number }>(
   '/shop_order/cancel_lack_item',

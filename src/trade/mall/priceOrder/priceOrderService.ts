@@ -42,6 +42,12 @@ export const getPriceDetail = mall.get<ProductVariantBranchOrder, string>('produ
   }),
 });
 
+type Given = Record<string, unknown>;
+/** Prepares the lines of an order. @public */
+export const productDetailInint = mall.post<unknown, Given>('productvariantbranchorderdetail.init');
+/** Checks goods of the mall. @public */
+export const productCheck = mall.post<unknown, Given>('product.check');
+
 export const productDetailSave = mall.post<void, PriceOrderBody>('productvariantbranchorder.save');
 
 export const STOP_ORDERS = mallRight('商品调价单-中止');
