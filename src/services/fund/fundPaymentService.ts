@@ -3,6 +3,9 @@ import { backOffice } from '#/services/http/calls';
 
 const requisitions = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
+/** Queries and records whose fields have no types yet. */
+type Passed = Record<string, unknown>;
+
 /** The fund server may add further codes, so every code is a text as well. */
 type Code<Known extends string> = Known | (string & {});
 
@@ -131,6 +134,8 @@ export const getThirdPartyBalance = fund.get<{ big_transfer_available_amount?: n
 export const paytypeFund = fund.getList<FundPayType, { order_type: 'RECEIPT_ORDER'; account_id: string }>(
   'paytype.find',
 );
+/** Reads the settings of the payment channels. @public */
+export const getPaymentPayType = fund.get<Passed | undefined>('other.channelsettings');
 
 // Paying and appealing
 
@@ -191,11 +196,27 @@ export const confirmSms = fund.post<unknown, SmsConfirmation>('trelix.smsconfirm
 /** Sends the code of a payment again. */
 export const sendSms = fund.post<unknown, Omit<SmsConfirmation, 'sms_code'>>('trelix.sendsms');
 
+/** Pays by transfer. @public */
+export const payReceipt = fund.post<unknown, Passed>('trelix.transfer');
+/** Pays by transfer, with a password or the code of a text message. @public */
+export const payNewReceipt = fund.post<unknown, Passed>('trelixbypasswordorsms.transfer');
+
 /** Notes that the last payment attempt of the order has failed. */
 export const updateFail = fund.post<unknown, { order_id: string }>('fundpaylog.updatefail');
+/** Replaces the payer's card of a payment attempt. @public */
+export const updateextra = fund.post<unknown, { id: string; extra: PayerCardRecord }>('fundpaylog.updateextra', {
+  query: ({ id }) => ({ id }),
+  write: ({ extra }) => extra,
+});
+/** Closes a payment attempt. @public */
+export const fundpaylogClose = fund.post<unknown, string>((id) => `fundpaylog.close?id=${id}`);
+/** Reads an appeal. @public */
+export const getAppeal = fund.get<Passed | undefined, { id: string }>('appealreceiptorder.appeal');
 
 /** Voids an unpaid order, and the one that is linked to it. */
 export const cancelFundReceiptOrder = fund.post<unknown, { id: string }>('receiptorder.reject');
+/** Voids a payment order by its id alone. @public */
+export const payableorderDelete = fund.post<unknown, string>((id) => `receiptorder.rejectzero?id=${id}`);
 /** 2 is a reservation (预定单). */
 export const findRequestOrderType = requisitions.postList<{ orderType?: number }, string[]>('/findType', {
   write: (orderFids) => ({ orderFids }),
@@ -217,6 +238,8 @@ export interface FundSettlementType {
 }
 
 export const fetchSettlementTypes = fund.getList<FundSettlementType>('settlementtype.findlist');
+/** Reads a page of the settlement types. @public */
+export const querySettlement = fund.postList<FundSettlementType, Passed>('settlementtype.findall');
 
 export interface FundRuleConfig {
   /** Online payment is open to the company. */

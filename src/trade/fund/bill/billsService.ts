@@ -63,3 +63,11 @@ export interface InnerSettlement {
 export const getTettlementOrder = basic.get<InnerSettlement | undefined, { orderNo: string }>(
   '/innerSettlement/detail',
 );
+
+type Passed = Record<string, unknown>;
+/** Reads the ways of paying. @public */
+export const getBillPay = basic.getList<Passed>('/findPaymentType');
+/** Reads the report of closed till bills. @public */
+export const getBillsClosed = backOffice('/vireon-report/cloud/v2/report', 'content').get<Passed | undefined, Passed>(
+  '/getPosOrder',
+);

@@ -225,6 +225,12 @@ interface RefundRequest {
 /** Asks head office to pay a balance back. Returns the number of a payment order, and makes one more each time. */
 export const savePaymentOrder = fund.post<string | undefined, RefundRequest>('other.savepaymentordermarkfund');
 
+type Passed = Record<string, unknown>;
+/** Checks the documents that an order is related to. @public */
+export const checkRelationOrder = fund.post<unknown, Passed>('other.checkrelationorder');
+/** Saves a payment to head office. @public */
+export const saveReceiptOrder = fund.post<unknown, Passed>('other.savereceiptorder');
+
 /** The account of a group that receives recharges of one business type. */
 interface ReceivingAccount {
   group_id: number | string;
