@@ -192,6 +192,13 @@ export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order))
 export const confirmDeliverReceiveOrder = (order: AnyOrder) =>
   saveAndConfirm({ ...received(order), orderType: DIRECT_DELIVERY });
 
+const saveReceived = purchase.post<unknown, ReceivedOrder>('/purchaseOrder/branchReceivedSave', toReceive);
+/** Saves the received quantities without confirming them. @public */
+export const saveReceivedPurchase = (order: AnyOrder) => saveReceived(received(order));
+
+/** Processes several orders at once. @public */
+export const processPurchaseOrders = purchase.post<unknown, Record<string, unknown>>('/purchaseOrder/batchHandle');
+
 /** Returns the supplier's deadline for orders as "YYYY-MM-DD HH:mm:ss", or nothing if there is none. */
 export const getPurchaseOrderDeadline = purchase.get<string | undefined, { supplierNum: number }>(
   '/purchaseOrderDeadline/find',

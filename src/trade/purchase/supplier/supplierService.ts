@@ -31,6 +31,11 @@ const remove = once(
 );
 export const deleteSupplier = (branchNum: number, supplierNum: number) => remove({ branchNum, supplierNum });
 
+/** Changes the password with which a supplier signs in. @public */
+export const updateSupplierPassword = center.post<void, Record<string, unknown>>(
+  '/quorix.vireon.supplier.user.changepassword',
+);
+
 /** Returns an unused code for a supplier of the type. */
 export const getSupplierCode = center.get<string, string>((typeCode) => `/basic/getSupplierCode/${typeCode}`);
 
