@@ -50,6 +50,9 @@ export interface RequestCalendarOrder {
 }
 export const getCalendarOrder = chain.get<RequestCalendarOrder | undefined, BatchQuery>('/requestordercalendar/read');
 
+/** Reads how the goods of such an order are displayed. @public */
+export const getAssisItemAppInfor = basic.get<Record<string, unknown> | undefined>('/assisItemAppInfor');
+
 /** Figures about the orders and sales of a product. */
 export interface RequestItemFigures {
   yesSaleQty?: number;

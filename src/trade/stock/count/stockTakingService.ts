@@ -254,6 +254,9 @@ export const mergeStockCounts = once(
   isGone(({ orderFids: [orderFid = ''], storehouseNum }) => readDetails({ orderFid, storehouseNum })),
 );
 
+/** Checks a count. @public */
+export const checkStockCount = inventory.post<unknown, Record<string, unknown>>('/checkOrder/check');
+
 /** Returns the last purchase prices of goods. */
 export const getCostPrices = inventory.postList<
   { itemNum: number; lastPrice: number },

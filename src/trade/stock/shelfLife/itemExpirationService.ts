@@ -50,6 +50,8 @@ interface ItemExpirationQuery extends Paging {
 export const getItemExpirationCount = basic.get<number, { branchNums: number; taskComplete: boolean }>(
   'itemExpiration/count',
 );
+/** Sums up the records that a query finds. @public */
+export const getItemExpirationSummary = basic.get<unknown, Partial<ItemExpirationQuery>>('itemExpiration/summary');
 export const getItemExpirations = basic.getList<ItemExpirationGroup, ItemExpirationQuery>('itemExpiration/find', {
   defaults: { details: [] },
 });
