@@ -1,4 +1,31 @@
-import { formatComparison, openAfterEnd } from '#/trade/report/shaping';
+import { formatComparison, openAfterEnd, query, summarise } from '#/trade/report/shaping';
+
+test('columns are taken by name, as pairs of both periods, and once for each filter', () => {
+  const table = {
+    header: ['shop', 'money', '*money', 'money&k=a&t=1'],
+    rows: [
+      ['一店', '0.1', 8, 4],
+      ['二店', 0.2, null, 3],
+    ],
+  };
+  const filters = [
+    { key: 'k', value: ['a', 'b'] },
+    { key: 't', value: 1 },
+  ];
+  const shaped = query(table, ['shop', { key: 'money', compare: true }, { key: 'money', filter: true }], filters);
+  expect(shaped).toEqual({
+    header: ['shop', '*money', 'money&k=a&t=1', 'money&k=b&t=1'],
+    rows: [
+      ['一店', [0.1, 8], 4, undefined],
+      ['二店', [0.2, 0], 3, undefined],
+    ],
+  });
+  expect(summarise(shaped.rows).slice(0, 3)).toEqual([
+    { curr: 2, prev: 0 },
+    { curr: 0.3, prev: 8 },
+    { curr: 7, prev: 0 },
+  ]);
+});
 
 describe('two periods on one chart', () => {
   const dated = (...entries: [date: number | string, money: number][]) =>

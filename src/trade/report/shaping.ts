@@ -1,6 +1,47 @@
 import dayjs from 'dayjs';
 import { type DateRange, type PeriodType, type Shift, shiftOf } from '#/services/dates/periods';
+import { sum } from '#/services/numbers/round';
 import { numberOf } from '#/trade/report/figureText';
+import type { ReportTable, ReportValue } from '#/trade/report/reportService';
+
+/** A column by its name. `compare` takes both periods, `filter` one column for each combination of the filters. */
+type ColumnChoice = string | { key: string; compare?: boolean; filter?: boolean };
+interface ColumnFilter {
+  key: string;
+  value: ReportValue | ReportValue[];
+}
+interface ShapedTable {
+  header: string[];
+  /** A pair holds the figures of the current and of the compared period. */
+  rows: (ReportValue | [current: number, previous: number])[][];
+}
+
+/** Takes columns from a report. A name that begins with "*" gives pairs. @public */
+export function query(table: ReportTable, columns: ColumnChoice[], filters: ColumnFilter[] = []): ShapedTable {
+  const suffixes = filters.reduce(
+    (found, { key, value }) => found.flatMap((suffix) => [value].flat().map((each) => `${suffix}&${key}=${each}`)),
+    [''],
+  );
+  const header = columns.flatMap((column) => {
+    if (typeof column === 'string') return column;
+    const name = (column.compare ? '*' : '') + column.key;
+    return column.filter && suffixes.length ? suffixes.map((suffix) => name + suffix) : name;
+  });
+  const rows = table.rows.map((row) => {
+    const cell = (name: string) => row[table.header.indexOf(name)];
+    return header.map((name): ShapedTable['rows'][number][number] =>
+      name.startsWith('*') ? [numberOf(cell(name.slice(1))), numberOf(cell(name))] : cell(name),
+    );
+  });
+  return { header, rows };
+}
+
+/** Adds up each column of a table from `query`. Texts are counted. @public */
+export const summarise = (rows: ShapedTable['rows']): { curr: number; prev: number }[] =>
+  (rows[0] ?? []).map((_, i) => {
+    const pairs = rows.map(({ [i]: cell }) => (Array.isArray(cell) ? cell : [typeof cell === 'number' ? cell : 1, 0]));
+    return { curr: sum(pairs.map(([now]) => now)), prev: sum(pairs.map(([, before]) => before)) };
+  });
 
 /** The figures of a day, written as YYYYMMDD, or of an hour. */
 export type DatedEntry = { date: string | number } & { [figure: string]: string | number | undefined };
