@@ -195,7 +195,8 @@ describe('by the screens of their documents', () => {
     const backOffice = createBackOffice();
     const receipts = backOffice.world.documents('productionReceipt');
     const { orderFid } = receipts.find({ limit: 50, branchNums: '11', state: '待审核' })[0]!;
-    const [line] = receipts.read(orderFid).details;
+    const line = { ...receipts.read(orderFid).details[0], itemUsePrice: 1.333 };
+    receipts.save({ details: [line] }, { id: orderFid });
     await renderApp('wms/production-receipt/order', {
       below: ['dealer/home'],
       backOffice,
@@ -210,7 +211,7 @@ describe('by the screens of their documents', () => {
     await arriveAt('common/result');
     const { body } = backOffice.requests.find(({ path }) => path.endsWith('processingInOrder/audit'))!;
     const itemUseQty = line.itemUseQty + 1;
-    const itemMoney = round(product(itemUseQty, line.itemUsePrice), 2);
+    const itemMoney = product(itemUseQty, line.itemUsePrice);
     const itemQty = product(itemUseQty, line.itemUseRate);
     expect(body).toMatchObject({
       details: expect.arrayContaining([expect.objectContaining({ itemUseQty, itemQty, itemMoney })]),
