@@ -144,7 +144,9 @@ export function addedLine(
   };
   const others = lines.filter((other) => other.item_material_num === item_material_num);
   const missing = difference(product(made, line.pos_item_material_amount ?? 0), takenBy(others));
-  return { ...line, processing_order_qty: round(quotient(Math.max(0, missing), rateOf(line)), 4) };
+  const useQty = quotient(Math.max(0, missing), rateOf(line));
+  // Beside other lots a rest of a division must not count as missing.
+  return { ...line, processing_order_qty: others.length ? round(useQty, 4) : useQty };
 }
 
 interface LotChoice {

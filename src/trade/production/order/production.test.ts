@@ -60,6 +60,11 @@ test('materials follow the quantity that is made, as far as the bill knows them'
   expect(quantities(1)).toEqual([0.3333, 5]);
   expect(addedLine(apple, '3', [{ ...apple, pos_item_material_amount: 20 }], 2, []).processing_order_qty).toBe(4);
   expect(addedLine(apple, '3', [], 2, []).processing_order_qty).toBe(0);
+  // A third of a box is exactly one kilogram of the stock.
+  const small = { ...apple, item_inventory_rate: 3, pos_item_material_amount: 1 };
+  const third = addedLine(small, '3', [small], 1, []);
+  expect(third.processing_order_qty).toBeCloseTo(1 / 3, 10);
+  expect(addedLine(small, '4', [small], 1, [third]).processing_order_qty).toBe(0);
 });
 
 test.each([
