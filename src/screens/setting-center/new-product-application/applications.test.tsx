@@ -161,6 +161,9 @@ test('an application begins with goods that are like the wanted ones, under the 
   await arriveAt('setting-center/new-goods-info/search-product');
   await press(goods!.itemName);
   await arriveAt(at('before-create'));
+  backOffice.faults.push({ path: 'pinyin.read', status: 500, times: 1 });
+  await pressButton('编辑申请新品档案');
+  await answer(/500/);
   await pressButton('编辑申请新品档案');
   await arriveAt(at('edit'));
   const shown = (name: string) => screen.getByLabelText<HTMLInputElement>(name).value;
