@@ -13,7 +13,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CategoryDraft, categoryDraftProblem, saveCategoryDraft } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
-import { useShortCode } from '#/trade/goods/company/useShortCode';
+import { plainCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {
   category: CategoryDraft;
@@ -28,8 +28,11 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const { category, backPatch } = route.params;
   const [draft, setDraft, letGo] = useEdited(category);
   const setting = useSession((state) => state.setting);
-  const shortCode = useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
-    setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
+  const shortCode = useShortCode(
+    draft.category_name,
+    draft.pinyin,
+    (pinyin) => setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
+    plainCodeOf,
   );
 
   const { run: save } = useRequest((finished: CategoryDraft) => saveCategoryDraft(category, finished), {

@@ -6,15 +6,18 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { brandAdd, getBrandMaxCode } from '#/trade/goods/company/newGoodsInfoService';
-import { useShortCode } from '#/trade/goods/company/useShortCode';
+import { plainCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 
 function NewBrand(screen: ScreenProps) {
   const { data: largest, isLoading } = useOffer(getBrandMaxCode);
   useWaitToast(isLoading);
   const brand_code = codeAfter(largest);
   const [draft, setDraft] = useState({ brand_name: '', brand_pinyin: '' });
-  const shortCode = useShortCode(draft.brand_name, draft.brand_pinyin, (brand_pinyin) =>
-    setDraft((held) => ({ ...held, brand_pinyin })),
+  const shortCode = useShortCode(
+    draft.brand_name,
+    draft.brand_pinyin,
+    (brand_pinyin) => setDraft((held) => ({ ...held, brand_pinyin })),
+    plainCodeOf,
   );
   return (
     <NewRecord

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { useShortCode } from '#/trade/goods/company/useShortCode';
+import { plainCodeOf, shortCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 beforeEach(() => jest.useFakeTimers());
@@ -9,9 +9,10 @@ test('a changed name gets its short code after a pause, an opened one keeps its 
   bindPlainSession();
   const requests = answerWith(({ body }) => ({ body: { code: 0, result: `${JSON.parse(String(body)).text}-1` } }));
   const codes: string[] = [];
-  const { rerender, result } = renderHook(({ name, code }) => useShortCode(name, code, (made) => codes.push(made)), {
-    initialProps: { name: 'A', code: 'OWN' },
-  });
+  const { rerender, result } = renderHook(
+    ({ name, code }) => useShortCode(name, code, (made) => codes.push(made), plainCodeOf),
+    { initialProps: { name: 'A', code: 'OWN' } },
+  );
   const wait = () => act(() => jest.advanceTimersByTimeAsync(1500));
   await wait();
   expect(requests).toEqual([]);
@@ -28,4 +29,6 @@ test('a changed name gets its short code after a pause, an opened one keeps its 
   expect(await result.current()).toBe('TYPED');
   await wait();
   expect(codes).toEqual(['ABC1']);
+  // Goods, specs and units keep all characters.
+  expect(await shortCodeOf('A')).toBe('A-1');
 });

@@ -3,11 +3,12 @@ import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 
-/** Returns the letters and digits of a name's short code, or an empty text when the request fails. */
-export async function shortCodeOf(name = ''): Promise<string> {
-  const letters = name && (await cn2py(name).catch(console.warn));
-  return letters ? letters.replace(/[^A-Za-z0-9]/g, '') : '';
-}
+/** Returns the short code of a name, or an empty text when the request fails. */
+export const shortCodeOf = async (name = ''): Promise<string> =>
+  (name && (await cn2py(name).catch(console.warn))) || '';
+
+/** Returns only the letters and digits of the short code, as for categories and brands. */
+export const plainCodeOf = async (name = ''): Promise<string> => (await shortCodeOf(name)).replace(/[^A-Za-z0-9]/g, '');
 
 interface Naming {
   name?: string;
@@ -18,8 +19,8 @@ interface Naming {
 }
 
 /** Reads the code once, and again after a failure. */
-async function codeFor(naming: Naming): Promise<string> {
-  naming.code ??= shortCodeOf(naming.name);
+async function codeFor(naming: Naming, codeOf: typeof shortCodeOf): Promise<string> {
+  naming.code ??= codeOf(naming.name);
   const code = await naming.code;
   if (!code) naming.code = undefined;
   return code;
@@ -34,6 +35,7 @@ export function useShortCode(
   name: string | undefined,
   present: string | undefined,
   onCode: (code: string) => void,
+  codeOf = shortCodeOf,
 ): () => Promise<string> {
   const latest = useLatest({ name, present });
   const typed = useRef<Naming>(undefined);
@@ -43,7 +45,7 @@ export function useShortCode(
     return typed.current?.name === now.name && typed.current?.present === now.present ? typed.current : undefined;
   };
 
-  const { run } = useRequest(async (naming: Naming) => ({ naming, code: await codeFor(naming) }), {
+  const { run } = useRequest(async (naming: Naming) => ({ naming, code: await codeFor(naming, codeOf) }), {
     toast: false,
     debounceInterval: 1000,
     onSuccess: ({ naming, code }) => {
@@ -67,6 +69,6 @@ export function useShortCode(
   return async () => {
     const now = latest.current;
     const naming = waiting() ?? (now.present ? undefined : { ...now });
-    return (naming && (await codeFor(naming))) || (now.present ?? '');
+    return (naming && (await codeFor(naming, codeOf))) || (now.present ?? '');
   };
 }
