@@ -68,7 +68,7 @@ test('a line goes alone with two numbers, once, though the reply is lost', async
   expect(order.parcels).toEqual([{ detail_nums: [2], express_no: 'SD1;SD3' }]);
 });
 
-test('a whole order goes without what is refunded, and names what is about to be', async () => {
+test('a whole order goes without what is refunded, but with what is about to be', async () => {
   const { order } = await open(SHIP, EXPRESS, ['待提货', '退款中', '已退款'], { pick_type: 'EXPRESS' });
   await press('请选择');
   await press('快递发货');
@@ -79,7 +79,7 @@ test('a whole order goes without what is refunded, and names what is about to be
   await press('无需物流');
   await press('确定');
   await press('确认发货');
-  await answer('商品2正在退款中。请确认是否发货？');
+  await answer('请确认是否发货？');
   await arriveAt(`${FOLDER}/result`);
   expect(order.parcels).toEqual([{ detail_nums: [1, 2], express_no: '' }]);
 });

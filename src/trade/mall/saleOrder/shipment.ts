@@ -4,7 +4,7 @@ import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { isRefunded, isUnderRefund, linesOf, nameOf } from '#/trade/mall/saleOrder/saleOrder';
+import { isRefunded, linesOf } from '#/trade/mall/saleOrder/saleOrder';
 import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
 import { type DeliveryOption, deliveryCreate, expressPackageAdd, wayOf } from '#/trade/mall/saleOrder/shipping';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
@@ -54,15 +54,6 @@ const readsAgain: ShipmentCheck = async (shipment) => {
   return { doc: { ...shipment, order }, next: 'goOn' };
 };
 
-const refundNote = (shipment: Shipment): string => {
-  const names = sentLines(shipment).filter(isUnderRefund).map(nameOf);
-  return names.length
-    ? $t({ defaultMessage: '{names}正在退款中。' }, { names: names.join($t({ defaultMessage: '、' })) })
-    : '';
-};
-
-const question = () => $t({ defaultMessage: '请确认是否发货？' });
-
 /** Leaves out a typed waybill where no logistics are needed. The form keeps it. */
 const parcelOf = (shipment: Shipment) =>
   shipment.express_type === 'none'
@@ -78,7 +69,7 @@ export const shipByExpress = (): Step<Shipment> => ({
       express_type === 'none' || !!company_name || $t({ defaultMessage: '请选择物流公司' }),
     (shipment) => shipment.express_type === 'none' || !!expressNo(shipment) || $t({ defaultMessage: '请输入物流单号' }),
     readsAgain,
-    (shipment) => confirm(refundNote(shipment) + question(), { title: $t({ defaultMessage: '快递发货' }) }),
+    () => confirm($t({ defaultMessage: '请确认是否发货？' }), { title: $t({ defaultMessage: '快递发货' }) }),
     // The question may have been open for minutes.
     readsAgain,
   ],
@@ -101,10 +92,6 @@ export const shipByRider = (): Step<Shipment> => ({
       return !!weight;
     },
     readsAgain,
-    async (shipment) => {
-      const note = refundNote(shipment);
-      return !note || ((await confirm(note + question())) && readsAgain(shipment));
-    },
   ],
   act: ({ order, weight = 0, channel }) =>
     deliveryCreate({ order_id: order.id, weight, delivery_id: channel?.delivery_id }),
