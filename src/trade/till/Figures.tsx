@@ -14,7 +14,7 @@ export const Figures = ({ of }: Props) => (
       (figure) =>
         figure && (
           <View key={figure[0]} style={styles.figure}>
-            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+            <Text size="h3" color="dark" fontWeight="bold">
               {figure[1]}
             </Text>
             <Text size="sm" color="grey" numberOfLines={1}>
