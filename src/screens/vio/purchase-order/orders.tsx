@@ -8,6 +8,7 @@ import { goodsField, stateField, suppliedBranchField, supplierField } from '#/do
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
@@ -16,6 +17,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
+import { purchaseOpening } from '#/trade/purchase/order/purchaseKind';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import {
   getPurchaseOrders,
@@ -93,7 +95,7 @@ function stateOf({ orderState }: PurchaseOrderRow): StateTag {
   return orderState === 7 ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) } : auditedTag();
 }
 
-const OrderRow = ({ order }: { order: PurchaseOrderRow }) => (
+const OrderRow = ({ order, onPress }: { order: PurchaseOrderRow; onPress: () => void }) => (
   <DocumentRow
     number={order.orderFid}
     state={stateOf(order)}
@@ -102,33 +104,39 @@ const OrderRow = ({ order }: { order: PurchaseOrderRow }) => (
       [$t({ defaultMessage: '供应商：' }), order.supplierName],
       ...signatures(order),
     ]}
-    onPress={() => navigate('vio/purchase-order/order', { id: order.orderFid })}
+    onPress={onPress}
   />
 );
 
 /** Shows the orders to suppliers. */
-const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
-  <DocumentList<PurchaseOrderRow, Filter>
-    navigation={navigation}
-    search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
-    filter={{
-      defaultValue: usualPurchaseFilter,
-      initialValue: initialFilter(route.params),
-      data: fields(),
-    }}
-    bar={<UnfinishedCard slice={purchaseOrderSlice} goOn={() => navigate('vio/purchase-order/goods', THE_DRAFT)} />}
-    fetch={findOrders}
-    totals={[
-      moneyOfAll(
-        $t({ defaultMessage: '订单金额：' }),
-        ({ purchaseOrderTotalMoney }) => purchaseOrderTotalMoney,
-        PURCHASE_PRICE,
-      ),
-    ]}
-    keyExtractor={({ orderFid }) => orderFid}
-    renderItem={(order) => <OrderRow order={order} />}
-  />
-);
+function PurchaseOrders({ navigation, route }: ScreenProps<Params>) {
+  const open = useOpenDocument({
+    opening: ({ orderFid, orderState }: PurchaseOrderRow) => purchaseOpening(orderFid, orderState),
+    show: ({ key: id }) => navigate('vio/purchase-order/order', { id }),
+  });
+  return (
+    <DocumentList<PurchaseOrderRow, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
+      filter={{
+        defaultValue: usualPurchaseFilter,
+        initialValue: initialFilter(route.params),
+        data: fields(),
+      }}
+      bar={<UnfinishedCard slice={purchaseOrderSlice} goOn={() => navigate('vio/purchase-order/goods', THE_DRAFT)} />}
+      fetch={findOrders}
+      totals={[
+        moneyOfAll(
+          $t({ defaultMessage: '订单金额：' }),
+          ({ purchaseOrderTotalMoney }) => purchaseOrderTotalMoney,
+          PURCHASE_PRICE,
+        ),
+      ]}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}
+    />
+  );
+}
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/purchase-order/orders',

@@ -4,7 +4,7 @@ import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { emptyPurchase, type PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 import { createPurchaseLine } from '#/trade/purchase/purchaseLines';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const buyer = { branchNum: 2, branchProduct: '' };
@@ -140,8 +140,12 @@ test('who may not make orders looks at them, without prices', async () => {
   expect(screen.queryByText(/^(?!门店零售价).*¥\d/)).toBeNull();
 });
 
-test('the to-dos of the home page open the list with their filter', async () => {
+test('the to-dos of the home page open the list with their filter; an order that a colleague holds stays closed', async () => {
+  const backOffice = createBackOffice();
+  const { orderFid } = stored(backOffice, 1);
+  backOffice.world.locks.set(`采购订单/${orderFid}`, '小王');
   const { requests } = await renderApp('vio/purchase-order/orders', {
+    backOffice,
     user: { ...buyer, branchRdc: true },
     params: { state: 1, date: 3, branch: { label: '城南配送中心', value: 2 } },
   });
@@ -151,4 +155,7 @@ test('the to-dos of the home page open the list with their filter', async () => 
     headers: { 'x-branch-nums': '2' },
     body: { orderState: 1, branchNums: '2', itemNums: [], branchNumStr: 0 },
   });
+  await press(orderFid);
+  await answer(`用户小王正在操作单据'${orderFid}'`);
+  expect(shownRoute()).toBe('vio/purchase-order/orders');
 });

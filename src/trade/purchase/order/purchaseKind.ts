@@ -85,10 +85,12 @@ async function readPurchase(id: string): Promise<PurchaseState> {
   return { order: { ...order, orderMemo: order.orderMemo ?? '' }, images };
 }
 
-export const purchaseOpening = (id: string): Opening<PurchaseState> => ({
+/** `listedState` is the state in the list, where the order is opened from there. */
+export const purchaseOpening = (id: string, listedState?: number): Opening<PurchaseState> => ({
   slice: purchaseOrderSlice,
   key: id,
   read: () => readPurchase(id),
   lock: centerLock('采购订单', id),
   isEditable: ({ order }) => order.orderState === PURCHASE_MAKING,
+  wasEditable: listedState === PURCHASE_MAKING,
 });
