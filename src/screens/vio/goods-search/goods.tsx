@@ -3,7 +3,6 @@ import { GoodsList } from '#/components/goods/GoodsList';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useCategories } from '#/components/hooks/useCategories';
 import { useFilter } from '#/components/hooks/useFilter';
-import { scanByCamera } from '#/components/media/CameraScanner';
 import { Page } from '#/components/page/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { QueriedGoodsRow } from '#/screens/vio/goods-search/QueriedGoodsRow';
@@ -34,7 +33,6 @@ function QueryGoods({ navigation }: ScreenProps) {
     data: [{ key: 'itemStates', type: 'checkbox', label: $t({ defaultMessage: '商品状态' }), group: goodsStates() }],
   });
   useHeaderActions(navigation, [
-    { title: $t({ defaultMessage: '扫一扫' }), icon: 'scan', onPress: () => void scanByCamera() },
     { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
     { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: () => navigate('vio/goods-search/search') },
   ]);
