@@ -22,7 +22,7 @@ test('a shop looks goods up: by scan, by words, and in other shops', () =>
 
     const spice = goods('鸡精');
     await press(page, '搜索');
-    await page.getByPlaceholder(/输入商品名称/).fill(spice.itemPinyin!);
+    await page.getByPlaceholder('搜索').fill(spice.itemPinyin!);
     await press(page, new RegExp(`^${spice.itemName}`));
     await page.getByText(spice.itemBarcode!, { exact: true }).waitFor();
     expect(complaints).toEqual([]);

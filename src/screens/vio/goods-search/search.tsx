@@ -21,7 +21,6 @@ function SearchGoods() {
         noFetchWhenNoKeywords
         limit={10}
         delay={300}
-        placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
         data={found}
         onChange={(search) => dispatch(goodsSearchSlice.actions.setState({ search }))}
         fetch={({ keywords, page, limit }) => searchQueriedGoods(keywords, page, limit, { findGradeItem: true })}
