@@ -6,7 +6,6 @@ import { SwitchItem } from '#/components/input/SwitchItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
@@ -80,12 +79,6 @@ function Answer({ goods, reload }: AnswerProps) {
     },
   });
   useUnsureSaves(() => void reload());
-  const askToHalt = async (halts: boolean) => {
-    const question = halts
-      ? $t({ defaultMessage: '确认在本店停售该商品?' })
-      : $t({ defaultMessage: '确认在本店恢复销售该商品?' });
-    if (await confirm(question)) await halt(halts);
-  };
 
   const { main, prices, facts } = goodsAnswer(goods, averagePrice);
   return (
@@ -144,7 +137,7 @@ function Answer({ goods, reload }: AnswerProps) {
         <SwitchItem
           title={$t({ defaultMessage: '本店停售' })}
           value={!!goods.itemSaleCeaseFlag}
-          onValueChange={(halts) => void askToHalt(halts)}
+          onValueChange={(halts) => void halt(halts)}
         />
       </List>
     </>

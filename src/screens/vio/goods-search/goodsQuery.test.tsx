@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { promotionFacts } from '#/screens/vio/goods-search/promotionFacts';
 import { stockFacts, storehouseText } from '#/screens/vio/goods-search/stockFacts';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { bindPlainSession } from '#test/wire';
 
@@ -51,11 +51,10 @@ test('stock and costs stay hidden from those without the rights', async () => {
   expect(requests.filter(({ path }) => /getAvgInPrice|findItemInventory/.test(path))).toEqual([]);
 });
 
-test('a shop stops the sale of a product after a question', async () => {
+test('a shop stops the sale of a product', async () => {
   const { backOffice } = await renderApp('vio/goods-search/goods');
   await press('嘎啦苹果70#');
   await user.click(await screen.findByRole('switch', { name: '本店停售' }));
-  await answer('确认在本店停售该商品?');
   await waitFor(() => expect(screen.getByRole<HTMLInputElement>('switch', { name: '本店停售' }).checked).toBe(true));
   expect(backOffice.world.goods.find(({ itemName }) => itemName === '嘎啦苹果70#')!.itemSaleCeaseFlag).toBe(true);
 });
