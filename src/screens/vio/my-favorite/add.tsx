@@ -9,6 +9,7 @@ const NewTemplate = (screen: ScreenProps) => (
     {...screen}
     placeholder={$t({ defaultMessage: '输入筛选模板名称' })}
     maxLength={50}
+    missing={$t({ defaultMessage: '请输入模板名称' })}
     save={(itemFlagName) => addTemplate({ itemFlagName, branchNum: getSession().user.branchNum, itemNums: [] })}
   />
 );
