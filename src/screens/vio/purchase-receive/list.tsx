@@ -1,5 +1,6 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { Text } from '#/components/text/Text';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList } from '#/documents/DocumentList';
@@ -80,7 +81,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
   return (
     <DocumentList<PurchaseOrderRow, PurchaseFilter>
       navigation={navigation}
-      search={{ placeholder: $t({ defaultMessage: '输入采购订单号查询' }), onScan: scan }}
+      search={{ placeholder: $t({ defaultMessage: '输入采购订单号查询' }), onScan: scan, scansAbove: true }}
       filter={{ defaultValue: usualPurchasesToReceive, data: purchasesToReceiveFields() }}
       fetch={findPurchasesToReceive}
       bar={<UnfinishedCard {...unfinished} />}
@@ -90,22 +91,23 @@ function OrdersToReceive({ navigation }: ScreenProps) {
   );
 }
 
-/** The button for a receipt without a purchase order, if it is allowed. */
-const AddReceipt = () =>
-  needsPurchaseOrder() ? null : (
-    <HeaderOperators
-      actions={[
-        {
-          title: $t({ defaultMessage: '新增' }),
-          icon: 'edit',
-          onPress: () => mayReceive() && navigate('vio/purchase-receive/preselect'),
-        },
-      ]}
-    />
-  );
+/** The camera for order numbers, and the button for a receipt without a purchase order, if it is allowed. */
+const ReceivingActions = () => (
+  <HeaderOperators
+    collapsed={false}
+    actions={[
+      { title: $t({ defaultMessage: '扫一扫' }), icon: 'scan', onPress: () => void scanByCamera() },
+      !needsPurchaseOrder() && {
+        title: $t({ defaultMessage: '新增' }),
+        icon: 'edit',
+        onPress: () => mayReceive() && navigate('vio/purchase-receive/preselect'),
+      },
+    ]}
+  />
+);
 
 export const StackScreen = defineScreen({
   name: 'vio/purchase-receive/list',
   component: OrdersToReceive,
-  options: { title: $t({ defaultMessage: '采购收货' }), headerRight: () => <AddReceipt /> },
+  options: { title: $t({ defaultMessage: '采购收货' }), headerRight: () => <ReceivingActions /> },
 });
