@@ -163,14 +163,22 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const isSeen = () => AppState.currentState === 'active' && navigation.isFocused();
   useInterval(() => isSeen() && void list.current?.renew(), renewsEvery);
   const isFiltered = !!filterOptions && (!filterTab || filterTab === tab);
-  // Lists without a search field have the way to their filter in the title bar.
+  // Lists without a search field always have the way to their filter in the title bar.
+  const filtersAbove = !search || search.filtersAbove;
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
-  useHeaderActions(navigation, filterOptions && !search ? [{ ...filterButton, disabled: !isFiltered }] : undefined);
+  useHeaderActions(
+    navigation,
+    filterOptions && filtersAbove ? [{ ...filterButton, disabled: !isFiltered }] : undefined,
+  );
 
   return (
     <Page>
       {search && (
-        <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={isFiltered ? filter.toggleModal : undefined} />
+        <DocumentSearchBar
+          {...search}
+          onSearch={setKeywords}
+          onFilter={isFiltered && !filtersAbove ? filter.toggleModal : undefined}
+        />
       )}
       {shownTabs.length > 0 && (
         <View style={styles.tabs}>

@@ -13,6 +13,8 @@ export interface ListSearch {
   onScan?: (code: string, search: (text: string) => void) => unknown;
   /** The camera opens from the title bar. */
   scansAbove?: boolean;
+  /** The filter opens from the title bar. */
+  filtersAbove?: boolean;
   /** Stands at the right end. */
   right?: ReactNode;
   autoFocus?: boolean;

@@ -102,7 +102,11 @@ function Applications({ navigation }: ScreenProps) {
         },
         { key: String(GoodsApplicationState.Rejected), title: $t({ defaultMessage: '审核未通过' }) },
       ]}
-      search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码、审核人查询' }), delay: 500 }}
+      search={{
+        placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码、审核人查询' }),
+        delay: 500,
+        filtersAbove: true,
+      }}
       filter={{ defaultValue: { date: PRESET.threeDays }, data: fields() }}
       limit={ALL}
       fetch={findApplications}
