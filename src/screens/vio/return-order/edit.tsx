@@ -1,11 +1,11 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { BatchRow } from '#/documents/BatchRow';
 import { GoodsHead } from '#/documents/GoodsHead';
+import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { lineFields } from '#/documents/lineFields';
@@ -94,7 +94,12 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const editable = order.orderSource !== 'WMS';
   return (
     <LineEditor
-      head={<GoodsHead line={line} goods={goods} barcode={line.itemBarcodes} extra={returnedGoodsFacts(line, goods)} />}
+      head={
+        <>
+          <GoodsHead line={line} goods={goods} barcode={line.itemBarcodes} extra={returnedGoodsFacts(line, goods)} />
+          <InfoCard title={$t({ defaultMessage: '商品详情' })} facts={[[$t({ defaultMessage: '库存' }), stock]]} />
+        </>
+      }
       fields={[
         { ...useQty, editable, autoFocus: editable },
         priced(usePrice, $t({ defaultMessage: '退货单价(元)' })),
@@ -106,7 +111,6 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
       entered={line}
       onConfirm={confirmLine}
     >
-      <ListItem title={$t({ defaultMessage: '库存' })} extra={stock} />
       {isLotLine && (
         <LotPicker
           value={line.itemLotNumber}
