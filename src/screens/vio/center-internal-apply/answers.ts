@@ -14,7 +14,6 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   applicationPrice,
-  approveRest,
   isAwaitingReply,
   isReplied,
   undecidedLines,
@@ -61,27 +60,12 @@ interface AnsweredApplication {
 }
 const isApproved = ({ innerOrderDetailAuditQty }: InnerOrderLine): boolean => !!innerOrderDetailAuditQty;
 
-/** Offers to approve the requested quantities if none is approved, as an empty answer isn't allowed. */
-async function approveAsAsked(order: InnerOrder): Promise<InnerOrder | undefined> {
-  const refusal = $t({ defaultMessage: '商品数量不可全为0' });
-  const { length: count } = undecidedLines(order);
-  if (!count) {
-    Modal.error(refusal);
-    return undefined;
-  }
-  const offer = $t({ defaultMessage: '{count}种商品尚未填写批复数量，是否按申请数量批复？' }, { count });
-  return (await confirm(`${refusal}\n${offer}`, { ok: $t({ defaultMessage: '按申请数量批复' }) }))
-    ? approveRest(order)
-    : undefined;
-}
-
 /**
  * Asks for the data of an answer, which may open a screen to choose a storehouse. Resolves to undefined if the user
  * cancels.
  */
-export async function prepareAnswer(asked: InnerOrder): Promise<AnsweredApplication | undefined> {
-  const order = asked.innerOrderDetails.some(isApproved) ? asked : await approveAsAsked(asked);
-  if (!order) return undefined;
+export async function prepareAnswer(order: InnerOrder): Promise<AnsweredApplication | undefined> {
+  if (!order.innerOrderDetails.some(isApproved)) return void Modal.error($t({ defaultMessage: '商品数量不可全为0' }));
   if (!asksForStorehouse(order, getSession().setting.innerOrderReturnReplyNoInOutOrder)) return { order };
   const storehouseNum = await chooseStorehouse(order);
   return storehouseNum === undefined ? undefined : { order, storehouseNum };

@@ -54,7 +54,7 @@ test('a scanned return is approved whole, into a storehouse of the centre', asyn
 test('an application that was pressed in the list is answered line by line: nothing is an answer, too', async () => {
   const read = await pressInList([...RIGHTS, '配送价查看']);
   await press('批复');
-  await answer(/^商品数量不可全为0/, '取消');
+  await answer('商品数量不可全为0');
 
   const [first, ...others] = read().details as Fields[];
   const openFirst = async () => {
@@ -84,8 +84,8 @@ test('an application that was pressed in the list is answered line by line: noth
 
 test('what the screen shows as asked for can be approved at once', async () => {
   const read = await pressInList();
+  await press('全部商品按申请数量批复');
   await press('批复');
-  await answer(/^商品数量不可全为0/, '按申请数量批复');
   await answer(/请确认是否批复申请单/);
   await arriveAt('common/result');
   const { details } = read();

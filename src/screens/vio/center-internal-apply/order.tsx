@@ -50,9 +50,7 @@ function Approval() {
   const { sendBack, reject, answer } = answerSteps(order, leave);
   const takeAnswer = async () => {
     const prepared = await prepareAnswer(order);
-    if (!prepared) return;
-    if (prepared.order !== order) changeApplication(application, prepared.order);
-    await take(answer, prepared);
+    if (prepared) await take(answer, prepared);
   };
   const button = (step: typeof answer, type: FooterAction['type'], onPress = () => take(step, { order })) =>
     step.isOffered({ order }) && { text: step.text, type, onPress: () => void onPress() };
