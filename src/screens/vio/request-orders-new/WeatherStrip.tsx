@@ -56,7 +56,7 @@ export function WeatherStrip({ days, chosen, onChoose }: Props) {
             onPress={() => onChoose(date)}
             style={styles.day}
           >
-            {lines([dayjs(day).format('MM/DD'), nameOf(day, index), day_weather, temperatures(weather)], color)}
+            {lines([dayjs(day).format('MM/DD'), `(${nameOf(day, index)})`, day_weather, temperatures(weather)], color)}
           </Pressable>
         );
       })}
