@@ -255,8 +255,7 @@ test('an unfinished adjustment that would be over takes the end that was just ch
   });
   await press('失效日期');
   await press('确定');
-  await press('确定');
-  await answer(/^开始新单据会清除/, '继续旧单');
+  await press('未完成单据');
   await arriveAt('retail/pos-price-adjustment/goods');
   const { details, invalidTime } = store.getState().posPriceAdjustment;
   expect(details).toHaveLength(1);
