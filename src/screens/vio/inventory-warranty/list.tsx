@@ -4,6 +4,7 @@ import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
 import type { ListViewRef } from '#/components/list/ListView';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
@@ -120,6 +121,7 @@ function ShelfLife({ navigation }: ScreenProps) {
       search={{
         placeholder: $t({ defaultMessage: '输入商品名称、代码、条码查询' }),
         onScan: (code, search) => search(code),
+        scansAbove: true,
       }}
       filter={{ defaultValue: usualShelfLifeFilter, data: shelfLifeFields() }}
       filterTab="filtered"
@@ -172,6 +174,7 @@ function ShelfLife({ navigation }: ScreenProps) {
 function Operators() {
   const mayEdit = useMay(SHELF_LIFE_EDIT);
   const actions = [
+    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     ...(mayEdit
       ? [{ title: $t({ defaultMessage: '新增' }), onPress: () => navigate('vio/inventory-warranty/preselect') }]
