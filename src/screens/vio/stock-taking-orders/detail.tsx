@@ -7,6 +7,7 @@ import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { LotPicker } from '#/components/picker/LotPicker';
+import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
@@ -109,6 +110,18 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
     navigation.goBack();
   };
 
+  const difference = seesDifferences && (
+    <ListItem title={$t({ defaultMessage: '盈亏数量' })} extra={inUnit(countDifference(counted), 4)} />
+  );
+  const remark = (
+    <LineMemo
+      line={line}
+      placeholder={$t({ defaultMessage: '输入备注' })}
+      editable={editable}
+      maxLength={100}
+      onChange={setLine}
+    />
+  );
   return (
     <LineEditor
       head={
@@ -128,6 +141,18 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
       fields={[]}
       entered={counted}
       onConfirm={confirmLine}
+      beside={
+        editable &&
+        showsPrice && (
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '小计：' })}
+            <Money
+              price={lineMoney({ itemPrice: line.itemPrice, itemQty: count.entry?.itemQty })}
+              authority={STOCK_PRICE}
+            />
+          </Text>
+        )
+      }
     >
       {editable ? (
         <CountFields
@@ -139,47 +164,29 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
             setAdds(on);
             onSwitchChange(on);
           }}
-        />
+        >
+          {seesDifferences && (
+            <ListItem title={$t({ defaultMessage: '当前库存量' })} extra={inUnit(line.itemInventoryUseQty, 4)} />
+          )}
+          {difference}
+          {showLotNumber(item.itemCostMode) && (
+            <LotPicker
+              value={line.itemLotNumber}
+              itemNum={item.itemNum}
+              storehouseNum={order.storehouseNum}
+              onChangeItem={takeLot}
+            />
+          )}
+          {remark}
+        </CountFields>
       ) : (
         <>
           <ListItem title={$t({ defaultMessage: '盘点数量：' })} extra={inUnit(line.itemUseQty, 3)} />
           <ListItem title={$t({ defaultMessage: '基本数量：' })} extra={inUnit(line.itemQty, 3, line.itemUnit)} />
+          {difference}
+          {!!item.itemLotNumber && <ListItem title={$t({ defaultMessage: '批次号：' })} extra={item.itemLotNumber} />}
+          {remark}
         </>
-      )}
-      {seesDifferences && editable && (
-        <ListItem title={$t({ defaultMessage: '当前库存量' })} extra={inUnit(line.itemInventoryUseQty, 4)} />
-      )}
-      {seesDifferences && (
-        <ListItem title={$t({ defaultMessage: '盈亏数量' })} extra={inUnit(countDifference(counted), 4)} />
-      )}
-      {editable && showLotNumber(item.itemCostMode) && (
-        <LotPicker
-          value={line.itemLotNumber}
-          itemNum={item.itemNum}
-          storehouseNum={order.storehouseNum}
-          onChangeItem={takeLot}
-        />
-      )}
-      {!editable && !!item.itemLotNumber && (
-        <ListItem title={$t({ defaultMessage: '批次号：' })} extra={item.itemLotNumber} />
-      )}
-      <LineMemo
-        line={line}
-        placeholder={$t({ defaultMessage: '输入备注' })}
-        editable={editable}
-        maxLength={100}
-        onChange={setLine}
-      />
-      {editable && showsPrice && (
-        <ListItem
-          title={$t({ defaultMessage: '小计：' })}
-          extra={
-            <Money
-              price={lineMoney({ itemPrice: line.itemPrice, itemQty: count.entry?.itemQty })}
-              authority={STOCK_PRICE}
-            />
-          }
-        />
       )}
     </LineEditor>
   );

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
@@ -55,6 +55,8 @@ interface Props {
   /** Whether the typed quantity is added to the earlier one. */
   adds: boolean;
   onAdds: (adds: boolean) => void;
+  /** Rows between the fields and the earlier quantities. */
+  children?: ReactNode;
 }
 
 const shown = (quantity: number | undefined) => round(quantity ?? 0, 3);
@@ -66,7 +68,7 @@ export const countedText = (
 ): string => `${shown(itemUseQty)}${itemUseUnit}/${shown(itemQty)}${itemUnit}`;
 
 /** The two fields of a count, the earlier quantities, and the choice to add to them. */
-export const CountFields = ({ line, count, before, adds, onAdds }: Props) => (
+export const CountFields = ({ line, count, before, adds, onAdds, children }: Props) => (
   <>
     <NumberInputItem
       nullable
@@ -86,6 +88,7 @@ export const CountFields = ({ line, count, before, adds, onAdds }: Props) => (
       value={count.entry?.itemQty}
       onChangeText={(quantity) => count.typeQty(quantity, line)}
     />
+    {children}
     {(before.itemUseQty ?? 0) > 0 && (
       <ListItem title={$t({ defaultMessage: '已盘数量' })} extra={countedText(before, line)} />
     )}
