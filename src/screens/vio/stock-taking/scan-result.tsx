@@ -94,9 +94,6 @@ function ScanCount() {
         >
           {String(line?.itemUseQty ?? '')}
         </CompactListItem>
-        {line && isLotItem({ itemCostMode: line.itemCostMode, branchNum: order.branchNum }) && (
-          <CompactListItem title={$t({ defaultMessage: '批次' })}>{line.itemLotNumber || ''}</CompactListItem>
-        )}
         <CompactModalTextInputItem
           title={$t({ defaultMessage: '备注' })}
           modalTitle={$t({ defaultMessage: '输入备注' })}
@@ -105,6 +102,9 @@ function ScanCount() {
           value={line?.itemMemo ?? ''}
           onChangeText={changeMemo}
         />
+        {line && isLotItem({ itemCostMode: line.itemCostMode, branchNum: order.branchNum }) && (
+          <CompactListItem title={$t({ defaultMessage: '批次' })}>{line.itemLotNumber || ''}</CompactListItem>
+        )}
         <CodeEntry required value={scanned?.barcode ?? ''} onCode={(code) => find(code, 'barcode')} />
       </CompactList>
       {asked && line && (
