@@ -3,6 +3,7 @@ import { Money } from '#/components/money/Money';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
 /** A figure of a whole query: money, unless it has a `unit`. */
@@ -11,6 +12,8 @@ export interface Total<Answer> {
   of: (answer: Answer) => number | undefined;
   /** Follows a count or a quantity, such as "单". */
   unit?: string;
+  /** The number of decimals of a quantity, zeros included. Unless given, they are left out. */
+  precision?: number;
   /** The right to see the money. */
   authority?: AuthoritySpec;
   /** Hides a figure of 0. */
@@ -25,7 +28,7 @@ interface Props<Answer> {
 
 export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
   <View style={styles.bar}>
-    {totals.map(({ title, of, unit, authority, hidesZero }) => {
+    {totals.map(({ title, of, unit, precision, authority, hidesZero }) => {
       const figure = answer === undefined ? undefined : (of(answer) ?? 0);
       if (hidesZero && !figure) return null;
       return (
@@ -41,7 +44,7 @@ export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
             <Money size="sm" price={figure} authority={authority} />
           ) : (
             <Text size="h3" color="dark">
-              {quantityIn(figure, unit)}
+              {figure && precision ? `${formatNumberWithCommas(figure, precision)}${unit}` : quantityIn(figure, unit)}
             </Text>
           )}
         </View>

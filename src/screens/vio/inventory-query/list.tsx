@@ -115,7 +115,12 @@ function StockList({ navigation }: ScreenProps) {
           of: ([first]) => first?.inventoryAllMoney,
           authority: STOCK_PRICE,
         },
-        { title: $t({ defaultMessage: '库存数量：' }), of: ([first]) => first?.inventoryAllQty, unit: '' },
+        {
+          title: $t({ defaultMessage: '库存数量：' }),
+          of: ([first]) => first?.inventoryAllQty,
+          unit: '',
+          precision: 3,
+        },
       ]}
       bar={<SortChips columns={sortable} sort={sort} onPress={(key) => setSort(nextStockSort(sort, key))} />}
       gap={0}
