@@ -66,12 +66,9 @@ function SavedCount() {
   const isPending = order.orderState === 1;
   const isEditable = mayCount(order);
   const seesMoney = !hidesPrices(order) && may(STOCK_PRICE);
-  const differing = order.details.filter((line) => countDifference(line) !== undefined);
-  const differences = quantitiesByUnit(
-    differing,
-    (line) => countDifference(line) ?? 0,
-    ({ itemUseUnit }) => itemUseUnit,
-  ).map(([unit, total]) => unbroken(quantityIn(total, unit, 4)));
+  const differences = quantitiesByUnit(order.details, countDifference, ({ itemUseUnit }) => itemUseUnit).map(
+    ([unit, total]) => unbroken(quantityIn(total, unit, 4)),
+  );
 
   const submit = useDocumentSubmit(
     savedCountKind,
@@ -122,10 +119,7 @@ function SavedCount() {
                 [$t({ defaultMessage: '盘点门店' }), order.branchName],
                 [$t({ defaultMessage: '盘点仓库' }), order.storehouseName],
                 [$t({ defaultMessage: '盘点类型' }), inWords(order.checkOrderScope)],
-                seesDifferences && [
-                  $t({ defaultMessage: '盈亏数量' }),
-                  differing.length ? differences.join(' + ') || '0' : '--',
-                ],
+                seesDifferences && [$t({ defaultMessage: '盈亏数量' }), differences.join(' + ') || '0'],
                 isPending
                   ? [
                       $t({ defaultMessage: '制单人' }),

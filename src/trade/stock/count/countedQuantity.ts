@@ -20,9 +20,9 @@ export const isLineCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'
   typeof itemUseQty === 'number';
 
 /** Returns the difference between count and stock in the use unit: the saved difference plus the changes made since. */
-export function countDifference(line: StockTakingLine): number | undefined {
+export function countDifference(line: StockTakingLine): number {
   const { itemPhaseQty, itemQty, originalItemQty } = line;
-  if (typeof itemPhaseQty !== 'number') return undefined;
+  if (typeof itemPhaseQty !== 'number') return 0;
   return round(sum([itemPhaseQty, quotient(difference(itemQty ?? 0, originalItemQty ?? 0), rateOf(line))]), 4);
 }
 
