@@ -1,3 +1,4 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentList } from '#/documents/DocumentList';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -34,6 +35,7 @@ const SearchItems = ({ navigation }: ScreenProps) => (
       placeholder: $t({ defaultMessage: '搜索' }),
       autoFocus: true,
       onScan: (code, search) => code && search(code),
+      scansAbove: true,
     }}
     fetch={({ keywords, page, limit }) => find(keywords, page, limit)}
     keyExtractor={({ itemNum }) => String(itemNum)}
@@ -51,5 +53,5 @@ const SearchItems = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'dealer/search',
   component: SearchItems,
-  options: { title: $t({ defaultMessage: '商品搜索' }) },
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
 });
