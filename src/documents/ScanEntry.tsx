@@ -19,6 +19,8 @@ interface Props {
   goods?: Named;
   /** Further facts of the goods. False and undefined entries are left out. */
   facts?: readonly (Fact | false | undefined)[];
+  /** The row for the price, which stands above the quantity. */
+  price?: ReactNode;
   quantityTitle: string;
   /** Without it the quantity is only shown. */
   onChangeQuantity?: (quantity: number) => void;
@@ -40,6 +42,7 @@ export function ScanEntry({
   line,
   goods = line,
   facts = [],
+  price,
   quantityTitle,
   onChangeQuantity,
   addsQuantity,
@@ -70,6 +73,7 @@ export function ScanEntry({
               </CompactListItem>
             ),
         )}
+        {price}
         <CompactModalInputItem
           title={quantityTitle}
           value={line?.itemUseQty ?? 0}

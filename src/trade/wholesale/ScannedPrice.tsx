@@ -15,12 +15,9 @@ interface Props {
   onChange: (typed: LineChange) => void;
 }
 
-/** The price of the scanned goods, on the screen for scanning. */
-export function ScannedPrice({ line, buyer, mayEdit, onChange }: Props) {
-  const editable = !!line && mayEdit;
-  const shownPrice = round(line?.itemUsePrice || 0, 4, 'halfUp');
-  const shownMoney = round(line?.itemMoney || 0, 2, 'halfUp');
-  const { run: price } = useRequest(async (typed: LineChange, itemPrice: number) => {
+/** Returns the function that hands on a typed price or amount, unless the price is too low. */
+function usePriceCheck({ line, buyer, onChange }: Props) {
+  const { run } = useRequest(async (typed: LineChange, itemPrice: number) => {
     // Refuses scans during the check, as they would change the quantity of the line that the price belongs to.
     const hearScans = refuseScans();
     try {
@@ -30,33 +27,48 @@ export function ScannedPrice({ line, buyer, mayEdit, onChange }: Props) {
       hearScans();
     }
   });
+  return run;
+}
+
+/** The price of the scanned goods, on the screen for scanning. */
+export function ScannedPrice(props: Props) {
+  const { line, mayEdit } = props;
+  const price = usePriceCheck(props);
+  const shown = round(line?.itemUsePrice || 0, 4, 'halfUp');
   // A price that is confirmed unchanged doesn't count as typed, so promotions can still change it.
-  const changePrice = (usePrice: number) => {
-    if (line && usePrice !== shownPrice) void price({ usePrice }, quotient(usePrice, line.itemUseRate));
-  };
-  const changeMoney = (money: number) => {
-    if (line?.itemQty && money !== shownMoney) void price({ money }, quotient(money, line.itemQty));
+  const change = (usePrice: number) => {
+    if (line && usePrice !== shown) void price({ usePrice }, quotient(usePrice, line.itemUseRate));
   };
   return (
-    <>
-      <CompactModalInputItem
-        editable={editable}
-        title={$t({ defaultMessage: '批发价' })}
-        modalTitle={$t({ defaultMessage: '输入批发价' })}
-        precision={4}
-        value={shownPrice}
-        onChangeText={changePrice}
-        extra={line && $t({ defaultMessage: '元/{unit}' }, { unit: line.itemUseUnit })}
-      />
-      <CompactModalInputItem
-        editable={editable}
-        title={$t({ defaultMessage: '金额' })}
-        modalTitle={$t({ defaultMessage: '输入金额' })}
-        precision={2}
-        value={shownMoney}
-        onChangeText={changeMoney}
-        extra={$t({ defaultMessage: '元' })}
-      />
-    </>
+    <CompactModalInputItem
+      editable={!!line && mayEdit}
+      title={$t({ defaultMessage: '批发价' })}
+      modalTitle={$t({ defaultMessage: '输入批发价' })}
+      precision={4}
+      value={shown}
+      onChangeText={change}
+      extra={line && $t({ defaultMessage: '元/{unit}' }, { unit: line.itemUseUnit })}
+    />
+  );
+}
+
+/** The money of the scanned line. */
+export function ScannedMoney(props: Props) {
+  const { line, mayEdit } = props;
+  const price = usePriceCheck(props);
+  const shown = round(line?.itemMoney || 0, 2, 'halfUp');
+  const change = (money: number) => {
+    if (line?.itemQty && money !== shown) void price({ money }, quotient(money, line.itemQty));
+  };
+  return (
+    <CompactModalInputItem
+      editable={!!line && mayEdit}
+      title={$t({ defaultMessage: '金额' })}
+      modalTitle={$t({ defaultMessage: '输入金额' })}
+      precision={2}
+      value={shown}
+      onChangeText={change}
+      extra={$t({ defaultMessage: '元' })}
+    />
   );
 }

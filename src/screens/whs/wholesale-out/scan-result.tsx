@@ -4,6 +4,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
+import type { LineChange } from '#/services/documents/lineRules';
 import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
@@ -13,7 +14,7 @@ import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { leftFor } from '#/trade/wholesale/quantityByGoods';
-import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
+import { ScannedMoney, ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import {
   EDIT_SALE_PRICE,
   removeSaleLine,
@@ -75,6 +76,14 @@ function SaleScan() {
     } else removeSaleLine(sale, line);
   };
 
+  const seesPrices = may(SALE_PRICE);
+  const priced = {
+    line,
+    buyer: order,
+    mayEdit: may(EDIT_SALE_PRICE),
+    onChange: (typed: LineChange) => saveSaleLine(sale, changeSold(line!, typed).line),
+  };
+
   return (
     <ScanEntry
       line={line && { ...line, itemUseQty: shownQty! }}
@@ -86,16 +95,8 @@ function SaleScan() {
       ]}
       quantityTitle={$t({ defaultMessage: '销售数量' })}
       onChangeQuantity={changeQuantity}
-      lot={
-        may(SALE_PRICE) && (
-          <ScannedPrice
-            line={line}
-            buyer={order}
-            mayEdit={may(EDIT_SALE_PRICE)}
-            onChange={(typed) => saveSaleLine(sale, changeSold(line!, typed).line)}
-          />
-        )
-      }
+      price={seesPrices && <ScannedPrice {...priced} />}
+      lot={seesPrices && <ScannedMoney {...priced} />}
       onScan={(code) => scanItem(findSaleGoods(sale.get().order, code), (goods) => addScanned(sale, goods, code), code)}
     />
   );

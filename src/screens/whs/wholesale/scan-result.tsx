@@ -23,7 +23,7 @@ import { findScannedBookingGoods } from '#/trade/wholesale/booking/bookingGoods'
 import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import { isCapped, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
+import { ScannedMoney, ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import {
   createWholesaleLine,
   refreshed,
@@ -79,17 +79,17 @@ function BookingScan() {
     else booking.dispatch(bookingSlice.actions.setState({ scanedItem: priced }));
   };
 
+  const seesPrices = may(BOOKING_PRICE);
+  const priced = { line, buyer: order, mayEdit: may(EDIT_BOOKING_PRICE), onChange: price };
+
   return (
     <ScanEntry
       line={line}
       goods={line && isShort ? { ...line, itemName: `${$t({ defaultMessage: '【缺货】' })}${line.itemName}` } : line}
       quantityTitle={$t({ defaultMessage: '订货数量' })}
       onChangeQuantity={changeQuantity}
-      lot={
-        may(BOOKING_PRICE) && (
-          <ScannedPrice line={line} buyer={order} mayEdit={may(EDIT_BOOKING_PRICE)} onChange={price} />
-        )
-      }
+      price={seesPrices && <ScannedPrice {...priced} />}
+      lot={seesPrices && <ScannedMoney {...priced} />}
       onScan={(code) =>
         scanItem(
           findScannedBookingGoods(booking.get().order, code),
