@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
@@ -21,6 +22,8 @@ interface Props {
   /** Stands in an empty remark; "输入单据备注" unless given. */
   placeholder?: string;
   editable?: boolean;
+  /** Rows between the remark, which comes first then, and the pictures. */
+  children?: ReactNode;
 }
 
 /** The pictures and the remark of a document. */
@@ -33,9 +36,25 @@ export function DocumentNotes({
   onChangeMemo,
   placeholder = $t({ defaultMessage: '输入单据备注' }),
   editable = true,
+  children,
 }: Props) {
+  const remark = editable ? (
+    <InputItem
+      title={$t({ defaultMessage: '备注' })}
+      placeholder={placeholder}
+      maxLength={100}
+      value={memo}
+      // Changes the document at every key: a save right after typing must have the whole text.
+      onChangeText={onChangeMemo}
+    />
+  ) : (
+    // An input field would cut off a long remark.
+    <ListItem title={$t({ defaultMessage: '备注' })} extra={orNone(memo)} />
+  );
   return (
     <List style={styles.list}>
+      {children && remark}
+      {children}
       {images && (
         <ListItem
           title={imagesTitle}
@@ -44,19 +63,7 @@ export function DocumentNotes({
           onPress={() => navigate('common/upload-images', { images, onChange: onChangeImages, editable, maxFiles })}
         />
       )}
-      {editable ? (
-        <InputItem
-          title={$t({ defaultMessage: '备注' })}
-          placeholder={placeholder}
-          maxLength={100}
-          value={memo}
-          // Changes the document at every key: a save right after typing must have the whole text.
-          onChangeText={onChangeMemo}
-        />
-      ) : (
-        // An input field would cut off a long remark.
-        <ListItem title={$t({ defaultMessage: '备注' })} extra={orNone(memo)} />
-      )}
+      {!children && remark}
     </List>
   );
 }

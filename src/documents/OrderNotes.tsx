@@ -2,7 +2,8 @@ import type { ComponentProps } from 'react';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import type { GalleryImage } from '#/services/documents/images';
 
-interface Props extends Pick<ComponentProps<typeof DocumentNotes>, 'imagesTitle' | 'placeholder' | 'editable'> {
+interface Props
+  extends Pick<ComponentProps<typeof DocumentNotes>, 'imagesTitle' | 'placeholder' | 'editable' | 'children'> {
   order: { images?: GalleryImage[]; orderMemo?: string };
   onChange: (changes: { images: GalleryImage[] } | { orderMemo: string }) => void;
 }

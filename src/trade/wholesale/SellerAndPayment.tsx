@@ -14,23 +14,23 @@ interface Props {
   openPayment: () => void;
 }
 
-/** The salesman and the payment of a document. */
+/** The payment and the salesman of a document. */
 export function SellerAndPayment({ order, isEditable, onChange, payment, priceRight, openPayment }: Props) {
   const seesPayment = useMay(priceRight) || isEditable;
   const paid = `${payment.type || $t({ defaultMessage: '现金' })} ¥${moneyText(payment.money || 0)}`;
   return (
     <>
-      {isEditable ? (
-        <SalesmanItem order={order} onChange={onChange} />
-      ) : (
-        <ListItem title={$t({ defaultMessage: '销售员' })} extra={order.orderSeller} />
-      )}
       <ListItem
         title={$t({ defaultMessage: '付款信息' })}
         extra={seesPayment ? paid : '***'}
         arrow={seesPayment}
         onPress={seesPayment ? openPayment : undefined}
       />
+      {isEditable ? (
+        <SalesmanItem order={order} onChange={onChange} />
+      ) : (
+        <ListItem title={$t({ defaultMessage: '销售员' })} extra={order.orderSeller} />
+      )}
     </>
   );
 }

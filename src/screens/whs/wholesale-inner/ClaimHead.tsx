@@ -1,4 +1,3 @@
-import { List } from '#/components/list/List';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
 import { $t } from '#/services/text/intl';
@@ -20,15 +19,6 @@ export function ClaimHead({ claim }: { claim: Claim }) {
           !!order.wholesaleOrderFid && [$t({ defaultMessage: '批发销售单' }), order.wholesaleOrderFid],
         ]}
       />
-      <List>
-        <ClaimReason
-          order={order}
-          disabled={!editable}
-          onChange={(innerOrderReason, innerOrderReasonCode) =>
-            changeClaim(claim, { innerOrderReason, innerOrderReasonCode })
-          }
-        />
-      </List>
       <DocumentNotes
         images={order.images ?? []}
         maxImages={MAX_PICTURES}
@@ -37,7 +27,15 @@ export function ClaimHead({ claim }: { claim: Claim }) {
         onChangeMemo={(innerOrderMemo) => changeClaim(claim, { innerOrderMemo })}
         placeholder={$t({ defaultMessage: '输入订单备注' })}
         editable={editable}
-      />
+      >
+        <ClaimReason
+          order={order}
+          disabled={!editable}
+          onChange={(innerOrderReason, innerOrderReasonCode) =>
+            changeClaim(claim, { innerOrderReason, innerOrderReasonCode })
+          }
+        />
+      </DocumentNotes>
     </>
   );
 }

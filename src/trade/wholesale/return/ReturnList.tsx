@@ -1,4 +1,3 @@
-import { List } from '#/components/list/List';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -58,16 +57,13 @@ function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEdi
         ]}
       />
       {isEditable && (
-        <>
-          <List>
-            <SalesmanItem order={order} onChange={(salesman) => changeWholesaleReturn(document, salesman)} />
-          </List>
-          <DocumentNotes
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => changeWholesaleReturn(document, { orderMemo })}
-            placeholder={$t({ defaultMessage: '输入订单备注' })}
-          />
-        </>
+        <DocumentNotes
+          memo={order.orderMemo}
+          onChangeMemo={(orderMemo) => changeWholesaleReturn(document, { orderMemo })}
+          placeholder={$t({ defaultMessage: '输入订单备注' })}
+        >
+          <SalesmanItem order={order} onChange={(salesman) => changeWholesaleReturn(document, salesman)} />
+        </DocumentNotes>
       )}
     </>
   );

@@ -1,5 +1,4 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { List } from '#/components/list/List';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { InfoCard } from '#/documents/InfoCard';
 import { OrderNotes } from '#/documents/OrderNotes';
@@ -54,7 +53,12 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
             ],
         ]}
       />
-      <List>
+      <OrderNotes
+        order={order}
+        onChange={(changes) => changeSale(sale, changes)}
+        editable={isEditable}
+        imagesTitle={$t({ defaultMessage: '附件' })}
+      >
         <SellerAndPayment
           order={order}
           isEditable={isEditable}
@@ -63,13 +67,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           priceRight={SALE_PRICE}
           openPayment={choosePayment}
         />
-      </List>
-      <OrderNotes
-        order={order}
-        onChange={(changes) => changeSale(sale, changes)}
-        editable={isEditable}
-        imagesTitle={$t({ defaultMessage: '附件' })}
-      />
+      </OrderNotes>
     </>
   );
 }
