@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { light_color, whitespace_lg } from '#/components/theme/themeTokens';
@@ -74,9 +73,6 @@ export function ClaimPhotos({ photos, subject, setPhotos, onRemoved, editable }:
     if (files.length > left) return Modal.error($t({ defaultMessage: '最多还可上传{left}张图片' }, { left }));
     if (acceptFiles(files)) void add(files);
   };
-  const askAndRemove = async (photo: GalleryImage) => {
-    if (await confirm($t({ defaultMessage: '确认移除图片?' }), { type: 'clear' })) void remove(photo);
-  };
 
   return (
     <>
@@ -99,7 +95,7 @@ export function ClaimPhotos({ photos, subject, setPhotos, onRemoved, editable }:
           <ImagesGallery
             images={photos}
             imageStyle={styles.photo}
-            onRemove={editable ? (photo) => void askAndRemove(photo) : undefined}
+            onRemove={editable ? (photo) => void remove(photo) : undefined}
           />
         </View>
       )}
