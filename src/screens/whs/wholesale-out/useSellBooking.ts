@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
-import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import { askToStartAnew, workIn } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -10,7 +9,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
-import { isSalePending, SALE_RIGHTS } from '#/trade/wholesale/sale/sale';
+import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { goodsToSell } from '#/trade/wholesale/sale/saleKind';
 import { isDelivered, saleOfBooking, withOrderedSince } from '#/trade/wholesale/sale/saleOfBooking';
@@ -86,6 +85,6 @@ export function useSellBooking(): (booking: WholesaleOrder) => void {
       return Modal.error($t({ defaultMessage: '批发订单还未付款不允许生成批发销售单' }));
     }
     if (isDelivered(booking)) show(booking);
-    else if (isAllowed(Object.values(SALE_RIGHTS))) void sell(booking.orderFid);
+    else void sell(booking.orderFid);
   };
 }
