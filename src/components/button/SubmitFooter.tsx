@@ -16,7 +16,8 @@ interface Props {
   totalPrice?: string | number;
   /** Paid beside the money; 0 isn't shown. */
   freight?: number;
-  onSubmit: () => void;
+  /** Without it there is no button. */
+  onSubmit?: () => void;
   /** Replaces the counts. `null` leaves their place empty. */
   left?: ReactNode;
   /** Replaces the money. `null` leaves its place empty. */
@@ -27,7 +28,7 @@ interface Props {
   hidable?: boolean;
 }
 
-/** The totals of a document beside one large button. */
+/** The totals of a document, beside one large button. */
 export function SubmitFooter({
   itemCount,
   totalCount,
@@ -73,11 +74,13 @@ export function SubmitFooter({
             center
           )}
         </View>
-        <Touchable disabled={disabled} onPress={onSubmit} style={[styles.button, disabled && styles.disabled]}>
-          <Text size="h3" color="#fff">
-            {right}
-          </Text>
-        </Touchable>
+        {onSubmit && (
+          <Touchable disabled={disabled} onPress={onSubmit} style={[styles.button, disabled && styles.disabled]}>
+            <Text size="h3" color="#fff">
+              {right}
+            </Text>
+          </Touchable>
+        )}
       </View>
     </Footer>
   );

@@ -1,4 +1,4 @@
-import { ActionFooter } from '#/components/button/ActionFooter';
+import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { OrderLineCard } from '#/components/goods/OrderLineCard';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -24,6 +24,7 @@ function OwnClaim({ claim }: { claim: Claim }) {
   const lines = isApproved(order)
     ? order.whsInnerOrderDetails.map(approvedLine).filter(({ itemUseQty }) => itemUseQty > 0)
     : order.whsInnerOrderDetails;
+  const { count, amount, money } = shownTotals(lines, may(CLAIM_PRICE));
   return (
     <DocumentScreen
       lines={lines}
@@ -51,7 +52,7 @@ function OwnClaim({ claim }: { claim: Claim }) {
           ]}
         />
       }
-      footer={<ActionFooter {...shownTotals(lines, may(CLAIM_PRICE))} actions={[]} />}
+      footer={<SubmitFooter itemCount={count} totalCount={amount} totalPrice={money} />}
     />
   );
 }
