@@ -75,6 +75,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
       entered={details}
       onConfirm={finish}
     >
+      <GoodsRows goods={goods} line={start} />
       {isRepriced && mayPrice && (
         <ListItem
           title={$t({ defaultMessage: '下单时单价' })}
@@ -92,7 +93,6 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
         maxLength={200}
         onChange={(noted) => orderGoods(copy, noted)}
       />
-      <GoodsRows goods={goods} line={start} />
     </LineEditor>
   );
 }
