@@ -45,6 +45,9 @@ export const noDocument: ClientDocument = {
   details: [],
 };
 
+/** Names the client of a document on the page after its save. */
+export const clientText = ({ clientName }: ClientDocument): string => $t({ defaultMessage: '客户：' }) + clientName;
+
 /** Returns the client, the creator and the auditor of a document, as lists show them. */
 export const clientFacts = (order: ClientDocument): Fact[] => [
   [$t({ defaultMessage: '客户：' }), order.clientName],

@@ -4,6 +4,7 @@ import { WholesaleReturnActions } from '#/screens/whs/wholesale-back-orders/Whol
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { clientText } from '#/trade/wholesale/clientDocument';
 import { PRINTED_RETURN, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
@@ -22,7 +23,7 @@ const SavedReturn = ({ route }: ScreenProps<Params>) => (
             { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back-orders/orders' },
             {
               document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
-              message: saved.doc.order.clientName,
+              message: clientText(saved.doc.order),
               aside: <PrintDocument kind={PRINTED_RETURN} document={saved.number} />,
             },
           )

@@ -4,6 +4,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { clientText } from '#/trade/wholesale/clientDocument';
 import { PRINTED_RETURN, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
@@ -19,7 +20,7 @@ function NewReturn() {
       onSaved={(saved) =>
         showResult({
           document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
-          message: saved.doc.order.clientName,
+          message: clientText(saved.doc.order),
           again: { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back/preselect' },
           aside: !printsAudited && <PrintDocument kind={PRINTED_RETURN} document={saved.number} />,
           clear: saved.clear,

@@ -5,6 +5,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { clientText } from '#/trade/wholesale/clientDocument';
 import { PRINTED_SALE, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
@@ -24,7 +25,7 @@ function SavedSale({ route }: ScreenProps<Params>) {
           onSaved={(saved) =>
             showDone('whs/wholesale-out-orders/orders', {
               document: savedAs(sale, saved, (id) => navigate('whs/wholesale-out-orders/order', { id })),
-              message: saved.doc.order.clientName,
+              message: clientText(saved.doc.order),
               aside: (saved.how.audit || !printsAudited) && (
                 <PrintDocument kind={PRINTED_SALE} document={saved.number} />
               ),

@@ -4,6 +4,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { clientText } from '#/trade/wholesale/clientDocument';
 import { PRINTED_SALE, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { clearSale, isSalePending, useSale, useSaleOrder } from '#/trade/wholesale/sale/sale';
@@ -23,7 +24,7 @@ function NewSale() {
         showResult({
           title: $t({ defaultMessage: '提交成功' }),
           document: savedAs(sale, saved, (id) => navigate('whs/wholesale-out-orders/order', { id })),
-          message: saved.doc.order.clientName,
+          message: clientText(saved.doc.order),
           again: {
             text: $t({ defaultMessage: '继续销售' }),
             route: 'whs/wholesale-out/orders',
