@@ -5,7 +5,7 @@ import { List } from '#/components/list/List';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToReplace, type Unfinished } from '#/documents/unfinished';
+import { mayReplace, type Unfinished } from '#/documents/unfinished';
 import { $t } from '#/services/text/intl';
 
 interface Props<State> {
@@ -26,7 +26,7 @@ interface Props<State> {
 /** Starts a new document, or continues the unfinished one. */
 export function HeaderForm<State>({ children, isComplete, onStart, action, unfinished, about, below }: Props<State>) {
   const start = async () => {
-    if (!unfinished || (await askToReplace(unfinished, about))) onStart();
+    if (!unfinished || (await mayReplace(unfinished, about))) onStart();
   };
   return (
     <Page>

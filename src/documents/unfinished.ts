@@ -44,11 +44,11 @@ export const askAboutWork = ({ text, goOn, anew }: Choice): Promise<'goOn' | 'an
     ),
   );
 
-/** Adds to a text about a draft that its last save got no reply. */
-const withUnsureSave = <State>(text: string, draft: State): string =>
+/** Adds to a question that the draft may be stored already, where its last save got no reply. */
+const withDoubt = <State>(question: string, draft: State): string =>
   attemptIn(draft).get(draft)?.state === 'sent'
-    ? `${text}\n${$t({ defaultMessage: '上次提交未收到回复，单据可能已经保存。' })}`
-    : text;
+    ? `${question}\n${$t({ defaultMessage: '上次提交未收到回复，单据可能已经保存。' })}`
+    : question;
 
 /**
  * Says what the user would lose with the unfinished document of a kind. Undefined where nothing worth keeping was
@@ -57,10 +57,26 @@ const withUnsureSave = <State>(text: string, draft: State): string =>
 export function lossOf<State>(slice: SliceOf<State>): string | undefined {
   const draft = draftOf(slice).get();
   const work = workIn(slice, draft);
-  return (
-    work &&
-    withUnsureSave($t({ defaultMessage: '开始新单据会清除未完成的{work}。' }, { work: describeWork(work) }), draft)
-  );
+  if (!work) return undefined;
+  return withDoubt($t({ defaultMessage: '开始新单据会清除未完成的{work}。' }, { work: describeWork(work) }), draft);
+}
+
+/**
+ * Asks before the new document of a form replaces the unfinished one, which the form offers below its button. One that
+ * is `about` the same goes on.
+ */
+export async function mayReplace<State>(unfinished: Unfinished<State>, about?: string): Promise<boolean> {
+  const draft = draftOf(unfinished.slice).get();
+  const work = workIn(unfinished.slice, draft);
+  if (!work) return true;
+  if (about && work.about === about) {
+    await resume(unfinished);
+    return false;
+  }
+  return confirm(withDoubt($t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' }), draft), {
+    title: $t({ defaultMessage: '注意' }),
+    type: 'error',
+  });
 }
 
 /**
@@ -92,22 +108,6 @@ export async function askToStartAnew<State>(unfinished: Unfinished<State>, about
   const answer = await askAboutDraft(unfinished.slice, about);
   if (answer === 'goOn') await resume(unfinished);
   return answer === 'anew';
-}
-
-/**
- * Asks before the new document of a form replaces the unfinished one, which the form shows. One `about` the same is
- * opened instead.
- */
-export async function askToReplace<State>(unfinished: Unfinished<State>, about?: string): Promise<boolean> {
-  const draft = draftOf(unfinished.slice).get();
-  const work = workIn(unfinished.slice, draft);
-  if (!work) return true;
-  if (about && work.about === about) {
-    await resume(unfinished);
-    return false;
-  }
-  const question = $t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' });
-  return confirm(withUnsureSave(question, draft), { title: $t({ defaultMessage: '注意' }), type: 'error' });
 }
 
 /** Asks before a copy becomes the unfinished document: whether to drop the present one, or else the `question`. */

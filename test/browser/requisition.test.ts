@@ -114,7 +114,7 @@ test('the second tap of a double tap does not throw an unfinished order away', (
     await page.mouse.click(x + width * 0.7, y + height / 2);
     await page.waitForTimeout(120);
     await page.mouse.click(x + width * 0.7, y + height / 2);
-    await answer(page, '会清除未完成单据', '取消');
+    await answer(page, '新建单据会清除未完成单据', '取消');
     await press(page, '返回');
     await openTile(page, '门店补货');
     await page.getByText('未完成单据').waitFor();

@@ -7,7 +7,7 @@ import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { Icon } from '#/components/text/Icon';
 import { font_size_h1, primary_color } from '#/components/theme/themeTokens';
 import { HeaderForm } from '#/documents/HeaderForm';
-import { askToStartAnew, type Unfinished } from '#/documents/unfinished';
+import { mayReplace, type Unfinished } from '#/documents/unfinished';
 import { useStorehouses } from '#/documents/useStorehouses';
 import type { StorehouseRecord } from '#/services/branch/branches';
 import { openBranches } from '#/services/branch/receivingBranches';
@@ -92,7 +92,7 @@ export function Preselect<State>({ defaultStorehouseNum, onConfirm, showOcr = fa
   };
 
   const confirmOcr = async () => {
-    if (missing || (await askToStartAnew(unfinished))) confirm({ isOcr: true });
+    if (missing || (await mayReplace(unfinished))) confirm({ isOcr: true });
   };
 
   return (

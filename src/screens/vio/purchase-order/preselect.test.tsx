@@ -89,6 +89,6 @@ test('an order whose pictures are still missing is offered, and no new one takes
   await choose('供应商', '海丰水产');
   await waitFor(() => expect(isReady()).toBe(true));
   await user.click(confirmButton());
-  await answer(/会清除未完成单据/, '取消');
+  await answer('新建单据会清除未完成单据，请确认是否继续?', '取消');
   expect(store.getState().purchaseOrder.order.orderFid).toBe('PO1');
 });

@@ -104,7 +104,7 @@ test('a transfer that is begun after a save without a reply becomes one of its o
   await press(/人民路店/);
   await arriveAt('vio/transfer-out/preselect');
   await press('确定');
-  await answer(/^新建单据会清除未完成单据，请确认是否继续\?/);
+  await answer(/^新建单据会清除未完成单据，请确认是否继续/);
   await arriveAt('vio/transfer-out/goods');
   await pressButton('添加');
   await press('清单');

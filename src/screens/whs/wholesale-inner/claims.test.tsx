@@ -193,7 +193,7 @@ test('who chooses the sale of an unfinished application goes on with that, and i
   await pressButton('返回');
   await arriveAt('whs/wholesale-inner/preselect');
   await begin(second);
-  await answer(/会清除未完成单据/, '取消');
+  await answer('新建单据会清除未完成单据，请确认是否继续?', '取消');
 });
 
 test('an application is deleted after a question', async () => {
