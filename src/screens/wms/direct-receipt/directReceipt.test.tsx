@@ -1,6 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -59,32 +58,6 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await press('保存');
   await arriveAt('wms/direct-receipt/orders');
   await screen.findByText('收货量：5');
-});
-
-test('what colleagues have taken in since the list was read is no more to come', async () => {
-  const backOffice = createBackOffice();
-  await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
-  await screen.findByText(/\[1001\]/);
-  const [task] = backOffice.world.kept.get('receiveTasks') as Fields[];
-  Object.assign(task!.wmsReceiveTaskDetailList[0], { receiveTaskDetailUseQty: 7, receiveTaskDetailBaseQty: 70 });
-  await press(/\[1001\]/);
-  await arriveAt('wms/direct-receipt/edit');
-  expect((screen.getByRole('textbox', { name: '实收量' }) as HTMLInputElement).value).toBe('3');
-});
-
-test('who takes in what a colleague has taken in meanwhile is asked first', async () => {
-  const backOffice = createBackOffice();
-  await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
-  await press(/\[1003\]/);
-  await arriveAt('wms/direct-receipt/edit');
-  await waitFor(() => expect(screen.queryByText('请稍等')).toBeNull());
-  const { requests, world } = backOffice;
-  const { receiveTaskFid } = requests.find(({ path }) => path.endsWith('receiveTask/read'))!.query;
-  const theirs = { receiveTaskDetailSupplierNum: 103, receiveTaskDetailUseQty: 12, receiveTaskDetailBaseQty: 120 };
-  world.kept.set('deliveries', [{ receiveTaskFid, ...theirs }]);
-  await press('保存');
-  await answer('该商品的已收量刚有变化，是否继续保存?', '取消');
-  expect(requests.some(({ path }) => path.endsWith('detail/append'))).toBe(false);
 });
 
 test('only direct deliveries are received; a product of several suppliers asks which', async () => {

@@ -109,17 +109,6 @@ function ReceiveTasks({ navigation }: ScreenProps) {
     });
     return tasks.map((task, index) => mapItemWithId(task, String(index)));
   };
-  /** Another user may have received a part of the task since the list was read. */
-  const readAgain = async (task: ReceiveTask): Promise<ReceiveTask> => {
-    const { receiveTaskItemCode: itemKeyword, wmsReceiveTaskDetailList: lines } = task;
-    if (!shown.current || !lines?.length) return task;
-    const { supplier } = shown.current.filter;
-    const query = { ...dayQuery({ ...queryOf(shown.current), itemKeyword }), supplierName: supplier[0]?.label ?? '' };
-    const isSame = ({ wmsReceiveTaskDetailList: now }: ReceiveTask) =>
-      now?.[0]?.receiveTaskFid === lines[0]?.receiveTaskFid;
-    return (await getReceiveTasks(query)).find(isSame) ?? task;
-  };
-  const { run: open } = useRequest(readAgain, { onSuccess: openTask });
   const searchCode = (code: string) => {
     scanned.current = code;
     return list.current?.fetch();
@@ -158,7 +147,7 @@ function ReceiveTasks({ navigation }: ScreenProps) {
       fetch={fetch}
       limit={WHOLE_LIST}
       keyExtractor={({ _id }) => _id}
-      renderItem={(task) => <TaskCard task={task} onPress={() => void open(task)} />}
+      renderItem={(task) => <TaskCard task={task} onPress={() => openTask(task)} />}
       footer={<ConfirmFooter onPress={() => void askAndComplete()}>{$t({ defaultMessage: '收货完成' })}</ConfirmFooter>}
     />
   );

@@ -1,8 +1,7 @@
 import dayjs from 'dayjs';
-import { confirm, Stopped } from '#/components/overlay/ask';
+import { Stopped } from '#/components/overlay/ask';
 import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import {
   departmentsOf,
   type ReceivingMode,
@@ -71,22 +70,12 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
     receiveTaskDetailNum: line.receiveTaskDetailNum || undefined,
   });
 
-/** Returns the weight that the supplier of a line has delivered so far. */
-export const readDelivered = async (line: ReceiveTaskDetail): Promise<number> => sum(await weightsOf(line));
-
 /**
- * Asks whether to continue if a colleague has received goods for the line since it was opened. Doesn't ask if the
- * stored weight is already the corrected one, as the user's own request had arrived.
+ * Returns the weight that the supplier of a line has delivered so far. It is only needed after a delivery without a
+ * reply.
  */
-async function isStillMeant(
-  line: ReceiveTaskDetail,
-  delivered: number | undefined,
-  corrected: number | undefined,
-): Promise<boolean> {
-  if (delivered === undefined || isDeliveryOpen(line)) return true;
-  if ([delivered, corrected].includes(await readDelivered(line))) return true;
-  return confirm($t({ defaultMessage: '该商品的已收量刚有变化，是否继续保存?' }));
-}
+export const readDelivered = async (line: ReceiveTaskDetail): Promise<number | undefined> =>
+  isDeliveryOpen(line) ? sum(await weightsOf(line)) : undefined;
 
 /** Stores the pictures and the delivery, unless an earlier try has already stored a delivery. */
 export async function receive(
@@ -98,8 +87,6 @@ export async function receive(
   delivered?: number,
 ): Promise<'received' | 'received before'> {
   if (delivered !== undefined) forgetSeenDelivery(line, delivered);
-  const corrected = mode === 'update' ? draft.receiveTaskDetailBaseQty : undefined;
-  if (!(await isStillMeant(line, delivered, corrected))) throw new Stopped();
   const { bookCode, userName } = getSession().user;
   const images = draft.images.filter(({ deleted }) => !deleted);
   const stored = images.length ? await receiveTaskImage(images, { systemBookCode: bookCode }) : [];
