@@ -3,7 +3,6 @@ import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { VirtualList } from '#/components/list/VirtualList';
-import { confirm } from '#/components/overlay/ask';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
@@ -23,7 +22,6 @@ import {
   basketTotals,
   depositOf,
   type EnteredBaskets,
-  hasCounts,
   ofStore,
   type StoreBaskets,
   storeOf,
@@ -65,13 +63,6 @@ export function BasketEntry({ navigation, basketReturn, find, children, action, 
     { onError: (reason) => navigation.isFocused() && tellFailure(reason) },
   );
 
-  const chooseStore = async (chosen: BranchName) => {
-    const question = $t({ defaultMessage: '更换门店将清空已录入的数量，是否继续？' });
-    const isOther = chosen.branchNum !== branchNum;
-    if (isOther && hasCounts(basketReturn.get()) && !(await confirm(question))) return;
-    change((now) => ofStore(now, { branchNum: chosen.branchNum, branchName: chosen.branchName }));
-  };
-
   const [open, setOpen] = useState<EnteredBaskets>();
   const totals = basketTotals(
     draft.baskets.map(({ containerPrice, returnQty, lossQty }) => ({
@@ -91,7 +82,9 @@ export function BasketEntry({ navigation, basketReturn, find, children, action, 
           extra={branchName}
           placeholder={$t({ defaultMessage: '点击选择申请门店' })}
           pick={() => pickOwnBranch({ value: branchName ? { branchNum, branchName } : undefined })}
-          onChange={(chosen: BranchName) => void chooseStore(chosen)}
+          onChange={(chosen: BranchName) =>
+            change((now) => ofStore(now, { branchNum: chosen.branchNum, branchName: chosen.branchName }))
+          }
         />
         {children}
       </List>
