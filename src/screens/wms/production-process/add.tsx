@@ -7,10 +7,8 @@ import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { createDocument, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -47,7 +45,6 @@ function NewProcessing() {
     ({ clear }) => {
       clear();
       navigate('wms/production-process/orders');
-      Toast.success($t({ defaultMessage: '已提交，成品请在生产入库单中入库' }));
     },
   );
   useKeepChanges(goods.length > 0, () => batch.get().order.goods.length > 0);
@@ -91,13 +88,7 @@ function NewProcessing() {
               extra={item.processing_order_qty ?? 0}
               arrow
               onPress={() => void edit(item)}
-            >
-              {!!item.processing_order_details && (
-                <Text size="h4" color="grey">
-                  {$t({ defaultMessage: '待提交' })}
-                </Text>
-              )}
-            </ListItem>
+            />
           </SwipeRow>
         )}
       />
