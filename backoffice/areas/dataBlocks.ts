@@ -165,16 +165,19 @@ export const blockCalls = {
   'POST findItemDataBlockSummariesV2': summaries,
   'POST findDataBlockDateSummaries': byDate,
   'POST findDataBlockBranchSummaries': ranked,
-  'POST findDataBlockBranchDateSummaries': takes(QUERY, ({ body }, world) => [
-    ...world.regions,
-    ...branchesOf(body.branchNums).flatMap((num) =>
-      periodsOf(body).days.map((day) => ({
-        ...branchRow(world, num),
-        date: Number(day.format('YYYYMMDD')),
-        dataBlockValue: figure(body.dataBlockKey)(sold([num], [day])),
-      })),
-    ),
-  ]),
+  'POST findDataBlockBranchDateSummaries': takes(QUERY, ({ body }, world) => {
+    const { days, earlier } = periodsOf(body);
+    return [
+      ...world.regions,
+      ...branchesOf(body.branchNums).flatMap((num) =>
+        [...(body.queryMonth ? earlier : []), ...days].map((day) => ({
+          ...branchRow(world, num),
+          date: Number(day.format('YYYYMMDD')),
+          dataBlockValue: figure(body.dataBlockKey)(sold([num], [day])),
+        })),
+      ),
+    ];
+  }),
 };
 
 const ofUser = (world: World, userId: number) =>

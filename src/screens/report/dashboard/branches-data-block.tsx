@@ -40,10 +40,7 @@ function BranchBlocks({ route }: ScreenProps<Params>) {
     return { start, end, type, branches };
   });
   const { open, onFold } = useOpenRows();
-  const found = useLoad(
-    () => getDataBlockBranchDateSummary({ ...periodForm(query, id, code), queryMonth: true }),
-    [id, code, query],
-  );
+  const found = useLoad(() => getDataBlockBranchDateSummary(periodForm(query, id, code)), [id, code, query]);
   return (
     <Page>
       <Queries.Branch value={query} onChange={setQuery} />

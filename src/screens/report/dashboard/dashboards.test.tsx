@@ -178,6 +178,12 @@ test('cards that have failed say so, and one press tries all of them again', asy
   await waitFor(() => expect(screen.queryByText('加载失败，点击重试')).toBeNull());
 });
 
+test('a figure by branch has the days of its period alone', async () => {
+  await renderApp('report/dashboard/branches-data-block', { params: { ...today, id: 1 } });
+  const heads = (await screen.findAllByText(/^\d\d月\d\d日$/)).map(({ textContent }) => textContent);
+  expect(heads).toEqual(['05月08日']);
+});
+
 test('after a table has failed another one can be chosen', async () => {
   const { backOffice, open } = await withFigures('report/dashboard/table-report');
   backOffice.faults.push({ path: 'comprehensiveDateReport', reply: { code: 1, msg: '报表正在汇总' } });

@@ -17,7 +17,7 @@ export interface DataBlockForm {
   dateTo: string;
   dateRange: '天' | '周' | '月' | '自定义';
   /** Also returns the compared period. */
-  queryMonth: true;
+  queryMonth?: true;
   dataBlockKey?: number;
   /** The other blocks of the group. */
   refDataBlockKeys?: string;
