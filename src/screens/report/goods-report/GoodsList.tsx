@@ -22,7 +22,6 @@ export function GoodsList({ report, group, rows, route, ...props }: Props) {
       report={{
         name: 'itemReport',
         pageName: '商品分析',
-        namesOrder: true,
         limit: 200,
         // The columns are those of the previous screen, not the ones that the device stores for the first list.
         keepsView: false,

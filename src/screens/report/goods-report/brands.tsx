@@ -14,7 +14,7 @@ const columns = (isGraded: boolean) =>
 const Brands = (props: ScreenProps<Params>) => (
   <GoodsList
     {...props}
-    report={{ pageName: undefined, columns: columns(isByGrade(props.route.params.otherParams)) }}
+    report={{ pageName: undefined, columns: columns(isByGrade(props.route.params.otherParams)), namesOrder: true }}
     group={brandRows({
       // The older report has no parameter for the wanted figures.
       params: { vioReport: 'TRUE', filterHeaders: undefined },
