@@ -66,7 +66,7 @@ export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) =>
     <Section
       icon="hourglass"
       title={$t({ defaultMessage: '活动总量限制' })}
-      value={figure(activity.policyPromotionTotalLimit)}
+      value={String(activity.policyPromotionTotalLimit ?? '')}
     />
     <Section icon="tag-yuan" title={$t({ defaultMessage: '特价类型' })} value={inWords(activity.policyPromotionType)}>
       <Offer activity={activity} />
