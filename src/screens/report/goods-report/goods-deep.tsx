@@ -109,7 +109,7 @@ function SalesOfGoods({ navigation, route: { params } }: ScreenProps<Params>) {
   return (
     <Sales
       navigation={navigation}
-      query={params}
+      query={{ ...params, isOneBranch: false }}
       report={{
         name: 'newApi/itemReport',
         pageName: '商品分析',
