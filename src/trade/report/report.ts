@@ -150,6 +150,8 @@ export type ReportFilter<Held extends object = Record<string, unknown>> = Filter
   labelValue?: boolean;
   /** Whether the filter only changes the screen and isn't sent. */
   isLocal?: boolean;
+  /** Whether the filter stands below "显示字段". */
+  isBelowFields?: boolean;
 };
 
 /** The bar with the period and the branches. */

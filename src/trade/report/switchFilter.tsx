@@ -1,7 +1,7 @@
 import { CheckRows } from '#/components/filter/CheckRows';
 import type { ReportFilter } from '#/trade/report/report';
 
-interface Options<Key extends string, State> extends Pick<ReportFilter, 'label' | 'isLocal'> {
+interface Options<Key extends string, State> extends Pick<ReportFilter, 'label' | 'isLocal' | 'isBelowFields'> {
   key: Key;
   /** The text beside the tick. */
   text: string;

@@ -74,10 +74,12 @@ export function useReportFilter<Chosen extends object = ReportParams>({
 }: Options<Chosen>) {
   const filters = typed as readonly ReportFilter[];
   const usualValues = { ...values, fields: usualFlags };
+  const below = filters.filter(({ isBelowFields }) => isBelowFields);
+  const above = filters.filter((filter) => !below.includes(filter));
   const { state, modal, toggleModal } = useFilter<Record<string, unknown>>({
     defaultValue: usualValues,
     initialValue: { ...usualValues, ...chosen, fields: flags },
-    data: columns.length ? [...filters, fieldChoice(columns, mayShow)] : filters,
+    data: columns.length ? [...above, fieldChoice(columns, mayShow), ...below] : filters,
     onChange,
   });
   const open: HeaderAction = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal };

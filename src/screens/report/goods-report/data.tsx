@@ -38,6 +38,7 @@ const filters = (): ReportFilter[] => [
     label: $t({ defaultMessage: '环比展开' }),
     text: $t({ defaultMessage: '展开' }),
     isLocal: true,
+    isBelowFields: true,
   }),
 ];
 
