@@ -23,7 +23,7 @@ export function GoodsList({ report, group, rows, route, ...props }: Props) {
         name: 'itemReport',
         pageName: '商品分析',
         limit: 200,
-        // The columns are those of the previous screen, not the ones that the device stores for the first list.
+        // The columns are those of the previous screen.
         keepsView: false,
         ...report,
         columns,

@@ -86,6 +86,7 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
         groups: groups(level).map((group) => counting(columns, group)),
         params: { vioReport: 'TRUE', ...ownSupplier() },
         filters: filters(),
+        keepsView: false,
       }}
       onFilters={setFilters}
       dateField="bizday"
