@@ -47,6 +47,7 @@ export const couponReport = (): Report => ({
       name: $t({ defaultMessage: '拉动消费额比' }),
       precision: 2,
       unit: 'fraction',
+      hasCommas: false,
       hiddenInSummary: true,
     },
   ],
