@@ -390,6 +390,10 @@ test('freezes in force are asked for half a year, those that have ended for the 
   expect(screen.queryByRole('button', { name: '筛选' })).toBeNull();
   fireEvent.click(screen.getByRole('tab', { name: '已解冻' }));
   await waitFor(() => expect(asked()).toMatchObject({ state: ['CANCELED'], date: [to, to] }));
+  await pressButton('筛选');
+  await press('上月');
+  await pressButton('确定');
+  await waitFor(() => expect(asked().date).toEqual(['2026-11-01', '2026-11-30']));
 });
 
 test('freezes of an organisation that isn’t known are not asked for', async () => {

@@ -57,7 +57,8 @@ function FreezeList({ navigation, route }: ScreenProps<Params>) {
             key: 'date',
             type: 'duration-picker',
             label: $t({ defaultMessage: '日期' }),
-            extraProps: { timeSpan: 30, exceptFuture: true },
+            // The period may cover a whole month.
+            extraProps: { timeSpan: 31, exceptFuture: true },
           },
         ],
       }}
