@@ -75,7 +75,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
                   {$t({ defaultMessage: '手续费￥{fee}' }, { fee: moneyText(fee) })}
                 </Text>
               )}
-              {(ways.appeal || due === undefined) && (
+              {(ways.appeal || (due === undefined && !balance)) && (
                 <Text size="h4" color="grey">
                   {ways.appeal
                     ? $t({ defaultMessage: '已付款请点“申诉”核对' })
