@@ -52,7 +52,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
     <Page>
       <ScrollView contentContainerStyle={styles.content}>
         <View style={styles.head}>
-          {status === 'NO_PAY' ? <VoidCountdown deadline={order.deadline} /> : <View />}
+          <View>{status === 'NO_PAY' && <VoidCountdown deadline={order.deadline} />}</View>
           {tag && <Label type={tag.type}>{tag.text}</Label>}
         </View>
         {status !== 'REJECT' && !order.amount_lock && <MoneySection payment={payment} figures={figures} />}
