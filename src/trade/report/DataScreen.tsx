@@ -55,9 +55,10 @@ export const DataScreen = reportScreen(function DataScreen(props: Props & Opened
   });
   const limit = group.isWhole ? Number.POSITIVE_INFINITY : (group.limit ?? SHORT);
   const page = { page: 1, limit };
-  const rows = useAnswer({ ...question, group, sort, page }, async (asked) =>
-    withPlaces(await (report.loadRows ?? loadRows)(report, asked), asked, sort?.[0]),
-  );
+  const rows = useAnswer({ ...question, group, sort, page }, async (asked) => {
+    const first = await (report.loadRows ?? loadRows)(report, asked);
+    return asked.sort ? withPlaces(first, asked.page) : first;
+  });
 
   const shown: ShownReport = {
     ...query,

@@ -78,13 +78,10 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
 
   const otherParams = handedOver(query.otherParams, report.filters, isHidden);
   const question = { query, otherParams, params: { ...report.params, ...found.params }, filters, group, sort };
-  const isSearched = Object.keys(found.params).length > 0;
-  const usualFigure = group.keepsOrder ? undefined : (active ?? shownColumns[0]?.key);
-  const figure = group.isRanked === false || isSearched ? undefined : (sort?.[0] ?? usualFigure);
   const fetch = async (page: PageQuery) => {
     logView(report.pageName, query);
-    const asked = { ...question, page };
-    return withPlaces(await (report.loadRows ?? loadRows)(report, asked), asked, figure);
+    const rows = await (report.loadRows ?? loadRows)(report, { ...question, page });
+    return group.isRanked === false ? rows : withPlaces(rows, page);
   };
 
   const shown: ShownReport = {

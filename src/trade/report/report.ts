@@ -54,9 +54,7 @@ export interface GroupRow {
   label: string;
   /** The figures by their names at the report service. */
   values: ReportRecord;
-  /**
-   * The rank in the complete list by the chosen figure, starting with the largest, whatever the order or the search.
-   */
+  /** The place in the complete list, counted from 1. Absent if places aren't shown. */
   place?: number;
 }
 /** A pressed row, or a scanned product. */
@@ -136,7 +134,7 @@ export interface ReportGroup {
   limit?: number;
   /** Whether the first screen already shows all rows, so that there is no link to a longer list. */
   isWhole?: boolean;
-  /** False shows no ranks. */
+  /** False shows no places. */
   isRanked?: false;
   /** False shows no comparison. */
   compares?: false;

@@ -18,16 +18,12 @@ test('equal questions of one moment share a request, also when it fails', async 
 const row = (key: string, money: number | string): GroupRow => ({ key, label: key, values: { money } });
 const few = [row('a', 5), row('b', '12'), row('c', 9)];
 
-test.each<[string, number, 'DESC' | 'ASC' | undefined, number, (number | undefined)[]]>([
-  ['the largest come first', 1, 'DESC', 3, [1, 2, 3]],
-  ['it is a further page', 3, 'DESC', 3, [7, 8, 9]],
-  ['the smallest come first', 1, 'ASC', 500, [3, 1, 2]],
-  ['they come in no order', 1, undefined, 500, [3, 1, 2]],
-  ['others may be larger', 1, 'ASC', 3, [undefined, undefined, undefined]],
-])('rows have their places in the whole list where these are known: %s', (_, page, direction, limit, places) => {
-  const asked = { page: { page, limit }, sort: direction && (['money', direction] as const) };
-  expect(withPlaces(few, asked, 'money').map(({ place }) => place)).toEqual(places);
-  expect(withPlaces(few, asked, undefined)).toEqual(few);
+test('the places of rows go on from page to page', () => {
+  const places = (page: number) => withPlaces(few, { page, limit: 3 }).map(({ place }) => place);
+  expect([places(1), places(3)]).toEqual([
+    [1, 2, 3],
+    [7, 8, 9],
+  ]);
 });
 
 test('an answer that holds all rows is ordered here, and has no second page', async () => {

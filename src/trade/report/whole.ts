@@ -23,22 +23,10 @@ const sortedRows = (rows: readonly GroupRow[], sort: ColumnSort | undefined): Gr
   return [...rows].sort((one, other) => turn * (numberOf(one.values[key]) - numberOf(other.values[key])));
 };
 
-/**
- * Returns the rows with their ranks by a figure. Ranks are only known if the largest figures come first or if all rows
- * are loaded, but not after a search by the back office.
- */
-export function withPlaces(
-  rows: readonly GroupRow[],
-  { page: { page, limit }, sort }: Pick<RowsQuestion, 'page' | 'sort'>,
-  figure: string | undefined,
-): GroupRow[] {
-  if (!figure) return [...rows];
-  const isByWorth = sort?.[0] === figure && sort[1] === 'DESC';
-  if (!isByWorth && (page > 1 || rows.length >= limit)) return [...rows];
-  const ordered = isByWorth ? rows : sortedRows(rows, [figure, 'DESC']);
+/** Returns the rows of a page with their places in the list. */
+export function withPlaces(rows: readonly GroupRow[], { page, limit }: PageQuery): GroupRow[] {
   const before = page > 1 ? (page - 1) * limit : 0;
-  const places = new Map(ordered.map((row, index) => [row, before + index + 1]));
-  return rows.map((row) => ({ ...row, place: places.get(row) }));
+  return rows.map((row, index) => ({ ...row, place: before + index + 1 }));
 }
 
 /**

@@ -47,16 +47,16 @@ test('a user may go down the tree of categories and up again, and opens goods th
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ isTopLevel: 'TRUE', categoryLevel: '1' }));
 });
 
-test('a category keeps its place among all, whatever the order is and whatever words hide', async () => {
+test('categories are numbered in the chosen order, and keep their numbers when words hide others', async () => {
   await open('categories');
   const placeOfDairy = async () => (await rowOf('乳品')).textContent!.split('乳品')[0];
   expect(await placeOfDairy()).toBe('10');
   await pressButton('销售额 ↓');
   await screen.findByText('服务与原料');
-  expect(await placeOfDairy()).toBe('10');
+  expect(await placeOfDairy()).toBe('4');
   await user.type(screen.getByPlaceholderText('输入类别名称搜索'), '乳');
   await waitFor(() => expect(screen.getAllByRole('listitem')).toHaveLength(1));
-  expect(await placeOfDairy()).toBe('10');
+  expect(await placeOfDairy()).toBe('4');
 });
 
 test('the categories above a level are those that it doesn’t reach', () => {
