@@ -93,10 +93,6 @@ test('what is missing is shown in its part, and a variant whose save had no repl
 
   backOffice.faults.push({ path: 'productnew.save', drop: 'reply', times: 1 });
   await press('保存');
-  await answer('礼盒的标准售价为0，是否继续保存？', '取消');
-  expect(saves(backOffice)).toHaveLength(0);
-  await type('标准售价', '88');
-  await press('保存');
   await answer(/网络/);
   await type('规格名', '年货礼盒');
   await press('保存');

@@ -72,21 +72,11 @@ export interface EditedProduct {
   opened: ProductDraft;
 }
 
-/** Asks about a new price of 0, which may be meant, but is also the default. */
-const freeVariants: DocumentCheck<EditedProduct> = ({ record, opened }) => {
-  const wasFree = new Set(opened.variants.flatMap(({ id, std_price }) => (std_price === 0 ? id : [])));
-  const free = record.variants.filter(({ id, std_price }) => std_price === 0 && !wasFree.has(id));
-  const names = free.map(({ name }) => name).join($t({ defaultMessage: '，' }));
-  return !names || confirm($t({ defaultMessage: '{names}的标准售价为0，是否继续保存？' }, { names }));
-};
-
 /** The calls and rules of library goods, which own variants, or of mixed goods, which gather those of others. */
 export interface ProductKind {
   /** How the company keeps its goods. Absent for mixed goods. */
   mode?: CatalogueMode;
   rules: readonly ProductRule[];
-  /** Asked after all rules are met. */
-  questions?: readonly DocumentCheck<EditedProduct>[];
   read: (id: number) => Promise<ZorvaneProduct>;
   save: (product: ProductDraft) => Promise<void>;
   /** Finds new products that look like this one. */
@@ -96,7 +86,6 @@ export interface ProductKind {
 export const libraryProduct = (mode: CatalogueMode): ProductKind => ({
   mode,
   rules: [hasName, hasGroup, hasPicture, namedVariants, pricedVariants, fewLabels, preSale, weights, template],
-  questions: [freeVariants],
   read: getProductDetails,
   save: (product) => {
     const save = mode.newProduct1 && mode.oldProduct ? newCenterSaveProducts : saveProducts;
@@ -159,7 +148,6 @@ export const savedProduct = (kind: ProductKind, templates: readonly MallOption[]
         ({ record }) =>
           problem(record) || undefined,
     ),
-    ...(kind.questions ?? []),
     picturesStored,
     withOthersChanges(kind, templates),
   ],
