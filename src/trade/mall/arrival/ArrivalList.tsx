@@ -74,6 +74,12 @@ function Arrivals({ navigation, kind, own }: ListProps) {
 
   return (
     <Timer.Provider>
+      <PickItem
+        title={$t({ defaultMessage: '门店' })}
+        extra={shop?.label}
+        pick={() => pickMallStores(shop && [shop], { multiple: false })}
+        onChange={([chosen]) => setShop(chosen)}
+      />
       <DocumentList<GroupDistribution>
         ref={list}
         navigation={navigation}
@@ -85,14 +91,6 @@ function Arrivals({ navigation, kind, own }: ListProps) {
           page > 1 ? [] : kind.find({ pending: JSON.parse(asked), branch_id: shop?.value, words: keywords })
         }
         keyExtractor={keyOfArrival}
-        bar={
-          <PickItem
-            title={$t({ defaultMessage: '门店' })}
-            extra={shop?.label}
-            pick={() => pickMallStores(shop && [shop], { multiple: false })}
-            onChange={([chosen]) => setShop(chosen)}
-          />
-        }
         renderItem={(row) => (
           <DocumentRow
             number=""
