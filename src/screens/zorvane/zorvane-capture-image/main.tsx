@@ -1,13 +1,14 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView } from 'react-native';
+import { Button } from '#/components/button/Button';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
-import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { NoData } from '#/components/page/NoData';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { canLookInside } from '#/components/web/ScriptedPage';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -62,12 +63,20 @@ function CaptureImages({ navigation, route }: ScreenProps) {
           onChangeText={setAddress}
         />
         {pages.length > 0 && (
-          <List renderHeader={$t({ defaultMessage: '历史记录' })}>
+          <>
+            <WhiteSpace />
+            <ListItem
+              title={$t({ defaultMessage: '历史记录' })}
+              extra={
+                <Button size="xs" type="ghost" onPress={() => void forget()}>
+                  {$t({ defaultMessage: '清空' })}
+                </Button>
+              }
+            />
             {pages.map(({ html, title }, place) => (
               <ListItem key={place} arrow title={`${title}${html}`} onPress={() => open(html)} />
             ))}
-            <ListItem title={$t({ defaultMessage: '清空' })} onPress={() => void forget()} />
-          </List>
+          </>
         )}
       </ScrollView>
       <ConfirmFooter onPress={openTyped}>{$t({ defaultMessage: '确认' })}</ConfirmFooter>
