@@ -45,14 +45,14 @@ const changeShelf = (type: PriceOrderType) =>
     name: type,
     about: ({ branch_id, goods }) => `${branch_id}/${idsOf(goods).join()}`,
     async call({ branch_id, goods, amount }) {
-      const stock = await stockNow(branch_id, idsOf(goods));
+      const stock = amount === undefined ? await stockNow(branch_id, idsOf(goods)) : undefined;
       await productDetailSave({
         branches: [branch_id],
         details: goods.map(({ product_id, variant_id }, detail_num) => ({
           detail_num,
           product_id,
           variant_id,
-          inventory_amount: amount ?? stock.get(variant_id) ?? 0,
+          inventory_amount: amount ?? stock?.get(variant_id) ?? 0,
         })),
         effective_type: 'IMMEDIATE',
         scopes: ['IS_SALE'],
