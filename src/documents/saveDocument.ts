@@ -194,7 +194,7 @@ async function finish<Doc>(save: Save<Doc>): Promise<Saved<Doc, unknown>> {
   if (audit) {
     // The document is stored, so leaving the screen loses nothing, even if the audit fails.
     markStored(document);
-    await takeOnce(kind.audit!(number, doc), async () => !!(await kind.isAudited?.(doc)));
+    await takeOnce(kind.audit!(number, doc, said), async () => !!(await kind.isAudited?.(doc)));
   }
   const reply = said ?? (await kind.recall?.(number, doc).catch(() => undefined));
   replies.delete(id);

@@ -49,8 +49,11 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   find?: (sent: Doc, at?: number) => Promise<readonly Alike[]>;
   /** How many records one save makes, where it may be several. `find` returns each of them. */
   pieces?: (doc: Doc) => number;
-  /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
-  audit?: (number: string, doc: Doc) => Promise<unknown>;
+  /**
+   * For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused.
+   * `reply` is that to the save, if it is still known.
+   */
+  audit?: (number: string, doc: Doc, reply?: Reply) => Promise<unknown>;
   /** A saved document can't be changed, so a second save would make another one. */
   savesOnce?: boolean;
   /**

@@ -48,7 +48,7 @@ export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = 
   send: ({ order }) => saveTransferApplication(order),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
-  audit: async (orderFid) => auditTransferApplication(await getTransferApplication({ orderFid })),
+  audit: async (orderFid, _, saved) => auditTransferApplication(saved ?? (await getTransferApplication({ orderFid }))),
   read: ({ order }) => applicationOpening(order).read(),
   isAudited: async ({ order: { innerOrderFid: orderFid } }) =>
     !isAwaitingAudit(await getTransferApplication({ orderFid })),
