@@ -196,6 +196,21 @@ test('a line that is taken out and picked again still knows its price and its sa
   expect(waiting.products).toEqual(before);
 });
 
+test('goods of a saved bargain keep their prices until they are picked again', async () => {
+  const [, waiting] = activitiesIn(backOffice.world, 'massbargainpromotion') as [Fields, Fields];
+  const [line] = waiting.products as [Fields];
+  waiting.products = [line];
+  const firstPrice = () => screen.findByRole<HTMLInputElement>('textbox', { name: '初始价格' });
+  await open('zorvane/zorvane-massbargain-promotion/detail', waiting.id);
+  await openTab('活动商品');
+  expect((await firstPrice()).readOnly).toBe(true);
+  fireEvent.click(await screen.findByText('删除'));
+  await press('新增商品');
+  await user.click((await screen.findAllByRole('checkbox', { name: new RegExp(line.product_name) }))[0]!);
+  await press('清单');
+  expect((await firstPrice()).readOnly).toBe(false);
+});
+
 test('numbers that are typed in the list of goods are settled by a save from another tab', async () => {
   const [, waiting] = activitiesIn(backOffice.world, 'bundlingsalepromotion') as [Fields, Fields];
   const before = JSON.parse(JSON.stringify(waiting)) as Fields;

@@ -61,6 +61,8 @@ export interface LineRules<Draft, Line> {
   fields: (line: Line, held: HeldActivity<Draft>) => Fields<Line>;
   /** Settings that can't change for goods that a running activity already had. */
   fixed?: readonly (keyof Line & string)[];
+  /** Returns whether these settings are fixed before the activity begins, too. Such goods are new when picked again. */
+  isSettled?: (line: Line) => boolean;
   /** Goods that a running activity already had can't be removed. */
   stays?: true;
   /** The question before goods are removed that a running activity already had. */
@@ -110,8 +112,8 @@ export function lineRows<Draft extends Activity>(
   list: ListName,
   line: ActivityGoods,
 ): FormRow<ActivityGoods>[] {
-  const { fields, fixed = [] } = listIn(table, list);
-  const isFixed = wasThere(held, list, line);
+  const { fields, fixed = [], isSettled } = listIn(table, list);
+  const isFixed = wasThere(held, list, line) || isSettled?.(line);
   return entriesOf(fields(line, held)).flatMap(([name, field]) => rowsOf(field, isFixed && fixed.includes(name)));
 }
 

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import type { RouteName } from '#/services/navigation/routes';
-import { type Activity, type ActivityGoods, isSameLine, mergePicked } from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityGoods, hasBegun, isSameLine, mergePicked } from '#/trade/mall/activity/activity';
 import { type ListName, linesIn, listIn, wasThere } from '#/trade/mall/activity/activityFields';
 import type { ActivityForm } from '#/trade/mall/activity/activityForm';
 import { editPart } from '#/trade/mall/activity/editPart';
@@ -55,8 +55,9 @@ export function editGoods<Draft extends Activity>(
   { list = 'products', settings, ...look }: Look = {},
 ) {
   const { kind, record, opened, isEditable, change } = form;
-  const { stays, removalQuestion, fresh } = listIn(kind, list);
+  const { stays, removalQuestion, fresh, isSettled } = listIn(kind, list);
   const lines = linesIn(record, list);
+  const known = linesIn(opened, list).filter((line) => hasBegun(record) || !isSettled?.(line));
   const isGone = (left: Lines) =>
     lines.some((line) => wasThere(form, list, line) && !left.some((each) => isSameLine(each, line)));
   const alter = async (update: (held: Draft) => Draft) => {
@@ -73,8 +74,7 @@ export function editGoods<Draft extends Activity>(
       isEditable,
       isKept: (line) => !!stays && wasThere(form, list, line),
       put: (update) => alter((held) => ({ ...held, [list]: update(linesIn(held, list)) })),
-      merge: (picked, held) =>
-        mergePicked(picked, [...held, ...linesIn(opened, list)], fresh && ((line) => fresh(line, form))),
+      merge: (picked, held) => mergePicked(picked, [...held, ...known], fresh && ((line) => fresh(line, form))),
       ...look,
     }),
     open: settings && ((line: ActivityGoods) => void open(line)),

@@ -201,6 +201,7 @@ export const massBargain = activityKind<MassBargainPromotion>({
         ...(['std_price', 'price', 'order_create_lower_limit', 'bargain_upper_limit', 'bargain_count'] as const),
         ...(['max_bargain_count_per_creator', 'max_bargain_count_per_helper'] as const),
       ],
+      isSettled: ({ new_product }) => !new_product,
       fields: (line, { record }) => ({
         ...cutFields(line),
         max_amount: stockField(line, record),
