@@ -15,14 +15,16 @@ test('a branch is edited only when its record was read, and keeps a limit that w
   await press('人民路店');
   await arriveAt('setting-center/branch-management/detail');
 
-  await press(/^信用额度/);
-  const limit = (await screen.findAllByLabelText('信用额度')).at(-1)!;
-  await user.clear(limit);
-  await user.type(limit, '12.');
-  await press('确定');
-  await answer('请输入数字');
-  await user.type(limit, '5');
-  await press('确定');
+  const limitTo = async (text: string) => {
+    await press(/^信用额度/);
+    const limit = (await screen.findAllByLabelText('信用额度')).at(-1)!;
+    await user.clear(limit);
+    await user.type(limit, text);
+    await press('确定');
+  };
+  await limitTo('12.');
+  await screen.findByText('请输入数字');
+  await limitTo('12.5');
   await screen.findByText('12.5');
 
   await press(/^详细地址/);

@@ -99,10 +99,10 @@ function useCreditLimit(branch: DocumentStore<EditedBranch>) {
       defaultValue: before,
       keyboardType: 'numeric',
       maxLength: 50,
-      refuse: (typed) =>
-        typed && !/^[0-9]+(\.[0-9]+)?$/.test(typed) ? $t({ defaultMessage: '请输入数字' }) : undefined,
     });
-    if (text && text !== before) void send(Number(text));
+    if (!text || text === before) return;
+    if (/^[0-9]+(\.[0-9]+)?$/.test(text)) void send(Number(text));
+    else Toast.fail($t({ defaultMessage: '请输入数字' }), 1);
   };
   return { limit, change };
 }
