@@ -25,7 +25,9 @@ test('whoever has paid and comes back is told so, and orders nothing twice', asy
   await press('立即付款');
   await press('关闭');
   await answer('是否完成支付？', '已完成');
-  await answer('短信充值未完成支付', '取消');
+  await answer('短信充值未完成支付', '立即支付');
+  await press('关闭');
+  await answer('是否完成支付？', '取消');
   expect(ordered()).toBe(1);
 
   // The payment arrives while the app shows another screen.

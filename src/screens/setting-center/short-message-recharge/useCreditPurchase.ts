@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { SmsApplication, SmsPackage } from '#/services/user/userCenterService';
@@ -27,10 +28,11 @@ export function useCreditPurchase(account: SmsApplication, navigation: ScreenNav
     },
   });
   const { run: look } = useRequest(isLastOrderPaid, {
-    async onSuccess(isPaid) {
+    onSuccess(isPaid) {
       if (isPaid) return finish();
-      const question = $t({ defaultMessage: '短信充值未完成支付' });
-      if (await confirm(question, { ok: $t({ defaultMessage: '立即支付' }) })) void reopen();
+      Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '短信充值未完成支付' }), [
+        { text: $t({ defaultMessage: '立即支付' }), onPress: () => void reopen() },
+      ]);
     },
   });
   const { run: reopen } = useRequest(isLastOrderPaid, {
