@@ -82,9 +82,7 @@ function Rights({ categories, route, navigation }: ScreenProps<Params> & { categ
           <>
             <CheckAll checked={hasAll} onPress={() => setTicked(new Set(hasAll ? [] : offered.map(rightKey)))} />
             <Text size="h4" color="grey">
-              {ticked.size
-                ? $t({ defaultMessage: '已选：{count}个权限' }, { count: ticked.size })
-                : $t({ defaultMessage: '未选择时为全部权限' })}
+              {$t({ defaultMessage: '已选：{count}个权限' }, { count: ticked.size })}
             </Text>
           </>
         }
