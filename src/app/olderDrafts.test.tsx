@@ -114,10 +114,10 @@ describe('a draft that breaks its screen', () => {
     expect(screen.queryByText(giveUp)).toBeNull();
     await press('加载失败，点击重试');
     await press(giveUp);
-    await answer(/未完成的调出单（2种商品）/, '取消');
+    await answer(/会清除未完成单据.* 调出单（2种商品）/, '取消');
     expect(store.getState().transferOut.order).toBe(order);
     await press(giveUp);
-    await answer(/未完成的调出单（2种商品）/, '放弃旧单');
+    await answer(/会清除未完成单据/);
     await arriveAt('homepage/index');
     expect(store.getState().transferOut).toBe(transferOutSlice.initialState);
   });
@@ -132,7 +132,7 @@ describe('a draft that breaks its screen', () => {
     await screen.findByText('退出登录');
     await press('购物车');
     await press(giveUp);
-    await answer(/未完成的批发订单（2种商品）/, '放弃旧单');
+    await answer(/会清除未完成单据/);
     await screen.findByText('购物车还是空的');
     expect(store.getState().wholesale.order).toMatchObject({ clientFid: 'C001', details: [] });
   });

@@ -1,10 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { Button } from '#/components/button/Button';
-import { confirm } from '#/components/overlay/ask';
 import { Fence } from '#/components/page/Fence';
 import { TryAgain } from '#/components/page/TryAgain';
 import { draftOf, ShownDrafts, type SliceOf } from '#/documents/documentStore';
-import { lossOf } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -24,9 +23,7 @@ export function DraftFence({ screen, onAnew, children }: Props) {
   const [breaks, setBreaks] = useState(0);
 
   const beginAnew = async (tryAgain: () => void) => {
-    const losses = [...drafts].flatMap((slice) => lossOf(slice) ?? []);
-    const question = { ok: $t({ defaultMessage: '放弃旧单' }), isRisky: true };
-    if (losses.length && !(await confirm(losses.join('\n'), question))) return;
+    for (const slice of drafts) if (!(await mayReplace({ slice }))) return;
     for (const slice of drafts) draftOf(slice).set(slice.initialState);
     onAnew(tryAgain);
   };

@@ -26,7 +26,7 @@ interface Props<State> {
 /** Starts a new document, or continues the unfinished one. */
 export function HeaderForm<State>({ children, isComplete, onStart, action, unfinished, about, below }: Props<State>) {
   const start = async () => {
-    if (!unfinished || (await mayReplace(unfinished, about))) onStart();
+    if (!unfinished || (await mayReplace(unfinished, { about }))) onStart();
   };
   return (
     <Page>

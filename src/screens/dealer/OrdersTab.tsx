@@ -8,6 +8,7 @@ import { pickOptions } from '#/components/picker/pickers';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import {
   type ClientOrderFilter,
@@ -27,6 +28,7 @@ import { $t } from '#/services/text/intl';
 import { usePaymentChanges } from '#/trade/payment/paymentChanges';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { beginOwnClaim, useOpenClaim } from '#/trade/wholesale/claim/openClaim';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 
@@ -118,6 +120,9 @@ export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
         filter={{ defaultValue: usualDealerOrderFilter, data: fields(kind, isMain) }}
         tabs={Object.entries(orderLists()).map(([key, { title }]) => ({ key, title }))}
         onTab={(key) => setKind(key as OrderKind)}
+        bar={
+          kind === 'claims' && <UnfinishedCard slice={claimSlice} goOn={() => navigate('whs/wholesale-inner/goods')} />
+        }
         fetch={findDealerOrders}
         keyExtractor={({ orderFid }) => orderFid}
         renderItem={(order) => <OrderRow order={order} kind={kind} onPress={() => open(order)} />}

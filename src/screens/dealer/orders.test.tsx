@@ -49,7 +49,7 @@ test('an order is continued in the cart after a question, and locked until the c
   const { locks, order } = await openOrder('待审核');
   await press('功能');
   await press('继续添加');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('dealer/home');
   const { orderFid } = order();
   expect(orderFid).toMatch(/^WB/);
@@ -87,7 +87,7 @@ test('what the seller changes in an order that its client continues in the cart 
   const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
   await press('功能');
   await press('继续添加');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('dealer/home');
   const [, , third] = order().details;
   orderGoods(cart, changeLine(third!, { useQty: third!.itemUseQty + 2 }, { kind: 'wholesale' }).line);
@@ -123,7 +123,7 @@ test('a client whose cart has the prices of today isn’t told what else the sel
   const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
   await press('功能');
   await press('继续添加');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('dealer/home');
   const [first, ...others] = orders.read(number).details;
   orders.note(number, { details: [{ ...first, itemUsePrice: first.itemUsePrice + 1 }, ...others] });
@@ -164,7 +164,7 @@ test('goods that were added to an order that the seller has audited meanwhile be
   const { backOffice, order } = await openOrder('待审核');
   await press('功能');
   await press('继续添加');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('dealer/home');
   const { orderFid, clientFid, details } = order();
   orderGoods(cart, { ...details[0]!, ...inCart, detailOrdinal: 99 });
@@ -207,7 +207,7 @@ test('what the seller notes of an order while its client continues it stays', as
   orders.note(number, { orderPayMoney: 30, orderPayType: '现金' });
   await press('功能');
   await press('继续添加');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('dealer/home');
   orders.note(number, { orderPayMoney: 50, orderPayType: '转账' });
   await press('购物车');
@@ -249,7 +249,7 @@ test('an order that is continued is given back before the client signs out', asy
   const { backOffice } = await openOrder('待审核');
   await press('功能');
   await press('继续添加');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('dealer/home');
   expect(backOffice.world.locks.size).toBe(1);
   await press('我的');
@@ -264,7 +264,7 @@ test('a delivered order is placed again as a new one, and isn’t locked for tha
   const attempt = { id: 'sent', audit: false, contents: '', state: 'sent' };
   const { locks, order } = await openOrder('发货完成', { attempt });
   await press('再次订货');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('dealer/home');
   expect(order()).toMatchObject({ orderFid: '', clientFid: 'C001' });
   expect(order().attempt).toBeUndefined();

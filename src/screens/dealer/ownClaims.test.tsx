@@ -92,18 +92,16 @@ test('a client who only submits applications goes on with the unfinished one, or
     state: { wholesaleInner: { order: unfinished } as never },
   });
   const lines = () => store.getState().wholesaleInner.order.whsInnerOrderDetails.length;
-  for (const [choice, left] of [
-    ['继续旧单', 1],
-    ['放弃旧单', 0],
-  ] as const) {
-    await press('申请售后');
-    expect(lines()).toBe(1);
-    await press(choice);
-    await arriveAt('whs/wholesale-inner/goods');
-    expect(lines()).toBe(left);
-    act(() => navigationRef.goBack());
-    await arriveAt('dealer/home');
-  }
+  await press('售后');
+  await press('未完成单据');
+  await arriveAt('whs/wholesale-inner/goods');
+  expect(lines()).toBe(1);
+  act(() => navigationRef.goBack());
+  await arriveAt('dealer/home');
+  await press('申请售后');
+  await answer(/^新建单据会清除未完成单据.* 售后申请单/);
+  await arriveAt('whs/wholesale-inner/goods');
+  expect(lines()).toBe(0);
 });
 
 test('a client complains of an order with what has arrived of it and may go back', async () => {

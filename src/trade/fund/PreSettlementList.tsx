@@ -8,7 +8,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type Fact, type StateTag } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
@@ -125,7 +125,7 @@ export function AddPreSettlement<State extends MoneyState<PreSettlement>, Partne
 }) {
   const begin = async () => {
     const unfinished = unfinishedOf(listing.kind);
-    if (!(await askToStartAnew(unfinished))) return;
+    if (!(await mayReplace(unfinished))) return;
     listing.begin();
     unfinished.goOn();
   };

@@ -26,12 +26,12 @@ test('what was applied for once can be again, with its photos, and doesn’t cos
   const applyAgain = async (choice: string) => {
     await press('功能');
     await press('再次申请');
-    await answer(/会清除未完成的内部申请单/, choice);
+    await answer(/会清除未完成单据.* 内部申请单（1种商品）/, choice);
   };
   const lines = () => store.getState().internalApply.order.innerOrderDetails;
   await applyAgain('取消');
   expect(lines()).toEqual([begun]);
-  await applyAgain('放弃旧单');
+  await applyAgain('确定');
   await arriveAt('vio/internal-apply/order');
   expect(lines().map(({ itemNum }) => itemNum)).toEqual(details.map(({ itemNum }: Fields) => itemNum));
   await pressButton(/^返回/);

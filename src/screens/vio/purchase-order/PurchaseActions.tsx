@@ -4,7 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
-import { askToCopy } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
@@ -67,8 +67,8 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   const share = useSharePdf(() => printed(order));
 
   const askAndCopy = async () => {
-    const unfinished = { slice: purchaseOrderSlice, goOn: openCopy };
-    if (await askToCopy(unfinished, $t({ defaultMessage: '请确认是否添加至购物车?' }))) void copy(order);
+    const otherwise = () => confirm($t({ defaultMessage: '请确认是否添加至购物车?' }));
+    if (await mayReplace({ slice: purchaseOrderSlice }, { otherwise })) void copy(order);
   };
 
   const actions = [

@@ -105,7 +105,7 @@ test('a copy of a saved order is a new one of which nothing has come; it replace
   });
   await press('功能');
   await press('复制');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await waitFor(() => expect(store.getState().purchaseOrder.order.supplierNum).toBe(supplierNum));
   await arriveAt('vio/purchase-order/order');
   const { order } = store.getState().purchaseOrder;

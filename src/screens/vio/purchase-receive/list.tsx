@@ -7,7 +7,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew, useOfferDraft } from '#/documents/unfinished';
+import { mayReplace, useOfferDraft } from '#/documents/unfinished';
 import {
   findPurchasesToReceive,
   type PurchaseFilter,
@@ -53,9 +53,8 @@ function OrdersToReceive({ navigation }: ScreenProps) {
   const unfinished = { slice: purchaseReceiveSlice, goOn: () => continuePurchaseReceipt(receipt) };
   useOfferDraft(unfinished);
 
-  /** Users with an unfinished receipt first choose between it and the new one. */
   const begin = async (order: ReceiveOrder, stateName?: string) => {
-    if (!mayReceive() || !(await askToStartAnew(unfinished, order.purchaseOrderFid))) return;
+    if (!mayReceive() || !(await mayReplace(unfinished, { about: order.purchaseOrderFid }))) return;
     receipt.set({ order });
     showPurchaseReceipt(receipt, stateName);
   };

@@ -130,20 +130,18 @@ test('another purchase order takes the place of a counted receipt only when the 
     user: { ...receiver, branchs: [{ branchNum: 2, branchName: '配送中心' }] as never },
     state: { purchaseReceive: { order: counted as never } },
   });
-  const question = /会清除未完成的收货单 PO1（1种商品）/;
+  const question = '新建单据会清除未完成单据，请确认是否继续?';
   const shown = () => store.getState().purchaseReceive.order.purchaseOrderFid;
   await answer('有未完成单据，是否前往', '取消');
   await press(orderFid);
-  await answer(question, '继续旧单');
+  await answer(question, '取消');
+  await press('未完成单据');
   await arriveAt(ORDER);
   expect(shown()).toBe('PO1');
   act(() => navigationRef.goBack());
   await arriveAt(LIST);
   await press(orderFid);
-  await answer(question, '取消');
-  expect(shown()).toBe('PO1');
-  await press(orderFid);
-  await answer(question, '放弃旧单');
+  await answer(question);
   await arriveAt(ORDER);
   expect(shown()).toBe(orderFid);
   // A press on the same purchase order opens the unfinished receipt.

@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { draftOf } from '#/documents/documentStore';
 import { showDone } from '#/documents/resultPage';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -28,10 +28,9 @@ export function RequisitionActions({ requisition }: { requisition: Requisition }
       const goesOn =
         !outOfRange.length ||
         (await confirmGoods($t({ defaultMessage: '下列商品不在要货范围内，是否继续' }), outOfRange));
-      const openCart = () => navigate('vio/replenishment/cart');
-      if (!goesOn || !(await askToStartAnew({ slice: cartSlice, goOn: openCart }))) return;
+      if (!goesOn || !(await mayReplace({ slice: cartSlice }))) return;
       draftOf(cartSlice).set(cart);
-      openCart();
+      navigate('vio/replenishment/cart');
     },
   });
   const { run: split } = useRequest(readCentreStock, {

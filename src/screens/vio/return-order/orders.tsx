@@ -6,7 +6,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
 import {
   findReceipts,
@@ -41,9 +41,8 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
   const document = draftOf(purchaseBackSlice);
   const unfinished = { slice: purchaseBackSlice, goOn: () => continueReturn(document) };
 
-  /** Users with an unfinished return first choose between it and the new one. */
   const begin = async (order: ReturnOrder) => {
-    if (!(await askToStartAnew(unfinished, order.receiveOrderFid))) return;
+    if (!(await mayReplace(unfinished, { about: order.receiveOrderFid }))) return;
     document.set({ order });
     continueReturn(document);
   };

@@ -12,7 +12,7 @@ import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { showDelivery, showDeliveryReceipt } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { PRESET } from '#/services/dates/presets';
@@ -144,7 +144,7 @@ function Deliveries({ navigation }: ScreenProps) {
     const waits = role.worksOn === DELIVERY_AUDITED && order.orderState === DELIVERY_AUDITED;
     if (!waits) open(order);
     else if (order.orderStatusName === '中止') Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
-    else if (await askToStartAnew(receipt, order.orderFid)) void receive(order.orderFid);
+    else if (await mayReplace(receipt, { about: order.orderFid })) void receive(order.orderFid);
   };
   return (
     <DocumentList<PurchaseOrderRow, Filter>

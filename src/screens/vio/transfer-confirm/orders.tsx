@@ -10,7 +10,7 @@ import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import {
   findInOrders,
   findOutOrders,
@@ -101,10 +101,9 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
   const { run: goOn } = useRequest(continueTransferReceipt, loading);
   const unfinished = { slice: transferConfirmSlice, goOn };
-  /** Begins a receipt. Users with an unfinished one of other orders first choose between the two. */
   const open = async (orders: readonly WaitingOrder[]) => {
     const about = orders.length === 1 ? orders[0]?.orderFid : undefined;
-    if (await askToStartAnew(unfinished, about)) await begin(orders);
+    if (await mayReplace(unfinished, { about })) await begin(orders);
   };
 
   const { run: lookUp } = useRequest(

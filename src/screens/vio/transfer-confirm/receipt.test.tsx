@@ -124,7 +124,8 @@ test('several documents are one list, counts are only given up on request, and t
   act(() => navigationRef.goBack());
 
   await press(first!.orderFid);
-  await answer(/会清除未完成的调拨收货/, '继续旧单');
+  await answer('新建单据会清除未完成单据，请确认是否继续?', '取消');
+  await press('未完成单据');
   await arriveAt(ORDER);
   expect(store.getState().transferConfirm).toEqual(counted);
   await press('审核');

@@ -7,7 +7,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { branchesField, stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { showTransfer } from '#/screens/vio/transfer-money/showTransfer';
 import { PRESET } from '#/services/dates/presets';
@@ -89,7 +89,7 @@ function CashTransfers({ navigation }: ScreenProps) {
 }
 
 async function begin(): Promise<void> {
-  if (!(await askToStartAnew(unfinished))) return;
+  if (!(await mayReplace(unfinished))) return;
   beginCashTransfer();
   unfinished.goOn();
 }

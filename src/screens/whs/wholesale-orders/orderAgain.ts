@@ -1,13 +1,11 @@
 import { isAllowed } from '#/components/session/isAllowed';
 import { changeLine } from '#/services/documents/changeLine';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { BOOKING_RIGHTS } from '#/trade/wholesale/booking/booking';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
 import { beginBooking, freightOf } from '#/trade/wholesale/booking/newBooking';
-import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -24,7 +22,7 @@ export function lineAgain(line: WholesaleLine, setting: Setting): WholesaleLine 
 export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   if (!isAllowed(Object.values(BOOKING_RIGHTS))) return false;
   const { setting } = getSession();
-  const lines = await linesToOrderAgain(order, { slice: bookingSlice, goOn: () => navigate('whs/wholesale/goods') });
+  const lines = await linesToOrderAgain(order);
   if (!lines) return false;
 
   const { branchNum, storehouseNum, storehouseName, clientFid, clientName, regionNum, clientRequestTimeFoodId } = order;

@@ -120,7 +120,7 @@ test('an order is placed again after a question about the unfinished one', async
   const { store } = await openList();
   await press('功能');
   await press('再次订货');
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('whs/wholesale/goods');
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(1));
   const { order } = store.getState().wholesale;

@@ -181,10 +181,10 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
   const { backOffice, draft, orderFid } = await openList({ wholesaleOut: unfinished });
   await answer('有未完成单据，是否前往', '取消');
   await press(orderFid);
-  await answer(/会清除未完成的/, '取消');
+  await answer(/^新建单据会清除未完成单据/, '取消');
   expect(draft().order.clientName).toBe('半张单');
   await press(orderFid);
-  await answer(/会清除未完成的/, '放弃旧单');
+  await answer(/^新建单据会清除未完成单据/);
   await arriveAt('whs/wholesale-out/order');
   expect(draft().order).toMatchObject({ wholesaleBookFid: orderFid, clientFid: 'C001' });
   await pressButton('返回');

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { draftOf } from '#/documents/documentStore';
-import { askToStartAnew, workIn } from '#/documents/unfinished';
+import { mayReplace, workIn } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -51,12 +51,11 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
 /** Replaces the unfinished sale. A sale of the same order is continued if it has changes. */
 async function begin(made: SaleState): Promise<void> {
   const draft = draftOf(wholesaleOutSlice);
-  const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
   const isBegun = workIn(wholesaleOutSlice, draft.get())?.about === made.order.wholesaleBookFid;
   // Another user may have sold the rest since the list was read.
   if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
-  } else if (isBegun || (await askToStartAnew(unfinished))) {
+  } else if (isBegun || (await mayReplace({ slice: wholesaleOutSlice }))) {
     draft.set(isBegun ? withOrderedSince(draft.get(), made) : made);
     resumeSale(made.order);
   }

@@ -7,7 +7,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { useSteps } from '#/documents/steps';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew, useOfferDraft } from '#/documents/unfinished';
+import { mayReplace, useOfferDraft } from '#/documents/unfinished';
 import { PRESET } from '#/services/dates/presets';
 import type { MallOption } from '#/services/mall/mall';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -61,7 +61,7 @@ const unfinished = {
 const draft = draftOf(zorvaneProductPriceSlice);
 
 async function beginOrder() {
-  if (!(await askToStartAnew(unfinished))) return;
+  if (!(await mayReplace(unfinished))) return;
   draft.set({ ...draft.get(), order: newPriceOrder() });
   navigate('zorvane/zorvane-product-price/create');
 }

@@ -1,4 +1,5 @@
 import { Stopped } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { markOf, mayBeStored } from '#/documents/attempt';
 import { changedByBoth } from '#/documents/changedByBoth';
 import { loadDraft } from '#/documents/loadDraft';
@@ -7,7 +8,6 @@ import { type LineImage, readPhotos } from '#/documents/photos';
 import { holdsTyped } from '#/documents/readings';
 import type { Verdict } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
-import { askAboutWork } from '#/documents/unfinished';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';
 import { lineMoney } from '#/services/documents/lineMoney';
@@ -204,12 +204,19 @@ async function chooseCounts(row: ListedStockTaking): Promise<{ counts?: CountDra
   const counts = countsFor(row);
   if (!counts || counts.checkOrderLastEditTime >= (row.checkOrderLastEditTime ?? '')) return { counts };
   if (await hasArrived(row, counts)) return { counts: { ...counts, attempt: undefined } };
-  const answer = await askAboutWork({
-    text: $t({ defaultMessage: '本机有该单据未保存的盘点数据，但单据之后已被修改。' }),
-    anew: $t({ defaultMessage: '放弃本机数据' }),
-    goOn: $t({ defaultMessage: '继续本机数据' }),
-  });
-  return answer && { counts: answer === 'goOn' ? counts : undefined };
+  return new Promise((resolve) =>
+    Modal.alert(
+      $t({ defaultMessage: '有未完成单据' }),
+      $t({ defaultMessage: '本机有该单据未保存的盘点数据，但单据之后已被修改。' }),
+      [
+        { text: $t({ defaultMessage: '取消' }), onPress: () => resolve(undefined) },
+        { text: $t({ defaultMessage: '放弃本机数据' }), type: 'error', onPress: () => resolve({}) },
+        { text: $t({ defaultMessage: '继续本机数据' }), onPress: () => resolve({ counts }) },
+      ],
+      'warning',
+      { onClose: () => resolve(undefined) },
+    ),
+  );
 }
 
 const HEAD = [

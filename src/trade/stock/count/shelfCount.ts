@@ -8,7 +8,7 @@ import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
 import { once } from '#/documents/takeOnce';
-import { askAboutDraft } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { omit, pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may, noRight } from '#/services/rights/may';
@@ -199,14 +199,12 @@ export function takeBackShelf(): void {
   else shelfCount.dispatch(checkOrderSlice.actions.clear());
 }
 
-/** Locks and opens a listed count. If another one has unsaved changes, the user chooses between the two. */
+/** Locks and opens a listed count. One with unsaved changes goes on. */
 export async function openShelf(task: CountingTask, listed: CheckOrder): Promise<void> {
   if (!may(WORDS[listed.checkOrderType].read)) throw new Error(noRight());
   const { order: draft, storage } = shelfCount.get();
-  const isSame = storage && draft.preCheckOrderFid === listed.preCheckOrderFid;
-  const answer = isSame ? 'goOn' : await askAboutDraft(checkOrderSlice);
-  if (answer === 'goOn') return continueShelf();
-  if (!answer) return;
+  if (storage && draft.preCheckOrderFid === listed.preCheckOrderFid) return continueShelf();
+  if (!(await mayReplace({ slice: checkOrderSlice }))) return;
   await loadDraft({
     slice: checkOrderSlice,
     lock: lockOf(listed),

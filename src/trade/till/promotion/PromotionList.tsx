@@ -14,7 +14,7 @@ import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { goodsField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { getBranchesRange } from '#/services/branch/branchRange';
 import { PRESET } from '#/services/dates/presets';
@@ -132,7 +132,7 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
     else open(order);
   };
   const begin = async () => {
-    if (!(await askToStartAnew(unfinished))) return;
+    if (!(await mayReplace(unfinished))) return;
     kind.begin();
     edit();
   };

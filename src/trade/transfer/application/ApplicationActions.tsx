@@ -6,7 +6,7 @@ import { WhenOpen } from '#/documents/openDocument';
 import { copyPhotos, photosFor } from '#/documents/photos';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
-import { askToCopy } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { navigate, push } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
@@ -41,20 +41,19 @@ async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
   };
 }
 
-const showDraft = (): void => {
-  push('vio/internal-apply/goods');
-  push('vio/internal-apply/order', THE_DRAFT);
-};
-
 const isAudited = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode > 1;
 
 const applyAgain = (): Step<InnerOrder> => ({
   text: $t({ defaultMessage: '再次申请' }),
   isOffered: (order) => !getSession().user.branchRdc && isAudited(order),
-  checks: [() => askToCopy({ slice: internalApplySlice, goOn: showDraft }, $t({ defaultMessage: '是否再次申请?' }))],
+  checks: [
+    () =>
+      mayReplace({ slice: internalApplySlice }, { otherwise: () => confirm($t({ defaultMessage: '是否再次申请?' })) }),
+  ],
   act: async (order) => {
     draftOf(internalApplySlice).set({ order: await appliedAgain(order) });
-    showDraft();
+    push('vio/internal-apply/goods');
+    push('vio/internal-apply/order', THE_DRAFT);
   },
 });
 

@@ -6,7 +6,7 @@ import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
-import { askAboutDraft } from '#/documents/unfinished';
+import { mayReplace, workIn } from '#/documents/unfinished';
 import { PRESET } from '#/services/dates/presets';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -191,10 +191,10 @@ export async function resumeBranchReview(): Promise<Show> {
   return showing(review.multiReviewOrderFid === undefined ? sharesOf(draft().get().orders.values()) : []);
 }
 
-/** Begins another review. If the last one has unsaved counts, the user chooses between the two or cancels. */
+/** Begins another review, or continues the last one if that is `about` the same. */
 async function inPlaceOfLast(about: string | undefined, begin: () => Promise<Show>): Promise<Show | undefined> {
-  const answer = await askAboutDraft(branchReviewSlice, about);
-  return answer && (answer === 'goOn' ? resumeBranchReview() : begin());
+  if (about && workIn(branchReviewSlice, draft().get())?.about === about) return resumeBranchReview();
+  return (await mayReplace({ slice: branchReviewSlice })) ? begin() : undefined;
 }
 
 /** Opens orders that one user reviews alone. */

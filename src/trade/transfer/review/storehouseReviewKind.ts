@@ -8,7 +8,7 @@ import { storedLine } from '#/documents/matchingLine';
 import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
-import { askAboutDraft } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -103,9 +103,8 @@ export async function openReview(found: TransferOutOrder): Promise<Show | undefi
     return () => navigate(SCREEN, { order: found });
   }
   const { order, storage } = draftOf(storehouseReviewSlice).get();
-  const answer = storage && order.orderFid === orderFid ? 'goOn' : await askAboutDraft(storehouseReviewSlice);
-  if (!answer) return undefined;
-  if (answer === 'goOn') return resumeStorehouseReview();
+  if (storage && order.orderFid === orderFid) return resumeStorehouseReview();
+  if (!(await mayReplace({ slice: storehouseReviewSlice }))) return undefined;
   // The order may have changed before it was locked.
   const read = async () => {
     const order = await getTransferOutOrder(orderFid);

@@ -1,10 +1,10 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { askToCopy, type Unfinished } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { checkWholesaleBooking } from '#/trade/wholesale/wholesaleService';
@@ -39,19 +39,17 @@ async function outsideTemplate(order: WholesaleOrder): Promise<Set<number>> {
   return new Set(checkType === '订货模板校验失败' ? itemNums.map(({ itemNum }) => itemNum) : []);
 }
 
-/** Returns the lines of a saved order for a new order, which replaces the `unfinished` one. */
-export async function linesToOrderAgain(
-  order: WholesaleOrder,
-  unfinished: Unfinished<BookingState>,
-): Promise<WholesaleLine[] | undefined> {
+/** Returns the lines of a saved order for a new order, which replaces the unfinished one. */
+export async function linesToOrderAgain(order: WholesaleOrder): Promise<WholesaleLine[] | undefined> {
   const { setting } = getSession();
   const problem = againProblem(order, setting);
   if (problem) {
     Modal.error(problem);
     return undefined;
   }
-  const question = $t({ defaultMessage: '请确认是否再次订货?' });
-  if (!(await askToCopy(unfinished, question, $t({ defaultMessage: '再次订货' })))) return undefined;
+  const otherwise = () =>
+    confirm($t({ defaultMessage: '请确认是否再次订货?' }), { title: $t({ defaultMessage: '再次订货' }) });
+  if (!(await mayReplace({ slice: bookingSlice }, { otherwise }))) return undefined;
 
   const outside = setting.enableWholesaleBookTemplate ? await outsideTemplate(order) : new Set<number>();
   const lines = order.details.filter(({ itemNum }) => !outside.has(itemNum));

@@ -1,5 +1,5 @@
 import { draftOf } from '#/documents/documentStore';
-import { askAboutDraft, askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -47,7 +47,6 @@ async function returnable(order: WholesaleOrder): Promise<WholesaleLine[]> {
 export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
   const lines = await returnable(order);
   if (!lines.length) throw new Error($t({ defaultMessage: '该订单没有可申请售后的商品' }));
-  const goOn = () => navigate('whs/wholesale-inner/create');
   const draft = draftOf(claimSlice);
   const claim = claimOfOrder(order, lines);
   const { about, order: begun } = draft.get();
@@ -55,15 +54,14 @@ export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
     changeClaim(draft, {
       whsInnerOrderDetails: withArrived(begun.whsInnerOrderDetails, claim.order.whsInnerOrderDetails),
     });
-  } else if (await askToStartAnew({ slice: claimSlice, goOn })) draft.set(claim);
+  } else if (await mayReplace({ slice: claimSlice })) draft.set(claim);
   else return;
-  goOn();
+  navigate('whs/wholesale-inner/create');
 }
 
-/** Starts an application of a client with any goods that can be returned, or continues the unfinished one. */
+/** Starts an application of a client with any goods that can be returned. */
 export async function beginOwnClaim(): Promise<void> {
-  const answer = await askAboutDraft(claimSlice);
-  if (!answer) return;
-  if (answer === 'anew') draftOf(claimSlice).set(newClaim(getSession().user));
+  if (!(await mayReplace({ slice: claimSlice }))) return;
+  draftOf(claimSlice).set(newClaim(getSession().user));
   navigate('whs/wholesale-inner/goods');
 }

@@ -1,5 +1,5 @@
 import { markStored, renewOpened, storedState } from '#/documents/openDocument';
-import { askToStartAnew } from '#/documents/unfinished';
+import { mayReplace } from '#/documents/unfinished';
 import { getSession } from '#/services/session/session';
 import { type Booking, changeBooking } from '#/trade/wholesale/booking/booking';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
@@ -7,15 +7,12 @@ import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { sharedPart } from '#/trade/wholesale/portal/continuedOrder';
 import { cart, clearCart, holdCart, savedLines } from '#/trade/wholesale/portal/dealerCart';
 import { hasTemplates } from '#/trade/wholesale/portal/dealerGoods';
-import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-const unfinished = { slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') };
-
 /** Puts the goods of an order into the cart, as a new order at today's prices. Returns whether they were put there. */
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
-  const lines = await linesToOrderAgain(order, unfinished);
+  const lines = await linesToOrderAgain(order);
   if (!lines) return false;
   // Lines with only gifts aren't ordered again.
   const wanted = lines.filter(({ itemUseQty }) => itemUseQty > 0);
@@ -31,7 +28,7 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
 
 /** Continues the order in the cart, so that goods can be added. The order stays locked as long as the cart holds it. */
 export async function continueOrder(booking: Booking): Promise<boolean> {
-  if (!(await askToStartAnew(unfinished))) return false;
+  if (!(await mayReplace({ slice: bookingSlice }))) return false;
   // The seller may have changed the order since it was opened.
   await renewOpened(booking);
   const state = booking.get();
