@@ -2,6 +2,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
 import { backOffice } from '#/services/http/calls';
+import { sum } from '#/services/numbers/round';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser } from '#/services/session/unionUser';
 import { refundKind } from '#/trade/fund/contact/refund';
@@ -11,7 +12,12 @@ import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
 import { expressPackageAdd } from '#/trade/mall/saleOrder/shipping';
 import { sendPickUpNotice } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { readDelivered, receive } from '#/trade/warehouse/directReceipt/directReceipts';
-import { getBizday, getReceiveTasks, type ReceivedTaskGoods } from '#/trade/warehouse/directReceipt/receiveTaskService';
+import {
+  getBizday,
+  getReceiveTasks,
+  type ReceivedTaskGoods,
+  weightsOf,
+} from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { payLogs } from '#backoffice/areas/funds/payLogs';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -157,7 +163,7 @@ const cases: Record<string, [fault: object, begin: (office: BackOffice) => Case 
         first: bring,
         meanwhile: () => append({ receiveTaskFid, receiveTaskDetailNum, ...goods(4) }),
         second: bring,
-        done: () => readDelivered(line!),
+        done: async () => sum(await weightsOf(line!)),
       };
     },
     14,
@@ -170,7 +176,7 @@ const cases: Record<string, [fault: object, begin: (office: BackOffice) => Case 
       const [line] = task!.wmsReceiveTaskDetailList;
       const goods = { receiveTaskDetailUseQty: 10, receiveTaskDetailBaseQty: 10, images: [] };
       const bring = async () => receive('append', line!, goods as never, {} as never, await readDelivered(line!));
-      return { path: 'detail/append', first: bring, second: bring, done: () => readDelivered(line!) };
+      return { path: 'detail/append', first: bring, second: bring, done: async () => sum(await weightsOf(line!)) };
     },
     20,
   ],
