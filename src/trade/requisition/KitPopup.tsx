@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
-import { mayDropChanges } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
@@ -11,7 +10,6 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { isSameEntry } from '#/services/documents/sameEntry';
 import { shownTotals } from '#/services/documents/statistics';
 import { quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -57,8 +55,7 @@ interface Props extends Opening {
 }
 
 function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props) {
-  const [begun] = useState(() => partLines({ requisition, kit, line: changed }));
-  const [lines, setLines] = useState(begun);
+  const [lines, setLines] = useState(() => partLines({ requisition, kit, line: changed }));
   const [isOpen, setOpen] = useState(true);
   const { policy, requestOrderType } = requisition.get();
   const { setting } = getSession();
@@ -71,9 +68,6 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
     if (!isOpen) return;
     setOpen(false);
     onAnswer(answer);
-  };
-  const leave = async () => {
-    if (isSameEntry(lines, begun) || (await mayDropChanges())) close();
   };
   const change = (line: RequestOrderLine, wanted: number, kind: 'add' | 'subtract' | 'input') => {
     const allowed = allowedCount(line, wanted, kind, quantityRules(requisition.get(), line));
@@ -98,14 +92,14 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
       maskClosable={false}
       title={kit.kit.itemName}
       visible={isOpen}
-      onClose={() => void leave()}
+      onClose={() => close()}
       onAnimationEnd={(opened) => opened || onClosed()}
       footer={
         <ActionFooter
           hidable
           {...shownTotals(ordered, may(authority), REQUESTED_FIELDS)}
           actions={[
-            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => void leave() },
+            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => close() },
             { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish },
           ]}
         />
@@ -134,8 +128,8 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
                 {line.itemName}
               </Text>
               <Text color="grey">{$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}</Text>
-              {stock && <Text color="grey">{$t({ defaultMessage: '中心库存：{stock}' }, { stock })}</Text>}
               <RequestLinePrice line={line} authority={authority} />
+              {stock && <Text color="grey">{$t({ defaultMessage: '中心库存：{stock}' }, { stock })}</Text>}
               {requestOrderType !== FORCED && (
                 <OrderTerms multiple={line.dcmRequestMultiple} least={line.requestLowerLimit} />
               )}

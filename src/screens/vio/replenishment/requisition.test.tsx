@@ -119,8 +119,6 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   for (const add of sheet.getAllByLabelText('添加')) await user.click(add);
   // A second press on the cart hits the area beside the sheet, and must not close it.
   expect(screen.queryByRole('button', { name: '关闭弹窗' })).toBeNull();
-  await user.click(sheet.getByLabelText('关闭'));
-  await answer('有未保存数据，是否退出？', '取消');
   // In any units the sum of the parts fits the multiple of the kit.
   await user.click(sheet.getByText('确定'));
   await answer(/小计数量必须为3的倍数/);
