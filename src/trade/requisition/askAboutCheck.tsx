@@ -73,7 +73,8 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
       {entries.map((entry) => {
         const line = lines.find(({ itemNum }) => itemNum === entry.itemNum);
         const facts = rule.facts?.(entry, line);
-        const name = entry.itemName ?? line?.itemName ?? '';
+        const hours = entry.requestTimeRange ? `(${entry.requestTimeRange})` : '';
+        const name = `${entry.itemName ?? line?.itemName ?? ''}${hours}`;
         return (
           facts && (
             <View key={entry.itemNum} style={styles.row}>

@@ -139,7 +139,7 @@ export const orderRules = (): Record<string, CheckRule> => ({
   },
   要货范围校验失败: {
     message: $t({ defaultMessage: '下列商品不在要货范围内, 是否清除' }),
-    facts: ({ requestTimeRange }) => (requestTimeRange ? [`(${requestTimeRange})`] : []),
+    facts: names,
     preview: without,
     change: without,
   },
