@@ -137,13 +137,13 @@ function transfersFor(world: World, id: string): Fields[] {
 }
 
 const read = takes(steps.read.fields, (incoming, world) => {
-  const { requestDetails, ...order }: Fields = steps.read(incoming, world);
-  const inDate = arrivalOf(order, world);
+  // Only lists and the calendar tell when the goods have arrived.
+  const { requestDetails, inDate: _, ...order }: Fields = steps.read(incoming, world);
   const details = savedLines(requestDetails).map((line, i) => {
     const sent = sentOf(order, line, i);
     return { ...line, ...(sent && { itemOutUseQty: sent, itemOutReceivedUseQty: receivedOf(order, line, i) }) };
   });
-  return { ...order, inDate, requestDetails: details };
+  return { ...order, requestDetails: details };
 });
 
 /** Saves a requisition, and returns it under its own field names. A new one waits to be sent. */

@@ -17,6 +17,7 @@ export interface RequestCalendarEntry {
   requestBatchName: string;
   /** The requisition of this cycle, if there is one. */
   orderFid?: string;
+  sendDate?: string;
   /** Set when the goods have arrived. */
   inDate?: string;
 }

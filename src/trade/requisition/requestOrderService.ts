@@ -226,6 +226,8 @@ export interface ListedRequisition
   requestOrderFundBalanceDeduct?: number;
   requestOrderUseQty?: number;
   transferOutFids?: string[] | string;
+  /** The time of dispatch. */
+  sendDate?: string;
   /** Set after the first receipt of goods. */
   inDate?: string;
   /** One picture for each line. */

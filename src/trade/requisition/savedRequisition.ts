@@ -98,11 +98,18 @@ export async function reloadRequisition(requisition: Requisition): Promise<void>
   markStored(requisition);
 }
 
-/** Lists pass `isWaiting`, so that a pending order is locked before it is read. */
-export const requisitionOpening = (orderFid: string, isWaiting?: boolean): Opening<Cart> => ({
+/**
+ * Lists pass `isWaiting`, so that a pending order is locked before it is read, and the times of its delivery, which the
+ * order itself may not hold.
+ */
+export const requisitionOpening = (
+  orderFid: string,
+  isWaiting?: boolean,
+  times: Pick<Cart, 'sendDate' | 'inDate'> = {},
+): Opening<Cart> => ({
   slice: cartSlice,
   key: orderFid,
-  read: () => readRequisition(orderFid),
+  read: async () => ({ ...times, ...(await readRequisition(orderFid)) }),
   lock: centerLock('要货单', orderFid),
   isEditable: isRequisitionPending,
   wasEditable: isWaiting,

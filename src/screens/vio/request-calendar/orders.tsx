@@ -90,7 +90,8 @@ function RequestCalendar({ navigation }: ScreenProps) {
     onError: console.warn,
   });
   const open = (entry: RequestCalendarEntry) => {
-    if (entry.orderFid) navigate('vio/request-orders-new/order', { id: entry.orderFid });
+    const { orderFid: id, sendDate, inDate } = entry;
+    if (id) navigate('vio/request-orders-new/order', { id, sendDate, inDate });
     else void begin({ requestBatchId: entry.requestBatchId, branchNum, outBranchNum });
   };
 

@@ -43,6 +43,9 @@ export interface Params {
   id: string;
   /** Whether the order can still be changed, as far as the list knows. */
   isWaiting?: boolean;
+  /** The times of dispatch and of the first receipt, as far as the list knows. */
+  sendDate?: string;
+  inDate?: string;
 }
 
 /** Returns the received part of a line, which is all that can be returned. */
@@ -154,11 +157,14 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
   );
 }
 
-const DayOrderScreen = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => requisitionOpening(route.params.id, route.params.isWaiting)}>
-    {(requisition) => <DayOrder requisition={requisition} />}
-  </SavedDocument>
-);
+function DayOrderScreen({ route }: ScreenProps<Params>) {
+  const { id, isWaiting, sendDate, inDate } = route.params;
+  return (
+    <SavedDocument opening={() => requisitionOpening(id, isWaiting, { sendDate, inDate })}>
+      {(requisition) => <DayOrder requisition={requisition} />}
+    </SavedDocument>
+  );
+}
 
 function Related({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);

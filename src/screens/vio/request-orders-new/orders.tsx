@@ -29,8 +29,8 @@ import { requestPrice } from '#/trade/requisition/requisition';
 import { endingSteps } from '#/trade/requisition/requisitionSteps';
 
 const SHOWN_PICTURES = 6;
-const open = ({ orderFid: id, orderState }: ListedRequisition) =>
-  navigate('vio/request-orders-new/order', { id, isWaiting: orderState === 1 });
+const open = ({ orderFid: id, orderState, sendDate, inDate }: ListedRequisition) =>
+  navigate('vio/request-orders-new/order', { id, isWaiting: orderState === 1, sendDate, inDate });
 
 const readWeather = () =>
   getWheather({

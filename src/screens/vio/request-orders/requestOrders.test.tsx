@@ -216,12 +216,9 @@ test('what has arrived of an order can go back, and no more', async () => {
     details: [line(0, 3), line(1, 0), line(2, 2, 0)],
   });
   orders.save({}, { id: orderFid, auditor: '陈晨' });
-  const { store } = await renderApp('vio/request-orders-new/order', {
-    below: ['dealer/home'],
-    backOffice,
-    user: shop,
-    params: { id: orderFid },
-  });
+  const { store } = await renderApp('vio/request-orders-new/orders', { backOffice, user: shop });
+  await press(orderFid);
+  await arriveAt('vio/request-orders-new/order');
   await press('退货申请');
   await arriveAt('vio/internal-apply/preselect');
   await screen.findByText('人民路店主仓库');
