@@ -28,7 +28,7 @@ export function OrderInfo({ order, ordered, received }: Props) {
     <>
       <CollapseCard
         title={$t({ defaultMessage: '订单编号：{orderFid}' }, { orderFid: order.orderFid })}
-        defaultActive={!ordered}
+        defaultActive={false}
       >
         <InfoCard
           facts={[

@@ -3,7 +3,6 @@ import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import type { ResultingOrders } from '#/trade/requisition/requestCalendarService';
@@ -25,7 +24,7 @@ function Relation({ route }: ScreenProps<Params>) {
           <InfoCard
             key={orderFid}
             title={$t({ defaultMessage: '调拨收货' })}
-            facts={[[orderFid, $t({ defaultMessage: '金额 ¥{money}' }, { money: moneyText(money ?? 0) })]]}
+            facts={[[orderFid, $t({ defaultMessage: '金额 ¥{money}' }, { money: money ?? 0 })]]}
           />
         ))}
         {associatedOrder?.inner_orders?.map(({ orderFid }) => (
