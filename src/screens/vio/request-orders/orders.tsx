@@ -15,7 +15,7 @@ import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText, yuanText } from '#/services/numbers/moneyText';
+import { withYen } from '#/services/numbers/moneyText';
 import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -172,15 +172,18 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   });
 }
 
+/** Returns an amount with only the decimals that it needs. */
+const yuan = (amount: number): string => withYen(round(amount, 2));
+
 /** Returns the money of an order with its fees. */
 function totalWithFees(order: ListedRequisition, seesPrices: boolean): string {
   if (!seesPrices) return '***';
   const { orderTotalMoney = 0, requestOrderFeeMoney: freight = 0, requestOrderBillingFee: billing = 0 } = order;
   const fees = [
-    freight && $t({ defaultMessage: '运费:¥{money}' }, { money: moneyText(freight) }),
-    billing && $t({ defaultMessage: '开单费:¥{money}' }, { money: moneyText(billing) }),
+    freight && $t({ defaultMessage: '运费:¥{money}' }, { money: round(freight, 2) }),
+    billing && $t({ defaultMessage: '开单费:¥{money}' }, { money: round(billing, 2) }),
   ].filter(Boolean);
-  const total = yuanText(sum([orderTotalMoney, freight, billing]));
+  const total = yuan(sum([orderTotalMoney, freight, billing]));
   return fees.length ? `${total} ${$t({ defaultMessage: '(含{fees})' }, { fees: fees.join(' ') })}` : total;
 }
 
@@ -188,8 +191,8 @@ function totalWithFees(order: ListedRequisition, seesPrices: boolean): string {
 const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false)[] => {
   const { requestOrderFundPayMoney: paid, requestOrderFundBalanceDeduct: deducted } = order;
   return [
-    seesPrices && !!paid && [$t({ defaultMessage: '资金付款：' }), yuanText(paid)],
-    seesPrices && !!deducted && [$t({ defaultMessage: '余额抵扣：' }), yuanText(deducted)],
+    seesPrices && !!paid && [$t({ defaultMessage: '资金付款：' }), yuan(paid)],
+    seesPrices && !!deducted && [$t({ defaultMessage: '余额抵扣：' }), yuan(deducted)],
   ];
 };
 
