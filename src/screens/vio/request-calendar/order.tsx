@@ -25,6 +25,7 @@ import {
 } from '#/trade/requisition/calendarOrder';
 import type { Cart } from '#/trade/requisition/cart';
 import { readRequestGoods } from '#/trade/requisition/goodsQuery';
+import { REQUEST_RIGHTS } from '#/trade/requisition/newRequisition';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import {
   getGoodsItemSummary,
@@ -140,7 +141,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
         <RequestFooter
           order={cart}
           actions={[
-            mayOrder && {
+            may(REQUEST_RIGHTS) && {
               text: $t({ defaultMessage: '提交' }),
               type: 'primary',
               disabled: !lines.length,

@@ -60,12 +60,16 @@ test('a shop changes what the centre suggests, looks at its sales and submits it
   await arriveAt('vio/request-calendar/orders');
 });
 
-test('what somebody submits who may not audit waits for the audit', async () => {
-  const { orders } = await openCalendar({ privileges: ['要货单制单'] });
+test.each([
+  ['要货单制单', '待审核', 1],
+  ['要货单审核', '已审核', 2],
+])('what somebody submits who only holds %s is %s', async (right, told, orderState) => {
+  const { orders } = await openCalendar({ privileges: [right] });
   await press('提交');
   await answer('请确认是否提交?');
-  const [, orderFid] = (await screen.findByText(/^要货单YH.* 待审核$/)).textContent!.split(/要货单| /);
-  expect(orders.read(orderFid!)).toMatchObject({ orderState: 1 });
+  const shown = await screen.findByText(new RegExp(`^要货单YH.* ${told}$`));
+  const [, orderFid] = shown.textContent!.split(/要货单| /);
+  expect(orders.read(orderFid!)).toMatchObject({ orderState });
 });
 
 test('somebody who may not order only looks', async () => {
