@@ -91,6 +91,7 @@ test('goods that were refunded meanwhile stay, also where they go alone', async 
   await press('确定');
   order.sale_order_detail_dtos[1]!.item_state_desc = '已退款';
   await press('确认发货');
+  await answer('请确认是否发货？');
   await screen.findByText('订单状态已改变');
   await arriveAt(`${FOLDER}/orders`);
   expect(order.parcels).toEqual([]);

@@ -68,9 +68,7 @@ export const shipByExpress = (): Step<Shipment> => ({
     ({ express_type, company_name }) =>
       express_type === 'none' || !!company_name || $t({ defaultMessage: '请选择物流公司' }),
     (shipment) => shipment.express_type === 'none' || !!expressNo(shipment) || $t({ defaultMessage: '请输入物流单号' }),
-    readsAgain,
     () => confirm($t({ defaultMessage: '请确认是否发货？' }), { title: $t({ defaultMessage: '快递发货' }) }),
-    // The question may have been open for minutes.
     readsAgain,
   ],
   act: (shipment) =>
