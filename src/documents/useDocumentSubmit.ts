@@ -20,16 +20,17 @@ export const actionName = (noun: string, audit: boolean): string =>
 
 /**
  * A check that asks before a save. Before an audit, which can't be taken back, it names what is booked, or what else
- * follows.
+ * follows. `titleOf` heads the question; with the action unless given.
  */
 export const asksFirst =
-  <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Promise<Booked>) =>
+  <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Promise<Booked>, titleOf?: (audit: boolean) => string) =>
   async (doc: Doc, { audit, isAsked }: Press): Promise<boolean> => {
     if (isAsked) return true;
     const action = actionName(noun(), audit);
     const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
     const booked = audit ? await bookedOf?.(doc) : undefined;
-    return booked ? confirmKnowing(question, booked, { title: action }) : confirm(question, { title: action });
+    const title = titleOf?.(audit) ?? action;
+    return booked ? confirmKnowing(question, booked, { title }) : confirm(question, { title });
   };
 
 /** The dialogs of a save. */

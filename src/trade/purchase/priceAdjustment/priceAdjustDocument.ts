@@ -1,13 +1,13 @@
 import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
-import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { goodsNamed } from '#/documents/unusual';
-import { actionName } from '#/documents/useDocumentSubmit';
+import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
@@ -108,13 +108,6 @@ function newPrices({ order }: PriceAdjustState): Booked {
   };
 }
 
-const asks: DocumentCheck<PriceAdjustState> = (state, { audit }) => {
-  const title = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
-  const action = actionName($t({ defaultMessage: '供应商调价单' }), audit);
-  const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
-  return confirmKnowing(question, audit ? newPrices(state) : {}, { title });
-};
-
 /** How a price adjustment is saved. It has no request id: after a lost reply it is found by its contents. */
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
@@ -126,7 +119,11 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
       ({ order }) => order.supplierAdjustmentDetails,
       (line) => line.adjustmentDetailCostPrice,
     ),
-    asks,
+    asksFirst(
+      () => $t({ defaultMessage: '供应商调价单' }),
+      newPrices,
+      (audit) => (audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' })),
+    ),
   ],
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
