@@ -31,7 +31,7 @@ export function lineFields(
   line: OrderLine,
   edits: Edits,
   { quantityTitle, unit, hidden, pricesEditable: editable = true }: Look,
-): NumberField[] {
+): [useQty: NumberField, usePrice: NumberField, qty: NumberField, price: NumberField, money: NumberField] {
   const { itemUseQty, itemUsePrice, itemQty, itemPrice, itemUnit } = line;
   const priced = { hidden, editable };
   return [

@@ -81,7 +81,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     unit: line.itemUseUnit,
     hidden: false,
     pricesEditable: may(PURCHASE_RETURN_PRICE_EDIT),
-  }) as [NumberField, NumberField, NumberField, NumberField, NumberField];
+  });
   const presents = {
     title: $t({ defaultMessage: '赠品数量' }),
     value: line.itemPresentUseQty ?? 0,

@@ -131,7 +131,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     unit: unitChoice(line, change, offered, mayCount),
     hidden: false,
     pricesEditable,
-  }) as [NumberField, NumberField, NumberField, NumberField, NumberField];
+  });
   const priced = (field: NumberField, title = field.title) =>
     may(WHOLESALE_RETURN_PRICE) && { ...field, title, extra: yuan() };
 

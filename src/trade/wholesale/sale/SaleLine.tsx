@@ -100,9 +100,9 @@ function SaleLine({
     <LineEditor
       head={<SoldGoods sale={sale} line={line} goods={goods} />}
       fields={[
-        { ...useQty!, editable: isEditable },
+        { ...useQty, editable: isEditable },
         usePrice,
-        { ...qty!, editable: isEditable },
+        { ...qty, editable: isEditable },
         ...prices,
         giftField(line, change, offered, isEditable),
       ]}
