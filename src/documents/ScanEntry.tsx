@@ -31,8 +31,8 @@ interface Props {
   /** The units to choose from. Without them the unit of the line is only shown. */
   units?: readonly UnitOption[];
   onChangeUnit?: (unit: UnitOption) => void;
-  /** The row for the lot, where the goods are kept by lot. */
-  lot?: ReactNode;
+  /** The row below the quantity: the lot of goods that are kept by lot, or the money. */
+  below?: ReactNode;
   /** Called with a scanned or typed code. */
   onScan: (code: string) => unknown;
 }
@@ -49,7 +49,7 @@ export function ScanEntry({
   asksQuantity,
   units,
   onChangeUnit,
-  lot,
+  below,
   onScan,
 }: Props) {
   const chooseUnit = ([name]: string[]) => {
@@ -93,7 +93,7 @@ export function ScanEntry({
             ) : undefined
           }
         />
-        {lot}
+        {below}
         <CodeEntry value={getBarcode(line?.itemBarcode || line?.itemBarcodes)} onCode={onScan} />
       </CompactList>
     </Page>

@@ -104,7 +104,7 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
       onChangeQuantity={changeQuantity}
       units={units}
       onChangeUnit={changeUnit}
-      lot={
+      below={
         line &&
         showLotNumber(line.itemCostMode) && (
           <LotPicker

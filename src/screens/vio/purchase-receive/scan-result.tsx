@@ -96,7 +96,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
       onChangeQuantity={changeQuantity}
       addsQuantity={addsTyped}
       asksQuantity={question}
-      lot={
+      below={
         stored &&
         showLotNumber(stored.itemCostMode) && (
           <CompactModalTextInputItem

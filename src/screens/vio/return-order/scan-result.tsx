@@ -76,7 +76,7 @@ function ReturnScan() {
       onChangeQuantity={changeQuantity}
       units={units}
       onChangeUnit={(unit) => change({ unit })}
-      lot={
+      below={
         <>
           <CompactModalInputItem
             title={$t({ defaultMessage: '赠品数量' })}

@@ -67,7 +67,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
       ]}
       quantityTitle={$t({ defaultMessage: '实收数量' })}
       onChangeQuantity={line && !hasArrived(line) ? (quantity) => receive(line, quantity) : undefined}
-      lot={
+      below={
         !!line?.itemLotNumber && (
           <CompactListItem title={$t({ defaultMessage: '批次' })}>{line.itemLotNumber}</CompactListItem>
         )

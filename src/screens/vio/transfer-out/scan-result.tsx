@@ -90,7 +90,7 @@ function TransferScan() {
       onChangeQuantity={changeQuantity}
       units={units}
       onChangeUnit={(unit) => change({ unit })}
-      lot={
+      below={
         isLotLine && (
           <LotPicker
             scanMode

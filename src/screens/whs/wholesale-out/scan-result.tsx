@@ -96,7 +96,7 @@ function SaleScan() {
       quantityTitle={$t({ defaultMessage: '销售数量' })}
       onChangeQuantity={changeQuantity}
       price={seesPrices && <ScannedPrice {...priced} />}
-      lot={seesPrices && <ScannedMoney {...priced} />}
+      below={seesPrices && <ScannedMoney {...priced} />}
       onScan={(code) => scanItem(findSaleGoods(sale.get().order, code), (goods) => addScanned(sale, goods, code), code)}
     />
   );

@@ -89,7 +89,7 @@ function BookingScan() {
       quantityTitle={$t({ defaultMessage: '订货数量' })}
       onChangeQuantity={changeQuantity}
       price={seesPrices && <ScannedPrice {...priced} />}
-      lot={seesPrices && <ScannedMoney {...priced} />}
+      below={seesPrices && <ScannedMoney {...priced} />}
       onScan={(code) =>
         scanItem(
           findScannedBookingGoods(booking.get().order, code),
