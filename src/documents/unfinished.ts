@@ -37,8 +37,8 @@ interface Replacing {
 }
 
 /**
- * Asks before another document replaces the unfinished one of its kind, if that holds any work. Where the screen doesn't
- * show that one, and so has no `goOn`, the question names it.
+ * Asks before another document replaces the unfinished one of its kind, if that holds any work. Without `goOn` the
+ * question names that one, as the screen may not show it.
  */
 export async function mayReplace<State>(
   { slice, goOn }: { slice: SliceOf<State>; goOn?: Unfinished<State>['goOn'] },

@@ -25,7 +25,7 @@ export interface PaymentFigures {
 /** Returns the balance without its frozen part, or undefined if the server has no figure. */
 export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined => left(amount, frozen_amount);
 
-/** Returns the amount to pay besides the balance. If it is unknown, the order can't be paid. */
+/** Returns the amount to pay besides the balance, if it is known. */
 export function cashOf({ amount_lock, total_amount }: FundReceiptOrder, balance?: Money): number | undefined {
   if (amount_lock) return total_amount;
   const cash = left(total_amount, availableOf(balance));

@@ -70,7 +70,10 @@ interface Asked {
   limit: number;
 }
 
-/** Returns the queries for a page of the list and for the counts of its groups. */
+/**
+ * Returns the queries for a page of the list and for the counts of its groups. The counts travel in an address, also with
+ * the searched text, which their service reads nowhere else.
+ */
 export function outsideQueries({ times, stores, keywords, group, page, limit }: Asked): {
   list: OmsOrderQuery;
   counts: OmsCountQuery;
