@@ -18,9 +18,11 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
   const order = useSaleOrder(sale);
   const { branchNum, clientFid, details } = order;
   const waits = isSalePending(order);
+  // Delivered wholesale orders show it, too. They have no number of a sale.
+  const showsCredit = waits || !order.orderFid;
   const { data: account } = useLoad(
-    async () => (clientFid && waits ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
-    [branchNum, clientFid, waits],
+    async () => (clientFid && showsCredit ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
+    [branchNum, clientFid, showsCredit],
     { onError: tellFailure },
   );
   const seesPrices = useMay(SALE_PRICE);
@@ -39,9 +41,9 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
           [$t({ defaultMessage: '客户' }), order.clientName],
           [$t({ defaultMessage: '仓库' }), order.storehouseName],
-          waits && [$t({ defaultMessage: '信用额度' }), yuanText(credit)],
-          waits && [$t({ defaultMessage: '客户余额' }), yuanText(balance)],
-          waits && [$t({ defaultMessage: '授信余额' }), yuanText(sum([credit, balance]))],
+          showsCredit && [$t({ defaultMessage: '信用额度' }), yuanText(credit)],
+          showsCredit && [$t({ defaultMessage: '客户余额' }), yuanText(balance)],
+          showsCredit && [$t({ defaultMessage: '授信余额' }), yuanText(sum([credit, balance]))],
           !!order.bookedPayMoney && [
             $t({ defaultMessage: '订单已付' }),
             seesPrices ? yuanText(order.bookedPayMoney) : '***',
