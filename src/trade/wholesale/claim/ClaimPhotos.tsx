@@ -2,6 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
+import { Icon } from '#/components/text/Icon';
+import { isTablet } from '#/components/theme/appWindow';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { light_color, whitespace_lg } from '#/components/theme/themeTokens';
 import { acceptFiles } from '#/devices/pictures/acceptFiles';
@@ -77,18 +79,12 @@ export function ClaimPhotos({ photos, subject, setPhotos, onRemoved, editable }:
   return (
     <>
       {editable && (
-        <ListItem
-          title={$t({ defaultMessage: '上传图片' })}
-          extra={
-            <Camera
-              amount={photos.length}
-              maxFiles={MAX_PHOTOS}
-              color={light_color}
-              style={styles.camera}
-              onSelect={accept}
-            />
-          }
-        />
+        <Camera amount={photos.length} maxFiles={MAX_PHOTOS} onSelect={accept}>
+          <ListItem
+            title={$t({ defaultMessage: '上传图片' })}
+            extra={photos.length || <Icon name="camera" size={isTablet() ? 36 : 24} color={light_color} />}
+          />
+        </Camera>
       )}
       {photos.length > 0 && (
         <View style={styles.photos}>
@@ -104,7 +100,6 @@ export function ClaimPhotos({ photos, subject, setPhotos, onRemoved, editable }:
 }
 
 const styles = StyleSheet.create({
-  camera: { paddingVertical: 0, paddingRight: 0 },
   photos: { paddingHorizontal: whitespace_lg, backgroundColor: '#fff' },
   photo: { width: scaleSize(200), height: scaleSize(200), padding: 2 },
 });
