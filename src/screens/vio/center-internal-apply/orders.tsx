@@ -1,3 +1,4 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -14,5 +15,5 @@ function CentreApplications({ navigation, route }: ScreenProps<ApplicationListPa
 export const StackScreen = defineScreen<ApplicationListParams>({
   name: 'vio/center-internal-apply/orders',
   component: CentreApplications,
-  options: { title: $t({ defaultMessage: '内部申请单' }) },
+  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <CameraScanner /> },
 });

@@ -1,4 +1,5 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
@@ -34,5 +35,5 @@ function Applications({ navigation, route }: ScreenProps<ApplicationListParams>)
 export const StackScreen = defineScreen<ApplicationListParams>({
   name: 'vio/internal-apply/orders',
   component: Applications,
-  options: { title: $t({ defaultMessage: '内部申请' }) },
+  options: { title: $t({ defaultMessage: '内部申请' }), headerRight: () => <CameraScanner /> },
 });

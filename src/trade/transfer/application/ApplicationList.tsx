@@ -21,7 +21,7 @@ interface Props {
   navigation: ScreenNavigation;
   params: ApplicationListParams | undefined;
   onOpen: (order: InnerOrder) => void;
-  /** Called with the number of a scanned application. */
+  /** Called with the number of a scanned application. The camera opens from the title bar. */
   onScan: (orderFid: string) => unknown;
   /** Drawn above the rows. */
   bar?: ReactNode;
@@ -44,7 +44,7 @@ export function ApplicationList({ navigation, params, onOpen, onScan, bar, foote
       {(usual) => (
         <DocumentList<InnerOrder, InternalApplicationFilter>
           navigation={navigation}
-          search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan }}
+          search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan, scansAbove: true }}
           filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter }}
           bar={bar}
           fetch={findTransferApplications}
