@@ -5,12 +5,10 @@ import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { moneyFact } from '#/documents/moneyFact';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { hasAllBranches } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { yuanText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
@@ -57,8 +55,6 @@ const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => 
   return getWholesaleOrders({
     ...wholesaleQuery(query),
     bookOrderState: '',
-    // Users who work for all branches see the orders of all.
-    ...(hasAllBranches(getSession()) && { branchNum: undefined }),
     enablePayConfirm: enablePayConfirm ? enablePayConfirm === 2 : undefined,
   });
 };

@@ -153,7 +153,7 @@ test('lines are ordered again within the bounds of today, at the price that they
   expect(againProblem(order, setting)).toBeUndefined();
 });
 
-test('an order that a colleague holds stays closed, and head office finds those of every branch', async () => {
+test('an order that a colleague holds stays closed', async () => {
   const backOffice = createBackOffice();
   const [centres] = backOffice.world.documents('wholesale').find({ orderState: 1, branchNum: 2 });
   const number = centres!.orderFid as string;
@@ -161,8 +161,7 @@ test('an order that a colleague holds stays closed, and head office finds those 
   await renderApp('whs/wholesale-orders/orders', {
     below: ['dealer/home'],
     backOffice,
-    user: { branchNum: 99, privileges },
-    state: { unionUser: { all_branch_region: true } },
+    user: staff,
     params: { dateType: 3, orderState: '制单' },
   });
   await press(number);
