@@ -1,13 +1,14 @@
 import type { FilterField } from '#/components/filter/filterField';
+import { Money } from '#/components/money/Money';
+import { Text } from '#/components/text/Text';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
-import { moneyFact } from '#/documents/moneyFact';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { yuanText } from '#/services/numbers/moneyText';
+import { moneyText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
@@ -73,8 +74,13 @@ function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => vo
       onPress={onPress}
       facts={[
         ...clientFacts(order),
-        moneyFact(money, BOOKING_PRICE),
-        !!freight && [$t({ defaultMessage: '运费：' }), yuanText(freight)],
+        [
+          $t({ defaultMessage: '金额：' }),
+          <Text key="money" size="h4" color="grey">
+            <Money size="sm" price={money} authority={BOOKING_PRICE} />
+            {!!freight && $t({ defaultMessage: '（运费:¥{freight}）' }, { freight: moneyText(freight) })}
+          </Text>,
+        ],
       ]}
     />
   );
