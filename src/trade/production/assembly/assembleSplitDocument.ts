@@ -194,7 +194,14 @@ const number: Field<AssembleSplitState, string> = {
 /** How kits are saved. Requests have no id and replies no order numbers, so lost orders are found by their goods. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   number,
-  checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }), assembledGoods)],
+  checks: [
+    isSound,
+    asksFirst(
+      () => $t({ defaultMessage: '单据' }),
+      assembledGoods,
+      () => $t({ defaultMessage: '提示' }),
+    ),
+  ],
   send: ({ orders }, { audit }) => {
     const [saved] = orders;
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);

@@ -66,7 +66,15 @@ const madeGoods = ({ order }: BranchProcessState): Booked => ({ lines: order.det
  */
 export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
-  checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' }), madeGoods), agreesToAudit],
+  checks: [
+    hasDate,
+    asksFirst(
+      () => $t({ defaultMessage: '单据' }),
+      madeGoods,
+      () => $t({ defaultMessage: '提示' }),
+    ),
+    agreesToAudit,
+  ],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
   find: async ({ order }, at) =>
     alike(
