@@ -1,8 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
-import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
@@ -18,7 +17,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { continuePurchaseReceipt } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
-import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
+import { RECEIVE_PRICE, receiptState } from '#/trade/purchase/receipt/receiptDocument';
 import { getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receipt/receiveService';
 
 interface Filter {
@@ -68,19 +67,14 @@ function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Filter>):
   });
 }
 
-const stateOf = ({ orderState, orderStateName }: ReceiptRow): StateTag => {
-  if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return auditTag(orderState === 1);
-};
-
 const ReceiptRowCard = ({ order }: { order: ReceiptRow }) => (
   <DocumentRow
     number={order.orderFid}
-    state={stateOf(order)}
+    state={receiptState(order)}
     facts={[
       [$t({ defaultMessage: '供应商：' }), order.supplierName],
       [$t({ defaultMessage: '收货门店：' }), order.branchName],
-      moneyFact(order.orderTotalMoney ?? 0, RECEIVE_PRICE),
+      order.orderTotalMoney != null && moneyFact(order.orderTotalMoney, RECEIVE_PRICE),
       ...signatures(order),
     ]}
     memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}

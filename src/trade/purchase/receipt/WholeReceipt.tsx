@@ -4,7 +4,6 @@ import { signers } from '#/documents/signatures';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { lineKey } from '#/services/documents/lineKey';
 import { $t } from '#/services/text/intl';
-import { inWords } from '#/services/text/storedWords';
 import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
 import { ReceiptFields } from '#/trade/purchase/receipt/ReceiptFields';
@@ -15,6 +14,7 @@ import {
   RECEIPT_AUDIT,
   RECEIVE_PRICE,
   type Receipt,
+  receiptState,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
@@ -32,7 +32,7 @@ function SavedHead({ receipt }: { receipt: Receipt }) {
           [$t({ defaultMessage: '供应商' }), order.supplierName],
           [$t({ defaultMessage: '收货门店' }), order.branchName],
           [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
-          [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
+          [$t({ defaultMessage: '单据状态' }), receiptState(order).text],
           ...signers(order),
         ]}
       />
