@@ -40,7 +40,7 @@ const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =
     code,
     isSupermarket()
       ? { queryTransferPrice: true, queryKit: true, queryItemImage: true, storehouseNum: order.storehouseNum }
-      : { queryTransferPrice: false, queryItemImage: false },
+      : { queryTransferPrice: false, queryItemImage: false, queryFindItemGrade: false },
   );
 
 /** Adds one of the scanned goods to the transfer. */
