@@ -7,11 +7,13 @@ import { WholeReceipt } from '#/trade/purchase/receipt/WholeReceipt';
 
 export interface Params {
   id: string;
+  /** The state of the receipt in the list that opens it. */
+  state?: number;
 }
 
 /** Shows a saved receipt, which can be corrected and audited. */
 const SavedReceipt = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => purchaseReceiptOpening(route.params.id)}>
+  <SavedDocument opening={() => purchaseReceiptOpening(route.params.id, route.params.state)}>
     {(receipt) => <WholeReceipt receipt={receipt} />}
   </SavedDocument>
 );

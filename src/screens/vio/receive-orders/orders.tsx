@@ -78,7 +78,7 @@ const ReceiptRowCard = ({ order }: { order: ReceiptRow }) => (
       ...signatures(order),
     ]}
     memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
-    onPress={() => navigate('vio/receive-orders/order', { id: order.orderFid })}
+    onPress={() => navigate('vio/receive-orders/order', { id: order.orderFid, state: order.orderState })}
   />
 );
 

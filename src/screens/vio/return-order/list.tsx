@@ -7,6 +7,7 @@ import { draftOf } from '#/documents/documentStore';
 import { stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOpenDocument } from '#/documents/useOpenDocument';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -15,6 +16,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
+import { purchaseReturnOpening } from '#/trade/purchase/return/returnKind';
 import { getPurchaseReturns, type ReturnRow } from '#/trade/purchase/return/returnService';
 
 interface Filter {
@@ -54,29 +56,35 @@ const stateOf = ({ orderState }: ReturnRow): StateTag => {
 };
 
 /** Shows the returns to suppliers. */
-const Returns = ({ navigation }: ScreenProps) => (
-  <DocumentList<ReturnRow, Filter>
-    navigation={navigation}
-    search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
-    filter={{ defaultValue: usualReturnFilter, data: fields() }}
-    bar={<UnfinishedCard slice={purchaseBackSlice} goOn={() => continueReturn(draftOf(purchaseBackSlice))} />}
-    fetch={findReturns}
-    keyExtractor={({ orderFid }) => orderFid}
-    renderItem={(order) => (
-      <DocumentRow
-        number={order.orderFid}
-        state={stateOf(order)}
-        facts={[
-          [$t({ defaultMessage: '退货门店：' }), order.branchName],
-          [$t({ defaultMessage: '供应商：' }), order.supplierName],
-          ...signatures(order),
-        ]}
-        memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
-        onPress={() => navigate('vio/return-order/order', { id: order.orderFid })}
-      />
-    )}
-  />
-);
+function Returns({ navigation }: ScreenProps) {
+  const open = useOpenDocument({
+    opening: ({ orderFid, orderState }: ReturnRow) => purchaseReturnOpening(orderFid, orderState),
+    show: ({ key: id }) => navigate('vio/return-order/order', { id }),
+  });
+  return (
+    <DocumentList<ReturnRow, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
+      filter={{ defaultValue: usualReturnFilter, data: fields() }}
+      bar={<UnfinishedCard slice={purchaseBackSlice} goOn={() => continueReturn(draftOf(purchaseBackSlice))} />}
+      fetch={findReturns}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.orderFid}
+          state={stateOf(order)}
+          facts={[
+            [$t({ defaultMessage: '退货门店：' }), order.branchName],
+            [$t({ defaultMessage: '供应商：' }), order.supplierName],
+            ...signatures(order),
+          ]}
+          memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+          onPress={() => open(order)}
+        />
+      )}
+    />
+  );
+}
 
 export const StackScreen = defineScreen({
   name: 'vio/return-order/list',

@@ -5,7 +5,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const seller = { branchNum: 11, branchName: '人民路店', branchRdc: false, privileges: ['退货单价查看', '退货单审核'] };
@@ -73,7 +73,7 @@ const milk: ReturnOrderLine = {
 };
 const begun = { ...emptyReturn, branchNum: 11, storehouseNum: 111, supplierNum: 105, details: [milk] };
 
-test('a saved return is corrected and audited, and leaves the unfinished one alone', async () => {
+test('a saved return is corrected and audited once no colleague holds it, and leaves the unfinished one alone', async () => {
   const backOffice = createBackOffice();
   const returns = backOffice.world.documents('return');
   const { orderFid } = returns.save(
@@ -86,6 +86,11 @@ test('a saved return is corrected and audited, and leaves the unfinished one alo
     user: { ...seller, branchs },
     state: { purchaseBack: { order: begun } },
   });
+  backOffice.world.locks.set(`退货单/${orderFid}`, '小王');
+  await press(orderFid);
+  await answer(`用户小王正在操作单据'${orderFid}'`);
+  expect(shownRoute()).toBe('vio/return-order/list');
+  backOffice.world.locks.clear();
   await press(orderFid);
   await arriveAt('vio/return-order/order');
   await press(goodsOf(backOffice).itemName);

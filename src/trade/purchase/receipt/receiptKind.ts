@@ -119,10 +119,12 @@ async function readReceipt(id: string): Promise<ReceiptState> {
   return { order: { ...(await withPurchase(order)), images } };
 }
 
-export const purchaseReceiptOpening = (id: string): Opening<ReceiptState> => ({
+/** `listedState` is the state in the list, where the receipt is opened from there. */
+export const purchaseReceiptOpening = (id: string, listedState?: number): Opening<ReceiptState> => ({
   slice: purchaseReceiveSlice,
   key: id,
   read: () => readReceipt(id),
   lock: centerLock('收货单', id),
   isEditable: ({ order }) => isReceiptPending(order),
+  wasEditable: isReceiptPending({ orderState: listedState }),
 });

@@ -88,10 +88,12 @@ async function readReturn(id: string): Promise<ReturnState> {
 export const isPurchaseReturnPending = ({ orderState }: Pick<ReturnOrder, 'orderState'>): boolean =>
   orderState === WAITS;
 
-export const purchaseReturnOpening = (id: string): Opening<ReturnState> => ({
+/** `listedState` is the state in the list, where the return is opened from there. */
+export const purchaseReturnOpening = (id: string, listedState?: number): Opening<ReturnState> => ({
   slice: purchaseBackSlice,
   key: id,
   read: () => readReturn(id),
   lock: centerLock('退货单', id),
   isEditable: ({ order }) => isPurchaseReturnPending(order),
+  wasEditable: listedState === WAITS,
 });
