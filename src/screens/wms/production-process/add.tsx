@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
@@ -47,7 +46,6 @@ function NewProcessing() {
       navigate('wms/production-process/orders');
     },
   );
-  useKeepChanges(goods.length > 0, () => batch.get().order.goods.length > 0);
 
   const changeSource = async (chosen: number) => {
     if (chosen === storehouseNum) return;
