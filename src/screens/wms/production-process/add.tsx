@@ -32,14 +32,15 @@ const atBranch = {
 function NewProcessing() {
   const branchNum = useSession(({ user }) => user.branchNum);
   const source = useStorehouses(branchNum, undefined, undefined, atBranch);
-  const target = useStorehouses(branchNum, undefined, undefined, atBranch);
   const storehouseNum = source.chosen?.storehouseNum;
+  const [chosenTarget, setTarget] = useState<number>();
+  const targetNum = chosenTarget ?? source.picker.data[0]?.value;
   const [batch] = useState(() => createDocument(productionBatchSlice, 'new', productionBatchSlice.initialState));
   const goods = useDocumentState(batch, ({ order }) => order.goods);
   const setGoods = (changed: ProcessingGoods[]) => batch.set({ order: { ...batch.get().order, goods: changed } });
 
   const submit = useDocumentSubmit(
-    batchKind({ storehouse_num: storehouseNum, in_storehouse_num: target.chosen?.storehouseNum }),
+    batchKind({ storehouse_num: storehouseNum, in_storehouse_num: targetNum }),
     batch,
     ({ clear }) => {
       clear();
@@ -73,7 +74,13 @@ function NewProcessing() {
           {...source.picker}
           onChange={(chosen) => void changeSource(chosen)}
         />
-        <SelectStorehouses title={$t({ defaultMessage: '入仓仓库' })} required {...target.picker} />
+        <SelectStorehouses
+          title={$t({ defaultMessage: '入仓仓库' })}
+          required
+          {...source.picker}
+          value={targetNum}
+          onChange={setTarget}
+        />
       </List>
       <VirtualList
         contentContainerStyle={{ paddingTop: whitespace }}
