@@ -23,14 +23,12 @@ export interface Params {
 
 type Kind = CheckOrder['checkOrderType'];
 
-interface Filter {
-  /** 0 all, 1 being counted, 2 done. */
-  state: number;
-}
+/** Each kind has a filter of its own: 0 all, 1 being counted, 2 done. */
+type Filter = Record<Kind, number>;
 
 const fields = (kind: Kind): FilterField<Filter>[] => [
   {
-    key: 'state',
+    key: kind,
     type: 'radio',
     label: $t({ defaultMessage: '单据状态' }),
     group: [
@@ -71,7 +69,7 @@ function ShelfCounts({ navigation, task }: Props) {
       orderFid: task.checkOrderMissionFid,
       orderType: tab as Kind,
       keywords,
-      orderState: filter.state || undefined,
+      orderState: filter[tab as Kind] || undefined,
       ...paging(page, limit),
     });
   return (
@@ -79,7 +77,7 @@ function ShelfCounts({ navigation, task }: Props) {
       navigation={navigation}
       limit={10}
       search={{ placeholder: $t({ defaultMessage: '输入货架号' }) }}
-      filter={{ defaultValue: { state: 0 }, data: fields(kind) }}
+      filter={{ defaultValue: { 预盘单: 0, 复盘单: 0 }, data: fields(kind) }}
       tabs={[
         { key: '预盘单', title: $t({ defaultMessage: '预盘单' }) },
         { key: '复盘单', title: $t({ defaultMessage: '复盘单' }) },

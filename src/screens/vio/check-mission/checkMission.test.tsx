@@ -79,6 +79,24 @@ test('shelves are listed by how far they are, and hold goods of their task', asy
   expect((await found(1)).map(({ preCheckOrderFid }) => preCheckOrderFid)).not.toContain(finished);
 });
 
+test('a filter of the first counts hides no second ones', async () => {
+  const backOffice = createBackOffice();
+  const [task] = backOffice.world.documents('countingTask').find({ limit: 1 }, ({ branchNum }) => branchNum === 11);
+  const { requests } = await renderApp('vio/check-mission/check-orders', {
+    ...SHOP,
+    backOffice,
+    params: { orderFid: task!.orderFid },
+  });
+  const asked = () => requests.at(-1)!.query;
+  await pressButton('筛选');
+  await press('预盘完成');
+  await pressButton('确定');
+  await waitFor(() => expect(asked()).toMatchObject({ orderState: '2' }));
+  await press('复盘单');
+  await waitFor(() => expect(asked()).toMatchObject({ orderType: '复盘单' }));
+  expect(asked()).not.toHaveProperty('orderState');
+});
+
 test('a finished count that was looked at is not offered; one that is returned keeps what was counted since', async () => {
   const backOffice = createBackOffice();
   const counts = backOffice.world.documents('shelfCount');
