@@ -47,7 +47,8 @@ function useGoods({ itemNum }: StockTakingLine, branchNum: number) {
     [isConnected, itemNum],
   );
   const { data: pictured } = useLoad(
-    async () => (isConnected ? getFullItemDetail({ itemNumString: String(itemNum), branchNum }) : undefined),
+    async () =>
+      isConnected ? getFullItemDetail({ itemNumString: String(itemNum), branchNum, queryAll: true }) : undefined,
     [isConnected, itemNum, branchNum],
   );
   return { isConnected, record, pictures: pictured?.posImageDTOS };
