@@ -8,6 +8,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
+import type { Show } from '#/documents/loadDraft';
 import { signedAt } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { getStorehouses } from '#/services/branch/branches';
@@ -20,7 +21,7 @@ import { receiversOfCentre } from '#/trade/transfer/out/receivers';
 import { transferState } from '#/trade/transfer/out/transferDocument';
 import { storehouseReviewSlice, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
-import { findReviewed, openReview, resumeStorehouseReview } from '#/trade/transfer/review/storehouseReviewKind';
+import { openReview, openScannedReview, resumeStorehouseReview } from '#/trade/transfer/review/storehouseReviewKind';
 
 interface Filter {
   date: number;
@@ -72,25 +73,20 @@ const OrderRow = ({ order, onPress }: { order: TransferOutOrder; onPress: () => 
 
 /** Shows the transfers that the storehouse reviews before the goods leave. */
 function StorehouseReviews({ navigation }: ScreenProps) {
-  const toast = $t({ defaultMessage: '加载中' });
-  const { run: open } = useRequest(openReview, { toast, onSuccess: (show) => show?.() });
-  const { run: goOn } = useRequest(resumeStorehouseReview, { toast, onSuccess: (show) => show() });
-  const { run: find } = useRequest(findReviewed, { toast });
-  const { run: findScanned } = useRequest(findReviewed, {
-    toast,
+  const opening = { toast: $t({ defaultMessage: '加载中' }), onSuccess: (show: Show) => show() };
+  const { run: open } = useRequest((orderFid: string) => openReview(orderFid), opening);
+  const { run: goOn } = useRequest(resumeStorehouseReview, opening);
+  const { run: openScanned } = useRequest(openScannedReview, {
+    ...opening,
     onError: (error) => {
       tellFailure(error);
       void Scanner.error(undefined, 'wtn');
     },
   });
-  const press = async (orderFid: string) => {
-    const order = await find(orderFid);
-    if (order) await open(order);
-  };
   const scan = async (code: string) => {
-    const order = await findScanned(code);
-    if (order && (await open(order))) void Scanner.success();
+    if (await openScanned(code)) void Scanner.success();
   };
+
   return (
     <DocumentList<TransferOutOrder, Filter>
       navigation={navigation}
@@ -99,7 +95,7 @@ function StorehouseReviews({ navigation }: ScreenProps) {
       bar={<UnfinishedCard slice={storehouseReviewSlice} goOn={() => goOn()} />}
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}
-      renderItem={(order) => <OrderRow order={order} onPress={() => void press(order.orderFid)} />}
+      renderItem={(order) => <OrderRow order={order} onPress={() => void open(order.orderFid)} />}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { Scanner } from '#/devices/scanner/Scanner';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -128,4 +129,19 @@ test('an audit leaves the lines of the order in their places, in whichever order
   await arriveAt('common/result');
   expect(transfers.read(order.orderFid)).toMatchObject({ orderState: 2 });
   expect(places()).toEqual(before);
+});
+
+test('a pressed order is read once; the scan of one that a colleague holds sounds like a refusal', async () => {
+  const refusal = jest.spyOn(Scanner, 'error');
+  const backOffice = createBackOffice();
+  const [order, held] = backOffice.world.documents('transferOut').find({ outBranchNum: 2, orderState: 1 });
+  backOffice.world.locks.set(`调出单/${held!.orderFid}`, '小王');
+  const { requests } = await renderApp('vio/storehouse-review/orders', { backOffice, user: centre });
+  await screen.findByText(held!.orderFid);
+  await scanCode(held!.orderFid);
+  await answer(`用户小王正在操作单据'${held!.orderFid}'`);
+  expect(refusal).toHaveBeenCalledWith(undefined, 'wtn');
+  await press(order!.orderFid);
+  await arriveAt(ORDER);
+  expect(requests.filter(({ path }) => path.endsWith(`read/${order!.orderFid}`))).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { inOrder } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
@@ -59,25 +59,29 @@ const lockOf = (orderFid: string) => ({
   screens: [SCREEN] as const,
 });
 
-/** Reads an order after a press or a scan. A pending one opens as a review, others are read-only. */
-export async function findReviewed(orderFid: string): Promise<TransferOutOrder> {
-  if (!may('调出单查看')) {
-    throw new Error($t({ defaultMessage: '无调出单查询权限，请联系管理员' }));
-  }
+function needRight(): void {
+  if (!may('调出单查看')) throw new Error($t({ defaultMessage: '无调出单查询权限，请联系管理员' }));
+}
+
+async function findReviewed(orderFid: string): Promise<TransferOutOrder> {
+  needRight();
   const order = await getTransferOutOrder(orderFid);
   if (!order) throw new Error($t({ defaultMessage: '未查询到相关单据' }));
   return order;
 }
 
 /** Returns the current order with the counts of this device. */
-async function readCounted({ order: held, opened = [] }: StorehouseReview): Promise<StorehouseReview> {
-  const order = await findReviewed(held.orderFid);
+function withCounts({ order: held, opened = [] }: StorehouseReview, order: TransferOutOrder): StorehouseReview {
   if (order.orderState !== 1) return { order, storage: false };
   const details = order.details.map((line) => {
     const count = storedLine(held.details, line)?.checkUseQty;
     return count === storedLine(opened, line)?.checkUseQty ? line : { ...line, checkUseQty: count };
   });
   return { order: { ...order, attempt: held.attempt, details }, storage: true, opened: order.details };
+}
+
+async function readCounted(held: StorehouseReview): Promise<StorehouseReview> {
+  return withCounts(held, await findReviewed(held.order.orderFid));
 }
 
 /** Continues the review with its unsaved counts. */
@@ -93,23 +97,31 @@ export async function resumeStorehouseReview(): Promise<Show> {
 }
 
 /**
- * Opens an order and locks it in place of the last one. The order under review continues with its counts. Returns
- * nothing if the user stays in the list.
+ * Locks an order in place of the last one, and reads it. A pending one becomes the review, and the order under review
+ * keeps its counts. Others are read-only.
  */
-export async function openReview(found: TransferOutOrder): Promise<Show | undefined> {
-  const { orderFid } = found;
-  if (found.orderState !== 1) {
-    await loadDraft(lockOf(orderFid));
-    return () => navigate(SCREEN, { order: found });
-  }
-  const { order, storage } = draftOf(storehouseReviewSlice).get();
-  if (storage && order.orderFid === orderFid) return resumeStorehouseReview();
-  if (!(await mayReplace({ slice: storehouseReviewSlice }))) return undefined;
-  // The order may have changed before it was locked.
-  const read = async () => {
-    const order = await getTransferOutOrder(orderFid);
-    return { order, storage: false, opened: order.details };
-  };
-  await loadDraft({ ...lockOf(orderFid), read });
-  return () => navigate(SCREEN, {});
+export async function openReview(orderFid: string, read = () => findReviewed(orderFid)): Promise<Show> {
+  needRight();
+  let params: { order?: TransferOutOrder } = {};
+  await loadDraft({
+    ...lockOf(orderFid),
+    async read() {
+      const order = await read();
+      if (order.orderState !== 1) {
+        params = { order };
+        return undefined;
+      }
+      const held = draftOf(storehouseReviewSlice).get();
+      if (held.storage && held.order.orderFid === orderFid) return withCounts(held, order);
+      if (!(await mayReplace({ slice: storehouseReviewSlice }))) throw new Stopped();
+      return { order, storage: false, opened: order.details };
+    },
+  });
+  return () => navigate(SCREEN, params);
+}
+
+/** Opens the order with a scanned number. It is read first, as any code may be scanned. */
+export async function openScannedReview(code: string): Promise<Show> {
+  const order = await findReviewed(code);
+  return openReview(order.orderFid, async () => order);
 }
