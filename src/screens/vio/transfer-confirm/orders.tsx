@@ -82,6 +82,18 @@ async function findScanned(code: string, origin: Origin): Promise<ListedWaitingO
 /** Returns the sender of a waiting order. Only documents of one branch can be received together. */
 const senderOf = (order: ListedWaitingOrder): number | undefined => (waits(order) ? order.outBranchNum : undefined);
 
+/** Returns the ways into a receipt: the unfinished one, and one of chosen orders. */
+function useReceiving(options: Parameters<typeof useRequest<[], void>>[1]) {
+  const { run: begin } = useRequest(beginReceipt, options);
+  const { run: goOn } = useRequest(continueTransferReceipt, options);
+  const unfinished = { slice: transferConfirmSlice, goOn };
+  const open = async (orders: readonly WaitingOrder[]) => {
+    const about = orders.length === 1 ? orders[0]?.orderFid : undefined;
+    if (await mayReplace(unfinished, { about })) await begin(orders);
+  };
+  return { unfinished, open };
+}
+
 function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const { type, date, outInState, outBranchNotRdc } = route.params ?? {};
   const origin = { outInState, outBranchNotRdc };
@@ -98,13 +110,19 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     },
   };
 
-  const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
-  const { run: goOn } = useRequest(continueTransferReceipt, loading);
-  const unfinished = { slice: transferConfirmSlice, goOn };
-  const open = async (orders: readonly WaitingOrder[]) => {
-    const about = orders.length === 1 ? orders[0]?.orderFid : undefined;
-    if (await mayReplace(unfinished, { about })) await begin(orders);
+  const pressed = useReceiving(loading);
+  const refuse = (error: unknown) => {
+    tellFailure(error);
+    void Scanner.error();
   };
+  const scanned = useReceiving({
+    ...loading,
+    onSuccess: () => {
+      loading.onSuccess();
+      void Scanner.success();
+    },
+    onError: refuse,
+  });
 
   const { run: lookUp } = useRequest(
     async (code: string) => {
@@ -112,20 +130,14 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
       if (isOrder) return { order: await findScanned(code, origin) };
       return { items: await getWMSOrder({ wmsLabel: code, branchNum: getSession().user.branchNum }) };
     },
-    {
-      toast: $t({ defaultMessage: '加载中' }),
-      onError: (error) => {
-        tellFailure(error);
-        void Scanner.error();
-      },
-    },
+    { toast: loading.toast, onError: refuse },
   );
   const scan = async (code: string) => {
     const found = await lookUp(code);
     if (!found) return;
+    if (found.order) return scanned.open([found.order]);
     void Scanner.success();
-    if (found.order) await open([found.order]);
-    else navigate('vio/transfer-confirm/wms-scan-result', { code, items: found.items });
+    navigate('vio/transfer-confirm/wms-scan-result', { code, items: found.items });
   };
 
   const find = async ({ tab, ...query }: DocumentQuery<WaitingFilter>) => {
@@ -157,10 +169,10 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
       }
       openTab={openTab}
       fetch={find}
-      bar={<UnfinishedCard {...unfinished} />}
+      bar={<UnfinishedCard {...pressed.unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
-      renderItem={(order) => <WaitingRow order={order} onPress={() => void open([order])} />}
-      selection={batch.selection(senderOf, open)}
+      renderItem={(order) => <WaitingRow order={order} onPress={() => void pressed.open([order])} />}
+      selection={batch.selection(senderOf, pressed.open)}
       footer={<ActionFooter left={null} actions={[batch.begin]} />}
     />
   );

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Scanner } from '#/devices/scanner/Scanner';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { noStorehouses } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -457,4 +458,17 @@ test('on a handheld each scan receives one more, up to what was sent', async () 
   await answer(new RegExp(`单据${order.orderFid}已收货或作废`), '查看最新单据');
   await arriveAt('vio/transfer-confirm/scan-result');
   expect(store.getState().transferConfirm.orders.get(order.orderFid)).toMatchObject({ orderStateType: 3 });
+});
+
+test('a scanned delivery that a colleague holds sounds like a refusal only', async () => {
+  const success = jest.spyOn(Scanner, 'success');
+  const refusal = jest.spyOn(Scanner, 'error');
+  const { backOffice } = office();
+  const [waiting] = backOffice.world.documents('transferIn').find({ branchNum: 11, orderState: 1 });
+  backOffice.world.locks.set(`调拨收货/${waiting!.orderFid}`, '小王');
+  await renderApp(LIST, { backOffice, user: shop, state: { setting: { branchReceiveUseInOrder: true } } });
+  await scanCode(waiting!.orderFid);
+  await answer(`用户小王正在操作单据'${waiting!.orderFid}'`);
+  expect(refusal).toHaveBeenCalled();
+  expect(success).not.toHaveBeenCalled();
 });
