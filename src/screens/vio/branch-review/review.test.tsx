@@ -152,3 +152,15 @@ test('several people count shares of one order, which can then only be looked at
   await answer('该调入单关联了多人复核，请操作多人复核。');
   await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
 });
+
+test('a fully counted line that is searched for stands first, where it can be corrected', async () => {
+  const details = ['苹果', '柚子'].map((itemName, i) => ({ itemNum: i, itemName, itemUseQty: 2, checkUseQty: 2 }));
+  const { reducer, actions } = branchReviewSlice;
+  const branchReview = reducer(undefined, actions.setState({ orders: [{ orderFid: 'MI1', details }] as never }));
+  await renderApp(ORDER, { user: shop, state: { branchReview } });
+  await press('搜索');
+  await press('商品名称：柚子');
+  await answer('复核数量不允许超过调入数量');
+  await screen.findByRole('tab', { name: /已复核/, selected: true });
+  expect(screen.getAllByRole('checkbox').map((box) => box.getAttribute('aria-label'))).toEqual(['柚子', '苹果']);
+});

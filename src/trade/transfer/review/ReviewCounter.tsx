@@ -92,6 +92,9 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
   };
   const pick = (line: Line) => {
     if (add(line)) return;
+    const now = latest.current;
+    // Brings the line to the top, where its count can be corrected.
+    now.onChange?.(counted(now.lines, line, reviewedCount(line)));
     setCurrent(keyOf(line));
     setTab('reviewed');
   };
