@@ -388,9 +388,11 @@ test.each([
   ['gives way to', false],
   ['where nothing can be changed outlasts', true],
 ])('a tick %s the first scan', async (_, inOrderFromOutNotAllowEdit) => {
-  const { backOffice, waiting } = office();
+  const { backOffice, transfers, waiting } = office();
   const [{ orderFid, details }] = waiting as [Fields];
-  const [line] = details as Fields[];
+  const [line, ...others] = details as Fields[];
+  const free = { itemPresentUnit: line!.itemUnit, itemPresentUseRate: 1, itemPresentUseQty: 2, itemPresentQty: 2 };
+  transfers.note(orderFid, { details: [{ ...line, ...free }, ...others] });
   const { store } = await renderApp(LIST, {
     below: ['dealer/home'],
     backOffice,
@@ -398,18 +400,22 @@ test.each([
     params: TO_DO,
     state: { preferences: { enableScanMode: true }, setting: { inOrderFromOutNotAllowEdit } },
   });
-  const received = () =>
-    store.getState().transferConfirm.items.find(({ itemNum }) => itemNum === line!.itemNum)!.itemUseQty;
+  const received = () => {
+    const { items } = store.getState().transferConfirm;
+    const { itemUseQty, itemPresentQty } = items.find(({ itemNum }) => itemNum === line!.itemNum)!;
+    return [itemUseQty, itemPresentQty];
+  };
   await press(orderFid);
   await arriveAt('vio/transfer-confirm/scan-result');
   await press('清单');
   await arriveAt(ORDER);
   await user.click(await screen.findByRole('checkbox', { name: line!.itemName }));
-  expect(received()).toBe(line!.itemUseQty);
+  expect(received()).toEqual([line!.itemUseQty, 2]);
   act(() => navigationRef.goBack());
   await scanCode(line!.itemBarcode);
   await screen.findByText(inOrderFromOutNotAllowEdit ? /收货数量不可超过配送数量/ : /不再计入，已重新清点/);
-  expect(received()).toBe(inOrderFromOutNotAllowEdit ? line!.itemUseQty : 1);
+  // The free goods come with the first unit.
+  expect(received()).toEqual([inOrderFromOutNotAllowEdit ? line!.itemUseQty : 1, 2]);
 });
 
 test('on a handheld each scan receives one more, up to what was sent', async () => {
@@ -471,4 +477,29 @@ test('a scanned delivery that a colleague holds sounds like a refusal only', asy
   await answer(`用户小王正在操作单据'${waiting!.orderFid}'`);
   expect(refusal).toHaveBeenCalled();
   expect(success).not.toHaveBeenCalled();
+});
+
+test('free goods of a weighed delivery come with the first quantity, and stay as they are typed', async () => {
+  const { backOffice, transfers, waiting } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const [line] = details as Fields[];
+  const free = { itemPresentUnit: line!.itemUnit, itemPresentUseRate: 1, itemPresentUseQty: 2, itemPresentQty: 2 };
+  transfers.note(orderFid, { details: [{ ...line, ...free }] });
+  const state = { preferences: { enableScale: true } };
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO, state });
+  await press(orderFid);
+  await user.click(await screen.findByRole('button', { name: `修改${line!.itemName}` }));
+  const quantity = await screen.findByLabelText('实收数量');
+  const presents = screen.getByLabelText('赠品数量');
+  const type = async (field: HTMLElement, text: string) => {
+    await user.clear(field);
+    await user.type(field, text);
+  };
+  await type(quantity, '2');
+  expect(presents).toHaveProperty('value', '2');
+  await type(presents, '1');
+  await type(quantity, '1');
+  await press('确定');
+  await arriveAt(ORDER);
+  expect(store.getState().transferConfirm.items).toMatchObject([{ itemUseQty: 1, itemPresentQty: 1 }]);
 });

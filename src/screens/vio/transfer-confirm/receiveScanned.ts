@@ -13,7 +13,7 @@ import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { receivingRules, stillToCome } from '#/trade/transfer/in/receiptLines';
+import { freeGoodsWith } from '#/trade/transfer/in/receiptLines';
 
 const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
 const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
@@ -76,8 +76,6 @@ export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: Received
 export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {
   const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
   const useQty = Math.min(wanted, most);
-  // If lines can't be changed, free goods arrive with the last part of the line.
-  const isWhole = receivingRules().isFixed && useQty === most;
-  const presents = isWhole && { presentUseQty: stillToCome(line).presentUseQty };
-  return { ...changeLine(line, { useQty, ...presents }, { kind: 'transferReceipt' }), isCut: wanted > most };
+  const change = { useQty, presentUseQty: freeGoodsWith(line, useQty) };
+  return { ...changeLine(line, change, { kind: 'transferReceipt' }), isCut: wanted > most };
 }

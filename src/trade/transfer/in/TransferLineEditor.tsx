@@ -20,6 +20,7 @@ import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { freeGoodsWith } from '#/trade/transfer/in/receiptLines';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 interface Props {
@@ -76,6 +77,13 @@ function LoadedLine({
   const units = unitsOf(goods, { enableAssistUnit });
   const { itemUseUnit, itemUnit, maxItemUseQty } = line;
 
+  /** Lines that are counted one by one begin without their free goods. */
+  const beginsEmpty = item.isCounted === false && !item.itemUseQty;
+  const counts = (enter: (quantity: number) => void) => (quantity: number) => {
+    enter(quantity);
+    if (beginsEmpty) change.presentUseQty(freeGoodsWith(line, quantity));
+  };
+
   const save = () => {
     const reason = receivedProblem(line) ?? problem;
     if (reason) return Modal.error(reason);
@@ -107,14 +115,14 @@ function LoadedLine({
         {
           title: $t({ defaultMessage: '实收数量' }),
           value: line.itemUseQty,
-          onChange: change.useQty,
+          onChange: counts(change.useQty),
           extra: itemUseUnit,
           editable: editable && enableUseQty,
         },
         {
           title: $t({ defaultMessage: '基本数量' }),
           value: line.itemQty,
-          onChange: change.qty,
+          onChange: counts(change.qty),
           extra: itemUnit,
           editable: editable && enableQty,
         },
@@ -148,7 +156,7 @@ function LoadedLine({
       entered={[line, scale.entries > 0]}
       onConfirm={editable ? save : undefined}
     >
-      {enableScale && editable && enableUseQty && <Balance {...scale} />}
+      {enableScale && editable && enableUseQty && <Balance {...scale} onChange={counts(scale.onChange)} />}
       {!!line.itemLotNumber && <ListItem title={$t({ defaultMessage: '批次' })} extra={line.itemLotNumber} />}
       <DatePickerItem
         title={$t({ defaultMessage: '生产日期' })}

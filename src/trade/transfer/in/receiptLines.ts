@@ -45,6 +45,18 @@ export const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentU
   presentUseQty: quotient(maxPresentQty, itemPresentUseRate || 1),
 });
 
+/**
+ * Returns the free goods of a line that gets a new quantity. They aren't scanned or weighed apart: they come with the
+ * first unit and go with the last, unless the user has typed another number.
+ */
+export function freeGoodsWith(line: ReceivedLine, quantity: number): number {
+  const held = line.itemPresentUseQty ?? 0;
+  if (!quantity === !line.itemUseQty) return held;
+  const { presentUseQty: all } = stillToCome(line);
+  if (quantity) return held || all;
+  return held === all ? 0 : held;
+}
+
 /** Returns the lines of a transfer-out order for a receipt, without the quantities received before. */
 export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }: ReceivingRules): ReceivedOrder {
   if (order.orderStateType === 3) {
