@@ -16,10 +16,11 @@ export function useBatchMode() {
     onPress: () => setOpen(true),
   };
 
-  /** `branchOf` returns undefined for rows that can't be chosen. */
+  /** `branchOf` returns undefined for rows that can't be chosen. `tab` is the only tab with boxes, if there are others. */
   function selection<Row>(
     branchOf: (row: Row) => number | undefined,
     take: (rows: Row[]) => unknown,
+    tab?: string,
   ): BatchSelection<Row> | undefined {
     if (!isOpen) return undefined;
     const confirm = (rows: Row[]) => {
@@ -28,6 +29,8 @@ export function useBatchMode() {
       void take(rows);
     };
     return {
+      outlivesSearch: true,
+      tab,
       refuse: (row, [first]) => {
         const branch = branchOf(row);
         if (branch === undefined) return '';

@@ -166,7 +166,7 @@ function BranchReviews({ navigation }: ScreenProps) {
       swipe={(row) =>
         isShare(row) ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void take(remove(row), row) }] : []
       }
-      selection={tab === 'orders' ? batch.selection(reviewedIn, reviewAll) : undefined}
+      selection={batch.selection(reviewedIn, reviewAll, 'orders')}
       footer={
         <ActionFooter
           left={null}

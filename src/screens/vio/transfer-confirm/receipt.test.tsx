@@ -113,8 +113,13 @@ test('several documents are one list, counts are only given up on request, and t
   });
   await screen.findByText(first!.orderFid);
   await press('批量选择');
-  for (const order of [first, second]) {
-    await user.click(screen.getByText(order!.orderFid).closest('[role=checkbox]')!);
+  // Each is searched for by its number.
+  for (const { orderFid } of [first!, second!]) {
+    const search = screen.getByPlaceholderText('输入单号或调出门店查询');
+    await user.clear(search);
+    await user.type(search, orderFid);
+    await waitFor(() => expect(screen.getAllByText(/^MO\d/)).toHaveLength(1));
+    await user.click((await screen.findByText(orderFid)).closest('[role=checkbox]')!);
   }
   await press('确定');
   await arriveAt(ORDER);
@@ -124,7 +129,7 @@ test('several documents are one list, counts are only given up on request, and t
   const counted = store.getState().transferConfirm;
   act(() => navigationRef.goBack());
 
-  await press(first!.orderFid);
+  await press(second!.orderFid);
   await answer('新建单据会清除未完成单据，请确认是否继续?', '取消');
   await press('未完成单据');
   await arriveAt(ORDER);
