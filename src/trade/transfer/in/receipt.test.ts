@@ -310,12 +310,14 @@ const gifts = (itemPresentUseQty: number) => ({
   itemPresentQty: itemPresentUseQty * 6,
 });
 test.each([
-  ['as many as were sent', [gifts(1), gifts(1)], 2, undefined],
-  ['more than were sent', [gifts(1), gifts(1)], 3, '赠品不可以超过配送数量2箱'],
-  ['with goods that were sent without any', [{}], 50, '赠品不可以超过配送数量0箱'],
-])('free goods are received %s', (_, lines, received, problem) => {
-  const receipt = receiptOf(...lines.map((given, i) => sent(`A${i}`, line(12, given))));
-  expect(receivedProblem({ ...receipt.items[0]!, ...gifts(received) })).toBe(problem);
+  ['as many as were sent', 2, [6, 6]],
+  ['more than were sent', 3, [6, 12]],
+])('free goods are received %s', (_, received, shares) => {
+  const receipt = receiptOf(...['A', 'B'].map((orderFid) => sent(orderFid, line(12, gifts(1)))));
+  const item = { ...receipt.items[0]!, ...gifts(received), confirmed: true };
+  expect(receivedProblem(item)).toBeUndefined();
+  const split = splitReceipt({ ...receipt, items: [item] });
+  expect(split.map(({ details }) => details[0]!.itemPresentQty)).toEqual(shares);
 });
 
 test.each([

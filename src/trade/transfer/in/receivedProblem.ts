@@ -1,5 +1,4 @@
-import { getItemPresentInfo } from '#/services/goods/presentInfo';
-import { quotient, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
@@ -8,7 +7,7 @@ const size = (quantity: number): number => Math.abs(round(quantity, DECIMALS));
 
 /** Returns why the quantities of a received line are invalid. A line without a maximum accepts any quantity. */
 export function receivedProblem(line: ReceivedLine): string | undefined {
-  const { itemUseQty, itemQty, itemUseUnit, itemUnit, maxItemUseQty, maxItemQty, maxPresentQty } = line;
+  const { itemUseQty, itemQty, itemUseUnit, itemUnit, maxItemUseQty, maxItemQty } = line;
   if (maxItemUseQty !== undefined) {
     if (maxItemUseQty < 0 && itemUseQty > 0) return $t({ defaultMessage: '配送数量不可以大于0' });
     if (maxItemUseQty > 0 && itemUseQty < 0) return $t({ defaultMessage: '配送数量不可以小于0' });
@@ -21,8 +20,5 @@ export function receivedProblem(line: ReceivedLine): string | undefined {
     if (most === undefined || size(quantity) <= size(most)) continue;
     return $t({ defaultMessage: '不可以超过配送数量{quantity}' }, { quantity: `${round(most, DECIMALS)}${unit}` });
   }
-  const presents = getItemPresentInfo(line);
-  if (maxPresentQty === undefined || size(presents.itemPresentQty) <= size(maxPresentQty)) return undefined;
-  const most = round(quotient(maxPresentQty, presents.itemPresentUseRate), DECIMALS);
-  return $t({ defaultMessage: '赠品不可以超过配送数量{quantity}' }, { quantity: `${most}${presents.itemPresentUnit}` });
+  return undefined;
 }
