@@ -56,15 +56,21 @@ export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
   };
 }
 
-/** Returns the goods of lines with current prices, limits and stock, also those that the catalogue leaves out. */
-export const goodsOfOrder = (order: Asker, lines: readonly { itemNum: number }[]): Promise<WholesaleGoods[]> =>
+/**
+ * Returns the goods of lines with current prices, limits and stock, also those that the catalogue or the ordering
+ * template leaves out.
+ */
+export const goodsOfOrder = (
+  { clientFid }: Pick<Asker, 'clientFid'>,
+  lines: readonly { itemNum: number }[],
+): Promise<WholesaleGoods[]> =>
   searchDealerItems(' ', 1, NO_WHOLESALE_LIMIT, {
-    ...dealerGoods(order),
+    ...dealerGoods({ clientFid }),
     filterItemTypes: undefined,
     itemNumString: [...new Set(lines.map(({ itemNum }) => itemNum))].join(','),
   });
 
-export async function goodsOfDealerLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
+export async function goodsOfDealerLine(order: Pick<Asker, 'clientFid'>, itemNum: number): Promise<WholesaleGoods> {
   const [goods] = await goodsOfOrder(order, [{ itemNum }]);
   if (!goods) throw new Error($t({ defaultMessage: '商品已下架' }));
   return goods;
