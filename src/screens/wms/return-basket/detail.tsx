@@ -49,7 +49,7 @@ function ReturnDetail({ navigation, route }: ScreenProps<Params>) {
     text: $t({ defaultMessage: '作废' }),
     isOffered: ({ stateCode }) => stateCode === AWAITING_REPLY,
     checks: [() => confirm($t({ defaultMessage: '请确认是作废单据?' }), { title: $t({ defaultMessage: '作废' }) })],
-    act: (order) => voidReturn(order, wmsCLient.branchNum),
+    act: () => voidReturn(item, wmsCLient.branchNum),
     after: () => navigate('wms/return-basket/orders'),
   };
   const order = found.data ?? item;
