@@ -10,6 +10,7 @@ import { mayPrice } from '#/trade/goods/company/productContext';
 
 export interface Params {
   item: ProductEditorValues;
+  editable?: boolean;
   onChange?: (item: ProductEditorValues) => void;
   itemApplication?: boolean;
 }
@@ -69,13 +70,14 @@ function groupsFor(
 }
 
 function OtherPrices({ navigation, route }: ScreenProps<Params>) {
-  const { item, onChange, itemApplication } = route.params;
+  const { item, editable = true, onChange, itemApplication } = route.params;
   const preferences = useSession((state) => state.preferences);
   return (
     <FormSection
       navigation={navigation}
       value={item}
       onChange={onChange}
+      readOnly={!editable}
       groups={(held) => groupsFor(held, preferences, { itemApplication })}
     />
   );

@@ -32,6 +32,7 @@ import { hasAssistUnit, packProblem } from '#/trade/goods/goodsUnits';
 
 export interface Params extends CodeSource {
   item: ProductEditorValues;
+  editable?: boolean;
   onChange?: (item: ProductEditorValues) => void;
 }
 
@@ -51,7 +52,7 @@ function unitProblem(item: UnitDraft): string | undefined {
 
 /** Edits the further units of a product with their rates. */
 function OtherUnits({ navigation, route }: ScreenProps<Params>) {
-  const { item, onChange, autoCode, itemApplication } = route.params;
+  const { item, editable = true, onChange, autoCode, itemApplication } = route.params;
   const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);
   const [draft, setDraft, letGo] = useEdited(() => beginUnits(item));
   const unitGroupName = item.unit_group_name;
@@ -144,10 +145,12 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   };
 
   return (
-    <FormPage draft={draft} onChange={setDraft} groups={groups}>
-      <ConfirmFooter disabled={!isComplete(draft)} onPress={submit}>
-        {$t({ defaultMessage: '完成' })}
-      </ConfirmFooter>
+    <FormPage draft={draft} onChange={setDraft} groups={groups} readOnly={!editable}>
+      {editable && (
+        <ConfirmFooter disabled={!isComplete(draft)} onPress={submit}>
+          {$t({ defaultMessage: '完成' })}
+        </ConfirmFooter>
+      )}
     </FormPage>
   );
 }

@@ -220,6 +220,11 @@ test('rights and state decide what can be done, and which prices are seen', asyn
   await arriveAt(at('edit'));
   expect(buttons()).toEqual(['审核详情']);
   expect(screen.queryByLabelText('商品名称')).toBeNull();
+  await press('其他价格');
+  await screen.findByText('批发价2');
+  expect(screen.queryByRole('button', { name: '完成' })).toBeNull();
+  await pressButton('返回');
+  await arriveAt(at('edit'));
   await pressButton('审核详情');
   await screen.findByText('王总');
   auditor.unmount();

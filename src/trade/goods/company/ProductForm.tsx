@@ -25,7 +25,7 @@ interface Props<Values extends ProductEditorValues> {
  * - A section is a function that returns a `FormGroup` for values and context. It is added to the list below. A row
  *   returns the changed fields; the main spec is updated automatically. `goodsRows.ts` has the rows that all goods
  *   records share.
- * - A part with its own screen is a `link` or `choice` row: `open: () => handedBack(item, editOtherUnits({ item }))`.
+ * - A part with its own screen is a `link` or `choice` row: `open: (editable) => handedBack(item, editOtherUnits({ item, editable }))`.
  *   Its function is in `companyPickers.ts`, with the parameters of the screen.
  * - That screen edits a copy (`FormSection` for forms, otherwise `useWorkingCopy`) and calls `onChange` once, on "完成"
  *   or "确定". It sends nothing, as parts are saved with the record.

@@ -97,8 +97,8 @@ interface PartOf {
 interface Editable {
   editable: boolean;
 }
-export const editOtherPrices = (params: PartOf) => pick<ProductEditorValues>('other-prices', params);
-export const editOtherUnits = (params: PartOf) => pick<ProductEditorValues>('other-units', params);
+export const editOtherPrices = (params: PartOf & Editable) => pick<ProductEditorValues>('other-prices', params);
+export const editOtherUnits = (params: PartOf & Editable) => pick<ProductEditorValues>('other-units', params);
 export const editSpecs = (params: PartOf & Editable & { value: ItemSpec[]; isNewGoods: boolean }) =>
   pick<ItemSpec[]>('product-spec-list', params);
 /** Returns the record with changed `item_bars`. */

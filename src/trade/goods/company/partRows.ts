@@ -44,7 +44,8 @@ export function productPartRows(item: Values, context: ProductContext): FormGrou
       {
         type: 'link',
         title: $t({ defaultMessage: '其他单位' }),
-        open: () => handedBack(item, editOtherUnits(part)),
+        readable: true,
+        open: (editable) => handedBack(item, editOtherUnits({ ...part, editable })),
       },
       {
         type: 'link',

@@ -105,7 +105,8 @@ export function productPriceRows(item: Values, context: ProductContext): FormGro
         type: 'link',
         title: $t({ defaultMessage: '其他价格' }),
         visible: mayPrice('批发价', '查询', context) || mayPrice('零售价', '查询', context),
-        open: () => handedBack(item, editOtherPrices({ item, itemApplication })),
+        readable: true,
+        open: (editable) => handedBack(item, editOtherPrices({ item, itemApplication, editable })),
       },
     ],
   };
