@@ -84,9 +84,9 @@ export function useSubmitApplication(
   const { run: update } = useRequest(
     async (applyId: number) => {
       await updateNewProductApplication(await formOf());
-      return readProductApplication(applyId).catch(() => undefined);
+      return readProductApplication(applyId, settings).catch(() => undefined);
     },
-    { toast, onSuccess: (opened) => onUpdated(opened?.item) },
+    { toast, onSuccess: onUpdated },
   );
   const { run: reject } = useRequest(
     async (reject_reason: string) => {

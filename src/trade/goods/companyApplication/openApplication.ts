@@ -72,26 +72,26 @@ export async function openProductApplication(row: ApplicationRow): Promise<Opene
   const locked = state === PosItemStatus.AUDITING && (mayInBase(EDIT_APPLICATIONS) || mayInBase(AUDIT_APPLICATIONS));
   if (locked) await lockApplication(applyId);
   try {
-    return { ...(await readProductApplication(applyId)), locked };
+    const settings = getProductBaseParameters();
+    const [item, settingParams, requestTemplates] = await Promise.all([
+      readProductApplication(applyId, settings),
+      settings,
+      getVioRequestTemplateList(),
+    ]);
+    return { item, settingParams: settingParams ?? {}, requestTemplates, locked };
   } catch (error) {
     if (locked) unlockApplication(applyId);
     throw error;
   }
 }
 
-/** Reads an application for its editor. */
-export async function readProductApplication(applyId: number): Promise<OpenedApplication> {
-  const [stored, settingParams, requestTemplates] = await Promise.all([
-    getNewProductApplicationById(applyId),
-    getProductBaseParameters(),
-    getVioRequestTemplateList(),
-  ]);
+/** Reads an application for its editor. The settings may still be loading. */
+export async function readProductApplication(
+  applyId: number,
+  settings: ProductSettingParams | Promise<ProductSettingParams>,
+): Promise<NewProductApplication> {
+  const [stored, settingParams] = await Promise.all([getNewProductApplicationById(applyId), settings]);
   if (!stored) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   const item = applicationIn(stored, settingParams ?? {});
-  const isPending = item.apply_positem_state_code === PosItemStatus.AUDITING;
-  return {
-    item: isPending ? await withProductSupplier(item) : item,
-    settingParams: settingParams ?? {},
-    requestTemplates,
-  };
+  return item.apply_positem_state_code === PosItemStatus.AUDITING ? withProductSupplier(item) : item;
 }
