@@ -22,6 +22,8 @@ test('a grade costs what its product does, at its rate, and has its bounds', asy
   const { costs, lastInPrice, bounds } = await readCosts(line, 2);
   expect(costs).toEqual([{ name: '最近进价', price: 6.2, isHidden: false }]);
   expect([lastInPrice, bounds.itemMaxPrice]).toEqual([6.2, 20]);
+  // The line of a chosen grade has limits of its own.
+  expect((await readCosts({ ...line, itemMaxPrice: 8 }, 2)).bounds.itemMaxPrice).toBe(8);
   expect([10, 0, 5].map((price) => expectedMargin(price, costs![0]))).toEqual(['38.00%', '0.00%', '-24.00%']);
   expect(expectedMargin(10, costs![1])).toBe('---');
   expect(office.requests.at(-1)!.body).toMatchObject({ lastPriceType: '收货单,调入单', branchNum: 2 });

@@ -34,7 +34,7 @@ interface KnownCosts {
   bounds: ReturnType<typeof boundsOf>;
 }
 
-/** Reads the costs of a line's product at a branch, and the current limits of its price. */
+/** Reads the costs of a line's product at a branch, and the limits of its price. */
 export async function readCosts(line: PriceAdjustmentLine, branchNum: number): Promise<KnownCosts> {
   const [goods] = await getItemsByField(
     '',
@@ -75,11 +75,15 @@ export async function readCosts(line: PriceAdjustmentLine, branchNum: number): P
   const costs = known.flatMap(([name, price, rights]) =>
     price === undefined ? [] : [{ name, price, isHidden: isSecret || !holds(rights) }],
   );
+  const limits = goods && boundsOf(goods, grade);
   return {
     lastInPrice,
     costs: holds([...SEES_PURCHASE, ...SEES_TRANSFER]) ? costs : undefined,
     // Saved lines don't contain the limits of their product.
-    bounds: goods ? boundsOf(goods, grade) : { itemMinPrice: line.itemMinPrice, itemMaxPrice: line.itemMaxPrice },
+    bounds: {
+      itemMinPrice: line.itemMinPrice ?? limits?.itemMinPrice,
+      itemMaxPrice: line.itemMaxPrice ?? limits?.itemMaxPrice,
+    },
   };
 }
 
