@@ -75,7 +75,7 @@ export function discountProblem(activity: TillActivity, limit = 0): string | und
     if (least <= specialPrice) return [];
     return $t(
       { defaultMessage: '[{itemName}]促销单价[{price}]小于最大折扣单价[{least}]' },
-      { itemName, price: specialPrice, least: round(least, 2) },
+      { itemName, price: specialPrice, least: round(least, 2).toFixed(2) },
     );
   });
   return rows.length ? [$t({ defaultMessage: '以下商品超过当前用户最大促销折扣率：' }), ...rows].join('\n') : undefined;

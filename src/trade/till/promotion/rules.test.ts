@@ -56,7 +56,7 @@ test.each<[string, Partial<TillActivity>, string | undefined]>([
 test('nobody audits more than they may give', () => {
   const low = { ...single, details: [{ posVariant, specialPrice: 7.99 }] };
   expect(discountProblem(low, 0.8)).toBe(
-    '以下商品超过当前用户最大促销折扣率：\n[牛奶]促销单价[7.99]小于最大折扣单价[8]',
+    '以下商品超过当前用户最大促销折扣率：\n[牛奶]促销单价[7.99]小于最大折扣单价[8.00]',
   );
   expect(discountProblem(single, 0.8) ?? discountProblem(low) ?? discountProblem(low, 0)).toBeUndefined();
   const rate = { ...single, type: 'WHOLE_DISCOUNT' as const, discount: 0.79 };
