@@ -104,7 +104,7 @@ function promotions(declared: Declared): Area {
     const { [own('AppliedBranch')]: applied = [], [own('ExceptItem')]: excepted = [] } = fields;
     const sentDetails = sentLines.map((field) => fields[field]).find(Boolean) ?? [];
     return {
-      ...Object.fromEntries(Object.entries(fields).filter(([field]) => !sentLines.includes(field))),
+      ...Object.fromEntries(Object.entries(fields).filter(([field]) => ![lines, ...sentLines].includes(field))),
       [own('LevelIds')]: undefined,
       [own('Levels')]: levels
         .filter(({ id }) => levelIds.includes(id))
@@ -154,7 +154,7 @@ function promotions(declared: Declared): Area {
     ...(declared.others ?? []),
     categories,
     { [own('ExceptItem')]: VARIANT },
-    ...sentLines.map((field) => ({
+    ...[lines, ...sentLines].map((field) => ({
       [field]: [
         ...['Gross', 'Memo', 'Cancel', ...declared.lineFields].map((each) => own(`Detail${each}`)),
         { posVariant: GOODS },

@@ -73,16 +73,17 @@ export const quantityOffer = promotionKind<QuantityOffer>({
   },
   body(order) {
     const { type, scopeType, details } = order;
-    const lines = details.map(({ ladderPrice1, ladderPrice2, ladderPrice3, ...line }) => ({
+    const written = details.map(({ ladderPrice1, ladderPrice2, ladderPrice3, ...line }) => ({
       ...writeLine(wire, line),
       promotion_quantity_detail_ladder_price1: hasLadderPrices(order) ? ladderPrice1 : undefined,
       promotion_quantity_detail_ladder_price2: hasLadderPrices(order) ? ladderPrice2 : undefined,
       promotion_quantity_detail_ladder_price3: hasLadderPrices(order) ? ladderPrice3 : undefined,
     }));
+    const lines = scopeType === 'ITEM' ? written : undefined;
     return {
       branch_num: getSession().user.branchNum,
-      policy_promotion_quantity_details: undefined,
-      [LINES[type]]: scopeType === 'ITEM' ? lines : undefined,
+      policy_promotion_quantity_details: lines,
+      [LINES[type]]: lines,
       promotion_quantity_ladder: type === 'LADDER' ? stepsOf(order).map(onWire) : undefined,
       ...(scopeType !== 'CATEGORY' && { promotion_quantity_item_category: undefined }),
       ...(scopeType !== 'SUPPLIER' && { supplier_nums: undefined, supplier_policy_promotions: undefined }),
