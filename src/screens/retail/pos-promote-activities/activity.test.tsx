@@ -213,9 +213,13 @@ test('who may not edit looks at a pending promotion, and one of other branches s
   const policyPromotionAppliedBranch = [{ branchNum: 11 }, { branchNum: 21 }];
   backOffice.world.documents('promoteActivity').note(number!, { policyPromotionAppliedBranch });
   await renderApp('retail/pos-promote-activities/orders', {
-    ...HOME,
+    below: ['dealer/home'],
     backOffice,
-    user: { privileges: rights, branchNum: 21, branchs: [{ branchNum: 21, branchName: '大学城店' }] as never },
+    user: {
+      privileges: ['促销特价审核'],
+      branchNum: 21,
+      branchs: [{ branchNum: 21, branchName: '大学城店' }] as never,
+    },
     state: { unionUser: { type: 'ADMIN', all_branch_region: false } as never },
   });
   await press(number!);

@@ -117,16 +117,17 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
   ]);
 
   const open = useOpenDocument<Order, PromotionDraft<Order>>({
-    opening: ({ no }) => kind.opening(no),
+    // Only pending promotions are opened from the list.
+    opening: ({ no }) => ({ ...kind.opening(no), wasEditable: true }),
     show: ({ key }) => edit(key),
   });
   const show = (order: Order) => {
+    const isPending = order.state === 'CREATED';
+    if (isPending && !kind.checkOurs(order)) return;
     const refusal = kind.refusal?.(order);
     if (refusal) return Modal.error(refusal);
     // Users who can't change a promotion can still read and audit it.
-    if (order.state !== 'CREATED' || !kind.may('编辑'))
-      return navigate(`retail/${kind.folder}/detail`, { id: order.no });
-    if (!kind.checkOurs(order)) return;
+    if (!isPending || !kind.may('编辑')) return navigate(`retail/${kind.folder}/detail`, { id: order.no });
     // A promotion whose audit was refused is still the draft. A second copy would lose its changes.
     if (draftOf(kind.slice).get().order.no === order.no) edit();
     else open(order);
