@@ -392,7 +392,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
     ...openWindow(stored),
     ...openCrowds(stored),
     pay_types: stored.pay_types ?? [],
-    discount_rules: (stored.discount_rules ?? []).map(openDiscount),
+    discount_rules: (stored.discount_rules ?? []).map((rule) => (rule.discount_type ? rule : openDiscount(rule))),
   }),
   copy: (stored) => copied(stored, newPurchase()),
   isSwitched: ({ enable }) => !!enable,

@@ -181,6 +181,11 @@ test('what belongs to another choice is taken back, and the rest is sent as it c
   expect(groupChain.body({ ...chain, we_com_discount_param: { discount_type: 'discount_money' } })).toMatchObject({
     we_com_discount_param: { discount_rate: null, discount_money: 0 },
   });
+  // The type decides which discount counts, also beside a sum of 0.
+  const rule = { member_level: 1, discount_type: 'discount_rate', discount_rate: 0.9, discount_money: 0 } as const;
+  expect(groupPurchase.body(groupPurchase.open!(purchase({ discount_rules: [rule] })))).toMatchObject({
+    discount_rules: [{ discount_rate: 0.9, discount_money: null }],
+  });
 
   const stored = { interval: 2, times: ['09:00~18:00'] };
   const settings = (own: Partial<QualityGroup>) =>
