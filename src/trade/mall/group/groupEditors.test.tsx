@@ -209,6 +209,18 @@ test('goods that belong to one activity alone are made with it, and each will be
   expect(made.map(({ products }) => products.map(({ show_name }: Fields) => show_name))).toEqual([['萝卜'], ['黄瓜']]);
 });
 
+test('emptied days for fetching the goods are asked for, and not saved as one day', async () => {
+  const waiting = stored('grouppurchasepromotion')[1]!;
+  Object.assign(waiting, { prepare_days: null, after_distributed_days: 3 });
+  await open(PURCHASE, waiting.id);
+  await press('提货时间');
+  await type('门店确认收货后截止提货天数', '');
+  await press('保存');
+  await arriveAt(PURCHASE);
+  await press('保存');
+  await answer('请输入截止提货天数');
+});
+
 test('a variant that leaves a running purchase is asked about, and stays away', async () => {
   const [running] = stored('grouppurchasepromotion') as [Fields];
   const [, , gone] = JSON.parse(JSON.stringify(running.products)) as Fields[];

@@ -151,11 +151,17 @@ const windowRows = (record: PickWindow, hasTime: boolean): FormRow<PickWindow>[]
       visible: mode === 'dates',
       minDate: minuteOf(record.end_time) || undefined,
     },
-    numberRow('amount', record, 'after_distributed_days', $t({ defaultMessage: '门店确认收货后截止提货天数' }), {
-      required: true,
-      visible: mode === 'distributed_days',
-      bounds: [1, MOST_DAYS_OF_SHOP],
-    }),
+    numberRow(
+      record.pick_mode ? 'choice' : 'amount',
+      record,
+      'after_distributed_days',
+      $t({ defaultMessage: '门店确认收货后截止提货天数' }),
+      {
+        required: true,
+        visible: mode === 'distributed_days',
+        bounds: [1, MOST_DAYS_OF_SHOP],
+      },
+    ),
     {
       type: 'date',
       mode: 'time',
