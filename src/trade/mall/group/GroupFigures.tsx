@@ -4,6 +4,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { withYen } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { GroupDataLine } from '#/trade/mall/group/groupSales';
@@ -16,9 +17,9 @@ interface Props {
   figuresOf: (line: GroupDataLine) => readonly NamedValue[];
 }
 
-/** Money has decimals; the other figures are counts. */
-const textOf = ({ value, unit, precision = 0 }: NamedValue): string =>
-  precision ? withYen(amountText(value ?? 0, unit, precision)) : amountText(value ?? 0, unit, precision);
+/** Money has decimals. Quantities have those that they were sold in, unless a total is rounded. */
+const textOf = ({ value, precision }: NamedValue): string =>
+  precision ? withYen(amountText(value ?? 0, undefined, precision)) : quantityIn(Number(value ?? 0), '', precision);
 
 const nameOf = ({ show_name, product_name, variant }: GroupDataLine): string =>
   variantName(show_name || product_name, variant);
