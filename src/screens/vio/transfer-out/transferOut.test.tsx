@@ -322,6 +322,13 @@ test('a scan never costs what was typed: the next line opens above, and no quest
   await scan(first!);
   await scan(second!);
   await waitFor(() => expect(editors()).toBe(2));
+  // Scanned once more, goods come back to the front: two editors would make two lines of them.
+  const inFront = () => (navigationRef.getCurrentRoute()!.params as { goods: { itemNum: number } }).goods.itemNum;
+  for (const goods of [first!, second!]) {
+    await scan(goods);
+    await waitFor(() => expect(inFront()).toBe(goods.itemNum));
+  }
+  expect(editors()).toBe(2);
   act(() => navigationRef.goBack());
   await waitFor(() => expect(editors()).toBe(1));
   expect(Number((screen.getByLabelText('调出数量') as HTMLInputElement).value)).toBe(7);
