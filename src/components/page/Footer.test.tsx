@@ -6,7 +6,7 @@ import { Footer } from '#/components/page/Footer';
 import { Text } from '#/components/text/Text';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 
-test('a footer steps aside until the keyboard has gone', () => {
+test('a footer steps aside until the keyboard has gone, and the press that ends typing has met its button', async () => {
   render(
     <>
       <input />
@@ -22,7 +22,8 @@ test('a footer steps aside until the keyboard has gone', () => {
   expect(screen.queryByText('让位')).toBeNull();
   expect(screen.getByText('不动')).toBeTruthy();
   fireEvent.focusOut(screen.getByRole('textbox'));
-  expect(screen.getByText('让位')).toBeTruthy();
+  expect(screen.queryByText('让位')).toBeNull();
+  expect(await screen.findByText('让位')).toBeTruthy();
 });
 
 test('the totals stand beside the actions that there are', () => {

@@ -26,9 +26,17 @@ export function Footer({ ref, hidable = true, style, children }: FooterProps) {
 
   useEffect(() => {
     if (!hidable) return;
-    const forget = deviceEvents.listen(KEYBOARD_WILL_SHOW, () => setShown(false));
-    const stop = whenKeyboardHides(() => setShown(true));
+    let ended: ReturnType<typeof setTimeout> | undefined;
+    const forget = deviceEvents.listen(KEYBOARD_WILL_SHOW, () => {
+      clearTimeout(ended);
+      setShown(false);
+    });
+    // Typing may end with a press on a button. It would miss the button if the footer moved that first.
+    const stop = whenKeyboardHides(() => {
+      ended = setTimeout(() => setShown(true));
+    });
     return () => {
+      clearTimeout(ended);
       forget();
       stop();
       // No listener is left to show it again.
