@@ -36,6 +36,7 @@ function StoreStock({ navigation, route }: ScreenProps<Params>) {
         sellingOut(branchId, renew).isOffered([])
           ? {
               leavesRows: true,
+              outlivesSearch: true,
               actions(ticked, clear) {
                 const after = () => {
                   clear();

@@ -42,7 +42,12 @@ test('ticked goods are sold out together; a press beside the box opens the goods
   await screen.findByText(first.title);
   const boxes = () => screen.getAllByRole('checkbox', { name: '选择' });
   await user.click(boxes()[0]!);
-  await user.click(boxes()[1]!);
+  // It stays ticked while further goods are looked for.
+  await type('请输入商品名称查询', second.title);
+  await waitFor(() => expect(screen.queryByText(first.title)).toBeNull());
+  await user.click(boxes()[0]!);
+  await type('请输入商品名称查询', '');
+  await screen.findByText(first.title);
   backOffice.faults.push({ path: 'stock_sync', drop: 'request', times: 1 });
   await pressButton('沽清');
   await answer(/网络/);
