@@ -236,7 +236,7 @@ test('a card is bound once, and can be taken away again', async () => {
   await press('招商银行');
   await press('确定');
   for (const [field, text] of [
-    ['请输入银行账户名', ' 周敏 '],
+    ['请输入银行账户名', ' Min Zhou '],
     ['请输入银行卡号', '6225880200003333'],
     ['请输入手机号', '13900000001'],
   ] as const)
@@ -246,7 +246,7 @@ test('a card is bound once, and can be taken away again', async () => {
   await press('返回');
   await arriveAt('fund/accounts/recharge');
   await screen.findByText('**** 3333');
-  expect(world.huifuCards).toHaveLength(2);
+  expect(world.huifuCards.map(({ card_name }) => card_name)).toEqual([expect.anything(), 'Min Zhou']);
 
   const unbind = async () => {
     await press('解绑');

@@ -26,9 +26,13 @@ export interface Params {
 }
 
 const emptyCard: NewRechargeCard = { card_type: '', bank_code: '', card_name: '', card_no: '', mobile_no: '' };
-const trimmed =
-  (field: keyof NewRechargeCard) =>
-  (_: NewRechargeCard, text: string): Partial<NewRechargeCard> => ({ [field]: text.trim() });
+/** Leaves out blanks around the texts. Those within a holder's name stay. */
+const trimmed = (card: NewRechargeCard): NewRechargeCard => ({
+  ...card,
+  card_name: card.card_name.trim(),
+  card_no: card.card_no.trim(),
+  mobile_no: card.mobile_no.trim(),
+});
 
 /** Binds a card that can recharge the account. */
 function BindCard({ route }: ScreenProps<Params>) {
@@ -36,9 +40,10 @@ function BindCard({ route }: ScreenProps<Params>) {
   const [card, setCard] = useState(emptyCard);
   const { run: bind } = useRequest(
     async () => {
-      const refusal = cardRefusal(card, merchant_no);
+      const typed = trimmed(card);
+      const refusal = cardRefusal(typed, merchant_no);
       if (refusal) throw new Error(refusal);
-      await bindCardOnce({ ...card, huifu_id: merchant_no });
+      await bindCardOnce({ ...typed, huifu_id: merchant_no });
     },
     {
       onSuccess: () =>
@@ -86,23 +91,20 @@ function BindCard({ route }: ScreenProps<Params>) {
             {
               type: 'text',
               title: $t({ defaultMessage: '银行账户名' }),
-              value: card.card_name,
-              follow: trimmed('card_name'),
+              field: 'card_name',
               placeholder: $t({ defaultMessage: '请输入银行账户名' }),
             },
             {
               type: 'text',
               title: $t({ defaultMessage: '银行卡号' }),
-              value: card.card_no,
-              follow: trimmed('card_no'),
+              field: 'card_no',
               placeholder: $t({ defaultMessage: '请输入银行卡号' }),
               keyboard: 'numeric',
             },
             {
               type: 'text',
               title: $t({ defaultMessage: '手机号' }),
-              value: card.mobile_no,
-              follow: trimmed('mobile_no'),
+              field: 'mobile_no',
               placeholder: $t({ defaultMessage: '请输入手机号' }),
               keyboard: 'numeric',
             },
