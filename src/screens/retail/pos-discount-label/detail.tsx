@@ -68,7 +68,7 @@ function rowsOf({ mode, itemQty }: LabelForm): FormRow<LabelForm>[] {
         title: $t({ defaultMessage: '打印张数' }),
         field: 'printNums',
         precision: 0,
-        bounds: [1, 50],
+        bounds: [1],
       },
     ];
   return [
