@@ -3,18 +3,16 @@ import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 
 const CLOSED = 1;
+const openBranches = (): BranchFields[] =>
+  getSession().user.branchs.filter(({ branchStatus }) => branchStatus !== CLOSED);
 
 /** Returns the user's branches without closed and inactive ones, whose tills aren't used. */
 export const branchesWithTills = (): BranchFields[] =>
-  getSession().user.branchs.filter(
-    ({ branchStatus, branchActived }) => branchStatus !== CLOSED && branchActived !== false,
-  );
+  openBranches().filter(({ branchActived }) => branchActived !== false);
 
-/**
- * Returns the names of the given branches that the user works for. An empty list stands for all branches with tills.
- */
+/** Returns the names of the given branches that the user works for. An empty list stands for all open branches. */
 export function appliedBranchNames(applied: readonly Pick<BranchFields, 'branchNum' | 'branchName'>[]): string {
   const own = new Set(getSession().user.branchs.map(({ branchNum }) => branchNum));
-  const shown = applied.length ? applied.filter(({ branchNum }) => own.has(branchNum)) : branchesWithTills();
+  const shown = applied.length ? applied.filter(({ branchNum }) => own.has(branchNum)) : openBranches();
   return shown.map(({ branchName }) => branchName).join($t({ defaultMessage: '、' }));
 }
