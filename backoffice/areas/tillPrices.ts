@@ -167,7 +167,7 @@ const retail = area({
       },
     ),
     'POST priceadjustment.page': needs(
-      '商品调价单查看',
+      ['商品调价单查看', '商品调价单制单', '商品调价单审核'],
       takes(
         [
           'pageNumber',

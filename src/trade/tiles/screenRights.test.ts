@@ -53,8 +53,11 @@ test.each([
   expect(!!documentLink('调出单', 'MO1')).toBe(isOpen);
 });
 
-test('price tags can be requested without the right to print them', () => {
-  const auth = { RETAIL: new Set(['经营管理-经营管理-价签申请单-编辑']) };
+test.each([
+  ['retail/pos-price-tag/orders', '经营管理-经营管理-价签申请单-编辑'],
+  ['retail/pos-price-adjustment/orders', '经营管理-门店商品管理-商品调价-编辑'],
+] as const)('%s opens for users who may only %s', (route, right) => {
+  const auth = { RETAIL: new Set([right]) };
   bindPlainSession({ unionUser: { company: { id: 1, name: '', new_interface_flag: true }, auth } });
-  expect(mayOpen('retail/pos-price-tag/orders')).toBe(true);
+  expect(mayOpen(route)).toBe(true);
 });

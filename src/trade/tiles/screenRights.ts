@@ -68,7 +68,10 @@ const screenRights: Record<string, AppRight> = {
   'setting-center': shop(),
 
   retail: { module: APP_TYPE_RETAIL_MIX },
-  'retail/pos-price-adjustment': eitherRight('商品调价单查看', '经营管理-门店商品管理-商品调价-查询'),
+  'retail/pos-price-adjustment': eitherRight(
+    ['查看', '制单', '审核'].map((right) => `商品调价单${right}`),
+    ['查询', '编辑', '审核'].map((right) => `经营管理-门店商品管理-商品调价-${right}`),
+  ),
   // Tags are requested and audited by users who don't print them.
   'retail/pos-price-tag': eitherRight(
     '价签打印查询',
