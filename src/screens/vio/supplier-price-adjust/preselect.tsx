@@ -34,7 +34,7 @@ function Preselect() {
         orderCreator: user.userName,
         orderState: 1,
         orderStateName: '制单',
-        appliedBranchs: branches.map(({ branchNum, branchName }) => ({ branchNum, branchName })),
+        appliedBranchs: branches,
         supplierAdjustmentEffectiveDate: dayjs().format('YYYY-MM-DD 00:00:00'),
         supplierNum: supplier.supplierNum,
         supplierName: supplier.supplierName,
