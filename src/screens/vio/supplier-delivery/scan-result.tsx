@@ -50,7 +50,7 @@ function DeliveryScan({ navigation }: ScreenProps) {
 
   const count = (counted: DeliveryLine, change: LineChange) =>
     keepChange(changeLine(counted, change, { kind: 'deliveryReceipt' }), (changed) =>
-      saveDeliveryLine(delivery, { ...changed, isCounted: true, checkFlag: !!changed.itemUseQty }),
+      saveDeliveryLine(delivery, { ...changed, isCounted: true, checkFlag: true }),
     );
   const take = (goods: PurchaseGoods) => {
     const ordered = deliveryLineOf(delivery.get().order, goods);
