@@ -38,7 +38,7 @@ function PurchaseGoodsScreen({ navigation, route }: ScreenProps<Params>) {
         onOpen: (isUsual) => navigation.setParams({ isUsual }),
       }}
       onScan={(goods) => openOrderedGoods(purchase, goods)}
-      hearsFor={['vio/purchase-order/search', 'vio/purchase-order/edit']}
+      hearsFor={['vio/purchase-order/search']}
     />
   );
 }

@@ -40,7 +40,7 @@ function DeliveryGoods({ navigation, route }: ScreenProps<Params>) {
         onOpen: isBound ? undefined : (isUsual) => navigation.setParams({ isUsual }),
       }}
       onScan={(goods) => openDeliveryGoods(delivery, goods)}
-      hearsFor={['vio/supplier-delivery/search', 'vio/supplier-delivery/edit']}
+      hearsFor={['vio/supplier-delivery/search']}
     />
   );
 }

@@ -26,7 +26,7 @@ function PriceGoods() {
       lines={[]}
       renderItem={(goods) => <PriceGoodsRow adjustment={adjustment} goods={goods} />}
       onScan={(goods) => openSupplierPriceLine(adjustment, goods)}
-      hearsFor={['vio/supplier-price-adjust/search', 'vio/supplier-price-adjust/edit']}
+      hearsFor={['vio/supplier-price-adjust/search']}
       footer={
         <ActionFooter
           left={<LineCount count={order.supplierAdjustmentDetails.length} />}
