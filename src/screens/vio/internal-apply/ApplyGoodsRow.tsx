@@ -3,9 +3,12 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { useRequest } from '#/components/hooks/useRequest';
 import { SetAmount } from '#/components/input/SetAmount';
+import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { applyFor, openApplicationGoods } from '#/screens/vio/internal-apply/applyFor';
 import { quantityBounds } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -18,10 +21,8 @@ interface Props {
 
 /** Shows a product that a shop can apply for, with the quantity in the application. */
 export function ApplyGoodsRow({ application, goods }: Props) {
-  const quantity = useDocumentState(
-    application,
-    ({ order }) =>
-      order.innerOrderDetails.find(({ itemNum }) => itemNum === goods.itemNum)?.innerOrderDetailUseQty ?? 0,
+  const line = useDocumentState(application, ({ order }) =>
+    order.innerOrderDetails.find(({ itemNum }) => itemNum === goods.itemNum),
   );
   const setting = useSession((state) => state.setting);
   const authority = useDocumentState(application, ({ order }) => applicationPrice(order));
@@ -31,11 +32,21 @@ export function ApplyGoodsRow({ application, goods }: Props) {
   return (
     <CardPress onPress={() => void open(application, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
-        <SetAmount
-          {...quantityBounds('application', setting)}
-          value={quantity}
-          onChange={(wanted) => void run(application, goods, wanted)}
-        />
+        <PricedAmount
+          price={
+            line && (
+              <Text size="sm" color="primary">
+                {quantityIn(line.innerOrderDetailUseQty, line.innerOrderDetailUseUnit)}
+              </Text>
+            )
+          }
+        >
+          <SetAmount
+            {...quantityBounds('application', setting)}
+            value={line?.innerOrderDetailUseQty ?? 0}
+            onChange={(wanted) => void run(application, goods, wanted)}
+          />
+        </PricedAmount>
       </GoodsView>
     </CardPress>
   );

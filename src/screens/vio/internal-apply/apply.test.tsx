@@ -80,6 +80,7 @@ test('a shop asks to send goods back to its centre', async () => {
   await scan();
   const lines = () => store.getState().internalApply.order.innerOrderDetails;
   await waitFor(() => expect(lines()).toMatchObject([{ itemNum: goods.itemNum, innerOrderDetailUseQty: 1 }]));
+  await screen.findByText(`1${lines()[0]!.innerOrderDetailUseUnit}`);
   await press('清单');
   // An application whose audit was refused is saved. After a correction the next save changes the same one.
   const all = () => backOffice.world.documents('innerApply').find({ limit: 1000 }).length;

@@ -1,10 +1,13 @@
 import { CardPress } from '#/components/button/CardPress';
 import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
+import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { listedLine } from '#/documents/matchingLine';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityBounds } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
 import {
@@ -34,11 +37,21 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   return (
     <CardPress onPress={() => onPress(goods)}>
       <GoodsView {...ofGoods(goods)}>
-        <SetAmount
-          value={line?.itemUseQty ?? 0}
-          {...quantityBounds('adjustment', setting, line?.itemUseQty)}
-          onChange={change}
-        />
+        <PricedAmount
+          price={
+            line && (
+              <Text size="sm" color="primary">
+                {quantityIn(line.itemUseQty, line.itemUseUnit)}
+              </Text>
+            )
+          }
+        >
+          <SetAmount
+            value={line?.itemUseQty ?? 0}
+            {...quantityBounds('adjustment', setting, line?.itemUseQty)}
+            onChange={change}
+          />
+        </PricedAmount>
       </GoodsView>
     </CardPress>
   );

@@ -30,6 +30,7 @@ test('an adjustment from its first tap to its result', async () => {
     return details;
   });
   expect(line).toMatchObject({ itemUseQty: 1 });
+  await screen.findByText(`1${line!.itemUseUnit}`);
 
   await press('清单');
   await arriveAt('vio/inventory-adjust/order');
