@@ -55,9 +55,9 @@ export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
 export const wholeAmount = ({ original_total_amount, total_amount }: FundReceiptOrder): number | undefined =>
   original_total_amount ?? total_amount;
 
-/** Whether the available balance covers the whole order. */
-export const isPaidByBalance = (order: FundReceiptOrder, balance?: Money): boolean =>
-  (availableOf(balance) ?? 0) >= (wholeAmount(order) ?? Number.POSITIVE_INFINITY);
+/** Whether the balance covers the whole order. The fund server may leave out the frozen part where there is none. */
+export const isPaidByBalance = (order: FundReceiptOrder, { amount, frozen_amount }: Money = {}): boolean =>
+  difference(amount ?? 0, frozen_amount ?? 0) >= (wholeAmount(order) ?? Number.POSITIVE_INFINITY);
 
 /** Adds the fee of a recharge. */
 export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash: number): number =>

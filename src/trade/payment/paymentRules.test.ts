@@ -75,6 +75,7 @@ test.each<[string, Partial<FundReceiptOrder>, string | undefined, string | undef
 test('the original amount decides whether the balance covers an order', () => {
   expect(isPaidByBalance(order({ original_total_amount: 200 }), balance(150))).toBe(false);
   expect(isPaidByBalance(order({ original_total_amount: null }), balance(150, 50))).toBe(true);
+  expect(isPaidByBalance(order(), balance(150, null))).toBe(true);
 });
 
 test.each<[string, Partial<FundReceiptOrder>, string, number | undefined, number | undefined]>([
