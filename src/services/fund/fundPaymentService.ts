@@ -141,8 +141,8 @@ export const getPaymentPayType = fund.get<Passed | undefined>('other.channelsett
 
 export interface ReceiptOrderPayRequest {
   id: string;
-  /** The amount paid outside the balance; an appeal may not know it. */
-  cash?: number;
+  /** The amount paid outside the balance. */
+  cash: number;
   /** The order's total and the balances that the payer saw; appeals leave them out. */
   amount?: number;
   balance?: number | null;

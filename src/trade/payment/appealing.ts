@@ -35,8 +35,7 @@ import { takeStep } from '#/trade/payment/takeStep';
 /** Asks the server for the result of the last payment. */
 async function sendAppeal(payment: Payment): Promise<void> {
   const order = orderOf(payment);
-  const amount = cashAppealed(order, payment.get().balance);
-  const cash = amount === undefined ? undefined : withFee(order, amount);
+  const cash = withFee(order, cashAppealed(order, payment.get().balance));
   const answer = await receiptorderPayorappeal({ id: order.id, cash, transfer: false, ...REQUEST });
   await takeStep(payment, nextPaymentStep(answer));
 }
@@ -44,9 +43,8 @@ async function sendAppeal(payment: Payment): Promise<void> {
 /** Asks before an appeal. The first one is only asked about if the amount has changed. */
 async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> {
   const order = orderOf(payment);
-  // A payment from the balance alone has no amount.
   const { pay_state, pay_log_amount: before = 0, is_recharge } = order;
-  const cash = cashAppealed(order, payment.get().balance) ?? before;
+  const cash = cashAppealed(order, payment.get().balance);
   if (pay_state === 'FAILED' && cash !== before && !is_recharge) {
     const question = $t(
       {

@@ -33,12 +33,13 @@ export function cashOf({ amount_lock, total_amount }: FundReceiptOrder, balance?
 }
 
 /**
- * Returns the amount that an appeal pays besides the balance, if it is known. A payment under way has its own amount.
+ * Returns the amount that an appeal pays besides the balance. A payment under way has its own amount, and one from the
+ * balance alone has none.
  */
-export function cashAppealed(order: FundReceiptOrder, balance?: Money): number | undefined {
-  const { pay_state, pay_log_amount } = order;
+export function cashAppealed(order: FundReceiptOrder, balance?: Money): number {
+  const { pay_state, pay_log_amount = 0 } = order;
   const cash = cashOf(order, balance) ?? pay_log_amount;
-  return cash || pay_state !== 'PAYING' ? cash : (pay_log_amount ?? cash);
+  return cash || pay_state !== 'PAYING' ? cash : pay_log_amount;
 }
 
 /** Whether the payer has seen the current figures. */
