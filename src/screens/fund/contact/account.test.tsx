@@ -219,6 +219,7 @@ describe('a recharge', () => {
     await make();
     await arriveAt('fund/contact/recharge-transfer');
     await screen.findByText(code);
+    await screen.findByText('收款方:鲜果汇资金组织');
     expect(orders).toHaveLength(known + 1);
   });
 

@@ -70,7 +70,7 @@ function RechargeTransfer({ navigation, route }: ScreenProps<Params>) {
             : $t({ defaultMessage: '请用支付宝，微信或云闪付扫码支付' })}
         </Text>
         <Text size="h3" color="dark">
-          {$t({ defaultMessage: '收款方:{name}' }, { name: order.src_group?.name ?? '-' })}
+          {$t({ defaultMessage: '收款方:{name}' }, { name: order.src_group?.name ?? order.src_group_name ?? '-' })}
         </Text>
         <Text size="h3" color="dark">
           {$t({ defaultMessage: '单据号:{id}' }, { id: order.id ?? '-' })}
