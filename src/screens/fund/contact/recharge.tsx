@@ -45,7 +45,7 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
 
   const account = useLoad(
     async () => (group.id ? readaccurate({ group_id: group.id, business_type }) : undefined),
-    [group.id, business_type],
+    [group, business_type],
     { onError: tellFailure },
   );
   const readBalance = () => readSummary({ group: EVERY_GROUP, unit, businessType: business_type, range: date });
@@ -60,7 +60,7 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
   const makeCode = useRecharge(navigation, async () => balance.data ?? readBalance());
   const receiver = account.data?.group_id;
   const noReceiver = () => {
-    if (!group.id) return $t({ defaultMessage: '请选择充值组织' });
+    if (!group.id || account.error !== undefined) return $t({ defaultMessage: '请选择充值组织' });
     return account.isLoading ? '' : $t({ defaultMessage: '该组织没有充值账户' });
   };
 
