@@ -49,27 +49,21 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
   cleared: ({ record }) => ({ record }),
 };
 
-const noCode = () => new Error($t({ defaultMessage: '未获取到充值码' }));
-
-function codeIn(text: string): string {
-  const target = transferTarget(text);
-  if (!target) throw noCode();
-  return String(target.code ?? '');
-}
-
 /** Returns the code that the payer quotes on a bank transfer. Each order asks for it once, and keeps it. */
 export async function transferCode(
   { id, total_amount: amount = 0, pay_outside_url }: FundReceiptOrder,
   readBalance: () => Promise<ContactSummary>,
 ): Promise<string> {
-  if (pay_outside_url) return codeIn(pay_outside_url);
+  const known = transferTarget(pay_outside_url)?.code;
+  if (known) return String(known);
   const { amount: balance, frozen_amount: frozen } = await readBalance();
   const pay_type = 'RECHARGE_BRANCH';
   const answer = await receiptorderPayorappeal({ id, cash: amount, amount, balance, frozen, transfer: true, pay_type });
   const { error_msg, outside_url } = (typeof answer === 'object' && answer) || {};
   if (error_msg) throw new Error(error_msg);
-  if (!outside_url) throw noCode();
-  return codeIn(outside_url);
+  const target = transferTarget(outside_url);
+  if (!target) throw new Error($t({ defaultMessage: '未获取到充值码' }));
+  return String(target.code ?? '');
 }
 
 /** Returns the code that another phone scans. Undefined when the user doesn't want a second code while one is open. */
