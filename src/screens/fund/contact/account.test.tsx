@@ -376,6 +376,18 @@ test('a transfer leads to the documents that belong to it, where the company kee
   expect(screen.queryByText('点击展开')).toBeNull();
 });
 
+test('a payment for cards names what it has settled, also where head office knows no cards of it', async () => {
+  const backOffice = createBackOffice();
+  const paid = currentAccountOf(backOffice.world).find(({ settles }) => settles)!;
+  backOffice.faults.push({ path: 'payableorder.read', reply: { code: 1, msg: '单据不存在' } });
+  await renderApp('fund/contact/detail', {
+    ...ofFund,
+    backOffice,
+    params: { contact: { ...paid, business_type: '储值卡' } },
+  });
+  await screen.findByText(paid.settles![0]!);
+});
+
 test('freezes in force are asked for half a year, those that have ended for the chosen days', async () => {
   const backOffice = createBackOffice();
   await renderApp('fund/contact/freeze-list', {

@@ -86,6 +86,8 @@ function FundDocumentDetail({ route }: ScreenProps<Params>) {
   const parts = partsOf(contact);
   const [tab, setTab] = useState(0);
   const flows = useLoad(async () => (isAboutCards(contact) ? readCardFlows(contact) : []), [contact]);
+  // Head office may have no flows of a receipt or a payment, which has settled other documents.
+  const shown = isSettling(contact) ? { ...flows, data: flows.data ?? [] } : flows;
   return (
     <Page>
       <Head document={contact} />
@@ -96,7 +98,7 @@ function FundDocumentDetail({ route }: ScreenProps<Params>) {
           onChange={(_, index) => setTab(index)}
         />
       )}
-      <Loaded from={flows}>{(read) => draw[parts[tab]!](contact, read)}</Loaded>
+      <Loaded from={shown}>{(read) => draw[parts[tab]!](contact, read)}</Loaded>
     </Page>
   );
 }
