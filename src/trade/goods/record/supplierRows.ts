@@ -24,16 +24,16 @@ const supplierOf = (item: GoodsDraft, { rules }: GoodsFormContext) => ({
 const stylesOf = (agreements: readonly { managementStyleType?: string }[]): string =>
   [...new Set(agreements.map(({ managementStyleType }) => managementStyleType))].filter(Boolean).join(',');
 
-function pickSuppliersAgreements({ supplier, supplierAgreements = [] }: GoodsDraft, { session }: GoodsFormContext) {
+/** Offers the agreements of the user's branch for an application, and those of all branches for the archive. */
+function pickSuppliersAgreements(
+  { supplier, supplierAgreements = [] }: GoodsDraft,
+  { rules, session }: GoodsFormContext,
+) {
   if (!supplier) return Promise.resolve(askForSupplier());
   const { branchNum, branchs } = session.user;
-  return pickAgreements({
-    branchNum,
-    branchNums: branchs.map((branch) => branch.branchNum),
-    supplierNum: supplier.supplierNum,
-    postMethods: true,
-    value: supplierAgreements,
-  });
+  const own = { branchNum, supplierNum: supplier.supplierNum, value: supplierAgreements };
+  if (rules.from) return pickAgreements(own);
+  return pickAgreements({ ...own, branchNums: branchs.map((branch) => branch.branchNum), postMethods: true });
 }
 
 /** Returns the rows for the terms between the shops and the supplier of new goods. */
