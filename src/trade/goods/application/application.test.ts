@@ -31,7 +31,7 @@ test('markups and rates are percentages only while they are edited, however ofte
     supplierNum: 101,
     posItemV2DTO: {
       itemTransferGross: 0.2,
-      posItemKits: [{ kitItemNum: 4, posItemKitAmount: 2 }],
+      posItemKits: [{ itemNum: 0, kitItemNum: 4, posItemKitAmount: 2 }],
       requestTemplateNums: [5],
       storeItemSupplier: { grossRate: 0.9 },
     },

@@ -140,7 +140,7 @@ export function applicationOf(
     supplierNum: supplier?.supplierNum,
     posItemV2DTO: {
       ...goods,
-      posItemKits: membersOf(draft.posItemKits, undefined),
+      posItemKits: membersOf(draft.posItemKits, 0),
       itemTransferGross: hundredth(draft.itemTransferGross),
       itemWholesaleGross: hundredth(draft.itemWholesaleGross),
       itemScope: draft.itemScopes.join(','),
