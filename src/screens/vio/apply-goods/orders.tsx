@@ -85,7 +85,8 @@ function Applications({ navigation }: ScreenProps) {
           {
             text: $t({ defaultMessage: '删除' }),
             onPress: async () => {
-              if (await confirm($t({ defaultMessage: '是否确认删除？' }))) void remove(applyPositemFid);
+              const ok = $t({ defaultMessage: '确认' });
+              if (await confirm($t({ defaultMessage: '是否确认删除？' }), { ok })) void remove(applyPositemFid);
             },
           },
         ]
