@@ -17,10 +17,10 @@ export async function readRecord(itemNum: number): Promise<GoodsInfoItem> {
   return item;
 }
 
-/** Returns the data for the detail and the editor of a product. */
-export async function readGoods(itemNum: number) {
+/** Returns the data for the detail and the editor of a product. `scanned` is its record if a scan has just found it. */
+export async function readGoods(itemNum: number, scanned?: GoodsInfoItem) {
   const [item, itemExtends, kitItems] = await Promise.all([
-    readRecord(itemNum),
+    scanned ?? readRecord(itemNum),
     getPosItemParam(),
     getKitParentItems(itemNum),
   ]);

@@ -36,8 +36,10 @@ function ArchiveSearch({ route }: ScreenProps<Params>) {
 
   const scan = (code: string) => {
     const { branchNum, appUserDepartment: itemDepartment } = user;
-    const query = { branchNum, itemDepartment, queryItemHasMatrix: true, limit: undefined };
-    return scanItem(getItemDetailByBarCode(code, query), ({ itemNum }) => open(itemNum), code, { multiple: true });
+    const query = { branchNum, itemDepartment, queryItemHasMatrix: true, queryItemLabel: true, limit: undefined };
+    return scanItem(getItemDetailByBarCode(code, query), (goods) => open(goods.itemNum, goods), code, {
+      multiple: true,
+    });
   };
 
   return (

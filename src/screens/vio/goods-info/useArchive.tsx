@@ -26,12 +26,12 @@ const deleteOnce = once(
 );
 
 /** Reads a record, and returns the function that opens it. */
-const opened = (screen: 'detail' | 'edit') => async (itemNum: number) => {
+const opened = (screen: 'detail' | 'edit') => async (itemNum: number, scanned?: GoodsInfoItem) => {
   if (keepsCompanyGoods(getSession())) {
     const product = await readProduct(itemNum);
     return () => navigate(`setting-center/new-goods-info/${screen}`, product);
   }
-  const goods = await readGoods(itemNum);
+  const goods = await readGoods(itemNum, scanned);
   return () => navigate(`vio/goods-info/${screen}`, goods);
 };
 
