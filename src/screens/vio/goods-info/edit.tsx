@@ -105,6 +105,7 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
           readOnly={readOnly}
           rules={archiveRules(base, user.branchProduct)}
           session={session}
+          savedCostMode={isNew(opened) ? undefined : opened.itemCostMode}
           onCategory={(category) => void numberNewGoods(category, draft)}
         />
       </ScrollView>

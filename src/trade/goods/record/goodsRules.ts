@@ -43,6 +43,8 @@ export const applicationRules = (
 export interface GoodsFormContext {
   rules: GoodsRules;
   session: Pick<SessionState, 'user' | 'setting' | 'unionUser'>;
+  /** The cost mode in the archive. New goods have none. */
+  savedCostMode?: string;
 }
 
 export const baseIn = ({ session }: GoodsFormContext): GrossBase => grossBaseOf(session.setting);

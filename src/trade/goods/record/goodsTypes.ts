@@ -8,7 +8,7 @@ import {
 import type { Option } from '#/services/text/sharedEnums';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { wordOptions } from '#/services/text/storedWords';
-import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
+import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { defaultGrade } from '#/trade/goods/record/gradeLines';
 
 /** Returns the types of goods that the product line supports. */
@@ -23,10 +23,13 @@ const ALL_MODES = [AVERAGE, '手工指定', '中心手工指定', '先进先出�
 /** A later version of the fruit and vegetable line has the same cost modes. */
 const FRUIT_LINES = [LICENSE_GUOSHU, 'Sabrin蔬果（熟食）食品专卖店管理系统(V2016)'];
 
-/** Returns the cost modes for the goods. Saved fruit without lots can't change to a mode with lots. */
-export function costModes(item: Pick<GoodsDraft, 'itemNum' | 'itemCostMode'>, branchProduct: string): Option[] {
+/**
+ * Returns the cost modes for goods that were saved with this one; new goods have none. Saved fruit without lots can't
+ * change to a mode with lots.
+ */
+export function costModes(saved: string | undefined, branchProduct: string): Option[] {
   if (FRUIT_LINES.includes(branchProduct)) {
-    const hasNoLots = !isNew(item) && [AVERAGE, LATEST].includes(item.itemCostMode ?? '');
+    const hasNoLots = saved === AVERAGE || saved === LATEST;
     return wordOptions(hasNoLots ? [AVERAGE, LATEST] : ALL_MODES);
   }
   if (branchProduct === LICENSE_SUPERMARKET) return wordOptions(ALL_MODES);

@@ -84,7 +84,7 @@ export function goodsIdentityRows(item: GoodsDraft, context: GoodsFormContext, l
         type: 'options',
         title: $t({ defaultMessage: '成本核算方式' }),
         field: 'itemCostMode',
-        options: costModes(item, branchProduct),
+        options: costModes(context.savedCostMode, branchProduct),
       },
       {
         type: 'options',
