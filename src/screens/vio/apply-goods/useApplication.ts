@@ -61,8 +61,7 @@ const renewal = (code: Code, { itemBarcode = '', itemCode }: GoodsApplicationDra
 
 async function askAbout(draft: GoodsApplicationDraft, step: Step, { warning, renew }: Findings): Promise<boolean> {
   for (const code of renew) if (!(await confirm(renewal(code, draft)))) return false;
-  const isToldAll = !warning || renew.includes('itemBarcode');
-  if (renew.length && isToldAll) return true;
+  if (renew.length) return true;
   if (step === 'approve')
     return confirm(
       warning
