@@ -23,7 +23,7 @@ const STEPS: Record<string, [from: string, to: string]> = {
   reject: ['APPLIED', 'REJECTED'],
 };
 
-const person = ({ userId: id, name }: Account) => ({ id, name });
+const person = ({ name }: Account) => ({ name });
 
 /** Returns the account of a new user. A known user keeps the old password. */
 function accountOf(application: Fields, userId: number, { bookCode }: Account, { accounts, branches }: World): Account {

@@ -357,8 +357,8 @@ export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
   branch?: { code: string; name: string } | null;
   simple_branch_groups?: UserCenterEntry[];
   /** The user who made the application, and the one who approved or rejected it. */
-  creator?: Partial<UserCenterEntry>;
-  auditor?: Partial<UserCenterEntry>;
+  creator?: { name?: string };
+  auditor?: { name?: string };
   create_at?: string;
   audit_at?: string;
   reject_reason?: string;

@@ -50,6 +50,7 @@ test('an applicant becomes one user with one account, although replies were lost
 
   // The list shows waiting applications, which now include this one.
   await press(/刘一/);
+  await screen.findByText('撤回');
   // The company user was made, but not the account in the shops' back office.
   faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });
   await press('同意');

@@ -69,9 +69,9 @@ type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 
 export const mayApply = (signed: Signed): boolean => may('用户申请单新增', signed);
 
-/** Whether the user has written the application. A new one always belongs to the user. */
+/** Whether the user has written the application. The reply only has the creator's name. A new one is always own. */
 export const isOwn = ({ id, creator }: UserApplicationDraft, { unionUser }: Signed): boolean =>
-  id === undefined || (creator?.id !== undefined && creator.id === unionUser.id);
+  id === undefined || (!!creator?.name && creator.name === unionUser.name);
 
 /** Whether the user may decide on an application. It can't grant access to systems that the company doesn't have. */
 export const mayDecide = ({ app_types }: UserApplicationDraft, signed: Signed): boolean =>
