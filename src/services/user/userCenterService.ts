@@ -259,8 +259,8 @@ export interface UserCenterBranchRecord extends UserCenterBranch {
   district?: string;
   address?: string;
   /** Degrees on the map, as texts. */
-  longitude?: string | null;
-  latitude?: string | null;
+  longitude?: string;
+  latitude?: string;
   /** In yuan. */
   credit_limit?: number;
 }

@@ -31,11 +31,10 @@ test('a branch is edited only when its record was read, and keeps a limit that w
   await arriveAt('common/select-place');
   await user.type(await screen.findByPlaceholderText('输入门店地址'), '后街2号');
   await press('确定');
-  await answer(/原来的地图位置/, '清除位置');
   await press('保存');
   await arriveAt('setting-center/branch-management/result');
   const saved = companyBranches(backOffice.world).find(({ id }) => id === 911);
-  expect(saved).toMatchObject({ address: '后街2号', longitude: null, credit_limit: 12.5, city: '杭州市' });
+  expect(saved).toMatchObject({ address: '后街2号', longitude: '120.170000', credit_limit: 12.5, city: '杭州市' });
 });
 
 test('only who looks after branches says what one may owe', async () => {

@@ -4,7 +4,7 @@ import { FormFields } from '#/components/form/FormFields';
 import { type Change, type FormGroup, picked } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
-import { askText, confirm } from '#/components/overlay/ask';
+import { askText } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { pickPlace } from '#/components/picker/pickers';
 import { whitespace } from '#/components/theme/themeTokens';
@@ -30,23 +30,16 @@ import { pickRegion } from '#/trade/branch/regions';
 
 export type Params = OpenedBranch;
 
-/** Finds the branch on the map. After a typed address the old point may be wrong, so the user confirms it. */
-async function chooseAddress(branch: UserCenterBranchRecord): Promise<Change<UserCenterBranchRecord> | undefined> {
+/** Finds the branch on the map. A typed address changes neither the region nor the position. */
+const chooseAddress = (branch: UserCenterBranchRecord): Promise<Change<UserCenterBranchRecord> | undefined> => {
   const { longitude, latitude, address } = branch;
-  const place = await pickPlace({
-    address: [...regionOf(branch), address ?? ''].join(''),
-    known: hasPoint(branch)
-      ? { point: { lng: Number(longitude), lat: Number(latitude) }, name: address ?? '' }
-      : undefined,
-  });
-  if (!place) return undefined;
-  const moved = atPlace(place);
-  const mayBeWrong = !('longitude' in moved) && hasPoint(branch);
-  const question = $t({ defaultMessage: '地址为手动输入，原来的地图位置可能不再正确。' });
-  const manner = { ok: $t({ defaultMessage: '清除位置' }), cancel: $t({ defaultMessage: '保留位置' }) };
-  const isCleared = mayBeWrong && (await confirm(question, manner));
-  return () => (isCleared ? { ...moved, longitude: null, latitude: null } : moved);
-}
+  const known = hasPoint(branch)
+    ? { point: { lng: Number(longitude), lat: Number(latitude) }, name: address ?? '' }
+    : undefined;
+  return picked(pickPlace({ address: [...regionOf(branch), address ?? ''].join(''), known }), (_, place) =>
+    atPlace(place),
+  );
+};
 
 const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecord> => ({
   rows: [
