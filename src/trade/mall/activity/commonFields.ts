@@ -209,7 +209,7 @@ const levelsRow = <Name extends string, Draft extends Holding<Name, LevelEntry[]
       value,
       ...(!isRequired && !value.length && { text: $t({ defaultMessage: '所有客户' }) }),
       asks: $t({ defaultMessage: '选择会员' }),
-      fetch: getMemberList,
+      fetch: async () => names?.levels ?? getMemberList(),
     },
     (chosen) => ({ [field]: chosen.map((level) => level.value) }) as Partial<Draft>,
   );
