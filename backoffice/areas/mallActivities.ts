@@ -295,6 +295,7 @@ const declared: Record<string, ActivityDeclaration> = {
       ...['member_labels', 'marked_member_labels', ...SCOPE, { cycle_rule: CYCLE }],
       { detail_params: ['full_money', 'full_amount', { discount_contents: REWARD }] },
     ],
+    form: ['groups'],
     running: ['tag', 'title', 'image', 'shared_image', ...SCOPE],
     example: (world) => ({
       ...REACH,

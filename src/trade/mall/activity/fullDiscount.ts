@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
-import { type Activity, type LabelEntry, labelNames, newActivity } from '#/trade/mall/activity/activity';
+import { type Activity, asOption, type LabelEntry, labelNames, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import {
   buyerFields,
@@ -151,7 +151,9 @@ export const fullDiscount = activityKind<FullDiscountActivity>({
       ...usualFields(held),
       tag: tagField(record, false),
       scope: scopeField(record, $t({ defaultMessage: '请选择指定商品' })),
-      product_type: { sent: () => ({ product_type: record.scope.type }) },
+      product_type: {
+        sent: () => ({ product_type: record.scope.type, groups: record.scope.groups.map(asOption) }),
+      },
       ...reachFields(held),
       ...shareFields(),
       shared_image: { isOpen: true },
