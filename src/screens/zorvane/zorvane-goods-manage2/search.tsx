@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Search } from '#/components/list/Search';
 import { SearchBarScan } from '#/components/list/SearchBarScan';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -11,7 +12,7 @@ import { getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvanePro
 
 /** Finds goods of the library by words or by a scan. */
 function SearchLibrary() {
-  const { data: mode } = useLoad(getCatalogueMode);
+  const { data: mode } = useLoad(getCatalogueMode, [], { onError: tellFailure });
   const [{ code, count }, setScan] = useState({ code: '', count: 0 });
   return (
     <>
