@@ -29,7 +29,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(purchase, ({ order }) => purchaseLineOf(order, goods));
   const fresh = createPurchaseLine(goods, setting.enableAssistUnit);
-  const { itemUseUnit, itemUseRate } = line ?? fresh;
+  const { itemUseUnit, itemUseRate, itemUsePrice } = line ?? fresh;
   const stock = quantityIn(quotient(goods.itemInventoryQty || 0, itemUseRate), itemUseUnit);
   const layout = useGoodsLayout('purchaseOrder', goods, itemUseUnit === goods.itemUnit ? undefined : stock);
 
@@ -44,9 +44,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
     <CardPress onPress={() => openOrderedGoods(purchase, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
-          price={
-            <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
-          }
+          price={<Price price={String(round(itemUsePrice, 4))} unit={itemUseUnit} authority={PURCHASE_PRICE} />}
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
           <SetAmount

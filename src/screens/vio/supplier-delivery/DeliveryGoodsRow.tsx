@@ -39,12 +39,13 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
   );
   const line = useDocumentState(delivery, ({ order }) => deliveryLineOf(order, goods));
   const fresh = newDeliveryLine(goods);
+  const shown = line ?? fresh;
   const layout = useGoodsLayout('supplierDelivery', goods);
 
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, goods, 'up');
     if (asked <= 0) return line && removeDeliveryLine(delivery, line);
-    keepChange(changeLine(line ?? fresh, { useQty }, { kind: 'delivery', goods }), (changed) =>
+    keepChange(changeLine(shown, { useQty }, { kind: 'delivery', goods }), (changed) =>
       saveDeliveryLine(delivery, changed),
     );
   };
@@ -53,7 +54,7 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
-            <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
+            <Price price={String(round(role.priceOf(shown), 4))} unit={shown.itemUseUnit} authority={DELIVERY_PRICE} />
           }
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
