@@ -68,7 +68,7 @@ export function saveRecord(body: SentRecord, world: World): void {
   const { appPosImages, appUserName: _, branchNum: __, posImageDTOS: ___, ...record } = body;
   const { itemNum, itemCode, itemName } = record;
   if (!itemName) throw new Refusal('商品名称不能为空');
-  if (world.goods.some((other) => other.itemCode === itemCode && other.itemNum !== itemNum))
+  if (itemCode && world.goods.some((other) => other.itemCode === itemCode && other.itemNum !== itemNum))
     throw new Refusal('商品代码已存在');
   const known = world.goods.find((other) => other.itemNum === itemNum);
   if (itemNum && !known) throw new Refusal('商品不存在');
