@@ -85,6 +85,11 @@ export function saveRecord(body: SentRecord, world: World): void {
       ...grade,
       itemGradeNum: grade.itemGradeNum ?? 900_000 + world.issue(),
     })),
+    posItemKits:
+      record.posItemKits?.map((member) => ({
+        ...member,
+        posItem: world.goods.find((part) => part.itemNum === member.kitItemNum),
+      })) ?? known?.posItemKits,
     posImageDTOS: [...(known?.posImageDTOS ?? []), ...(appPosImages ?? [])],
     // All branches of the demo chain begin with the company's prices.
     itemBranchSalePrice: record.itemRegularPrice,
@@ -94,7 +99,7 @@ export function saveRecord(body: SentRecord, world: World): void {
   if (known) Object.assign(known, saved);
   else {
     const number = Math.max(...world.goods.map((each) => each.itemNum)) + 1;
-    const members = record.posItemKits?.map((member) => ({ ...member, itemNum: number }));
+    const members = saved.posItemKits?.map((member) => ({ ...member, itemNum: number }));
     world.goods.push({ ...saved, itemNum: number, posItemKits: members, itemDelTag: false } as SeedGoods);
   }
 }

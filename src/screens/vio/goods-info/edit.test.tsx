@@ -203,7 +203,7 @@ test('a kit takes a member once, and never itself', async () => {
   await answer(/保存商品\?$/);
   await screen.findByText('操作成功');
   expect(goods.posItemKits!.map(({ kitItemNum }) => kitItemNum)).not.toContain(goods.itemNum);
-  expect(goods.posItemKits![0]!.kitItemNum).toBe(juice.itemNum);
+  expect(goods.posItemKits![0]).toMatchObject({ kitItemNum: juice.itemNum, posItem: { itemName: juice.itemName } });
 });
 
 test('new goods are numbered by their category and end on their own page', async () => {
