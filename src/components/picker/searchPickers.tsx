@@ -12,6 +12,8 @@ import type { ScreenProps } from '#/services/navigation/screenDefinition';
 /** The data source of a search. `Params` are the parameters of the screen. */
 interface Source<Item, Params> {
   fetch: (query: SearchQuery, params: Params) => Promise<readonly Item[]>;
+  /** Filters the loaded records on the device. Typing then sends no request. */
+  filter?: (item: Item, keywords: string) => boolean;
   keyOf: (item: Item) => string | number;
   renderItem: (item: Item) => ReactNode;
   placeholder?: () => string;

@@ -8,8 +8,8 @@ type Template = Awaited<ReturnType<typeof getItemFlags>>[number];
 export const StackScreen = defineScreen({
   name: 'report/dashboard/goods-template',
   component: createSearchPicker<Template>({
-    fetch: async ({ keywords }) =>
-      (await getItemFlags()).filter(({ itemFlagName = '' }) => itemFlagName.includes(keywords)),
+    fetch: () => getItemFlags(),
+    filter: ({ itemFlagName = '' }, keywords) => itemFlagName.includes(keywords),
     keyOf: ({ itemFlagNum }) => itemFlagNum,
     renderItem: ({ itemFlagName }) => itemFlagName,
     limit: Number.MAX_SAFE_INTEGER,
