@@ -29,16 +29,17 @@ function Branches(props: ScreenProps<Params>) {
     ...(hasRelatRate && { sourceRoute: 'APP商品分析-商品-门店' }),
   };
   const link = isOfGoods ? 'report/goods-report/goods-deep' : 'report/goods-report/branches-deep';
-  const branches = byBranch({ params: { outBranchName: 'VISIBLE', ...params }, link: isOfBrand ? undefined : link });
+  const branches = byBranch({ link: isOfBrand ? undefined : link });
   return (
     <GoodsList
       {...props}
       report={{
         columns: goodsMeasures({ isGraded, hasRelatRate }),
+        params,
         filters: isOfGoods ? [] : [groupingFilter()],
         filterValues: BY_BRANCH,
       }}
-      group={group === 'item' ? goodsRows(isGraded, { params }) : branches}
+      group={group === 'item' ? goodsRows(isGraded) : branches}
       onFilters={setFilters}
       hasFilter={!isOfGoods}
       hasFields={false}

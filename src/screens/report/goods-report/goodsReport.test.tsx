@@ -159,7 +159,7 @@ test('sales are listed under their totals, the latest first, and ordered by a pr
 });
 
 test('the sales behind a figure are summed up in the columns of its list, not in those of the first screen', async () => {
-  await open('goods', { params: { fields: { discountMoney: false } } });
+  const { asked } = await open('goods', { params: { fields: { discountMoney: false } } });
   await AsyncStorage.setItem('newApi/itemReport', JSON.stringify({ fields: { discountMoney: true } }));
   await user.click(within(screen.getAllByRole('listitem')[0]!).getByText('销售额'));
   await arriveAt(`${FOLDER}/branches`);
@@ -167,6 +167,7 @@ test('the sales behind a figure are summed up in the columns of its list, not in
   await arriveAt(`${FOLDER}/goods-deep`);
   expect(await screen.findByRole('button', { name: /^销售额.*环比额/ })).toBeTruthy();
   expect(screen.queryByRole('button', { name: /^折扣额/ })).toBeNull();
+  expect(asked().at(-1)).toMatchObject({ sourceRoute: 'APP商品分析-商品-门店' });
 });
 
 test('the rate at which goods are bought together can’t be the only column, and a hidden one orders nothing', async () => {
