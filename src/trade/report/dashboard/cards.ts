@@ -56,7 +56,7 @@ export const withRow = (cards: readonly DashboardDetail[], card: NewCard): Dashb
   ...cards,
   {
     ...card,
-    dashboardDetailNum: Math.max(0, ...cards.map(({ dashboardDetailNum }) => dashboardDetailNum)) + 1,
+    dashboardDetailNum: Math.max(-1, ...cards.map(({ dashboardDetailNum }) => dashboardDetailNum)) + 1,
     rowNum: Math.max(-1, ...cards.map(({ rowNum }) => rowNum)) + 1,
     columnNum: 0,
   },

@@ -16,7 +16,7 @@ export const getDashboards = (appUserNum: string | number) => findDashboards({ a
 
 /** A card of a dashboard, with its block and position. */
 export interface DashboardDetail {
-  /** The number of the card, counted from 1 and row by row. */
+  /** The number of the card, row by row. No other card of the dashboard has it. */
   dashboardDetailNum: number;
   dashboardId: number;
   dataBlockKey: number;
