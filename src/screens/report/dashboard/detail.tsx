@@ -24,7 +24,6 @@ import { periodNames } from '#/trade/report/chartLegend';
 import { type BlockCode, blockCodeOf } from '#/trade/report/dashboard/cards';
 import { DataBlock } from '#/trade/report/dashboard/DataBlock';
 import { getDataBlockDateSummary } from '#/trade/report/dashboard/dataBlocks';
-import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { LoadingCover, useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
@@ -93,8 +92,14 @@ function Comparison({ id, code, query }: Shown) {
   );
   useLoadingCover(isLoading);
   const rows = openAfterEnd(data?.map(({ date, prevValue, value }) => [String(date), prevValue, value]) ?? [], query);
-  const title = `${dataBlockMap.get(id)?.name ?? ''}${$t({ defaultMessage: '周期对比图' })}`;
-  return <CardChart type="line" loading={isLoading} title={title} source={[['', ...periodNames(query)], ...rows]} />;
+  return (
+    <CardChart
+      type="line"
+      loading={isLoading}
+      title={$t({ defaultMessage: '周期对比图' })}
+      source={[['', ...periodNames(query)], ...rows]}
+    />
+  );
 }
 
 function Related({ id, onChoose, ...rest }: Shown & { onChoose: (id: number) => void }) {
