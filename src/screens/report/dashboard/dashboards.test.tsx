@@ -219,3 +219,15 @@ test('a ranking begins with a figure that the user may see, whatever was remembe
   expect(await screen.findAllByText('销售额')).not.toHaveLength(0);
   expect(screen.queryByText('销售成本')).toBeNull();
 });
+
+test('a figure that is found for a product is about the product, also if its category is sent with it', async () => {
+  const { backOffice, requests, open } = await withFigures('report/dashboard/detail');
+  const found = { dataBlockKey: 201, dataBlockName: '销售金额', name: '苹果', itemNum: 1001, categoryCode: '01' };
+  backOffice.faults.push({ path: 'findDataBlocks', reply: { code: 0, content: [found] } });
+  open({ ...today, id: 1 });
+  await press('搜索数据卡片');
+  await user.type(await screen.findByPlaceholderText('输入商品名称或者指标查询'), '苹果');
+  await press('苹果销售金额');
+  const asked = () => requests.filter(({ path }) => path.endsWith('findDataBlockDateSummaries')).at(-1)?.body;
+  await waitFor(() => expect(asked()).toMatchObject({ dataBlockKey: '201', itemNum: '1001' }));
+});
