@@ -90,7 +90,7 @@ export const groupChain = activityKind<GroupChain>({
   summary: groupSummary,
   fields: (held) => {
     const { record } = held;
-    const { branches, ...sale } = saleFields(held);
+    const sale = saleFields(held);
     const { show_star_levels, ...terms } = termFields(held);
     const pickWays = () =>
       picked(
@@ -106,11 +106,11 @@ export const groupChain = activityKind<GroupChain>({
       );
     return {
       name: nameField(record, 50),
-      branches: {
-        ...branches,
-        sent: () => ({ ...branches?.sent?.(), ...(isExpress(record) && { branch_ids: null }) }),
-      },
       ...sale,
+      branches: {
+        ...sale.branches,
+        sent: () => ({ ...sale.branches?.sent?.(), ...(isExpress(record) && { branch_ids: null }) }),
+      },
       pick_types: waysField(record, pickWays),
       express_template_id: templateField(held),
       promise_start: {
