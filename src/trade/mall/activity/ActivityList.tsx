@@ -178,14 +178,14 @@ interface RowProps {
 }
 
 const ActivityRow = ({ row, facts, buttons, onPress }: RowProps) => {
-  const { id, name, effective_state = 'EXPIRED', start_time, end_time } = row;
+  const { id, name, effective_state, start_time, end_time } = row;
   const offered = buttons.filter((button) => !!button);
   return (
     <View>
       <DocumentRow
         number={id ? String(id) : ''}
         heading={name}
-        state={states()[effective_state]}
+        state={states()[effective_state || 'EXPIRED']}
         facts={[
           ...facts,
           effective_state === 'IN_TIME' && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(end_time)],

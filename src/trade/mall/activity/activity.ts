@@ -49,7 +49,8 @@ export interface Activity {
   id?: number;
   name?: string;
   tag?: string;
-  effective_state?: ActivityState;
+  /** Empty for new group chains and quality groups. */
+  effective_state?: ActivityState | '';
   /** "YYYY-MM-DD HH:mm:ss", like `end_time`. */
   start_time?: string;
   end_time?: string;

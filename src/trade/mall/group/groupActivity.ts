@@ -99,6 +99,7 @@ export const openGroup = <Stored extends GroupActivity>(stored: Stored): Stored 
 
 export const newGroup = (): GroupActivity => ({
   ...newActivity(),
+  effective_state: '',
   name: '',
   pick_types: ['SELF_PICK', 'DELIVERY'],
   pick_date_type: 'DATE',
@@ -149,7 +150,7 @@ export function copied<Draft extends PickWindow>(stored: Draft, fresh: Draft): D
   const start_time = coming(stored.start_time, fresh.start_time);
   return {
     ...(Object.fromEntries(Object.entries(stored).filter(([field]) => !OWN.includes(field))) as Draft),
-    effective_state: 'NOT_YET',
+    effective_state: fresh.effective_state,
     start_time,
     end_time: coming(stored.end_time, fresh.end_time),
     promise_start: coming(stored.promise_start, fresh.promise_start),

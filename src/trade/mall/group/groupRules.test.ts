@@ -299,7 +299,7 @@ test('a copy is a new activity, without sales and without times that are past', 
   const copy = copied(stored, fresh);
   for (const field of ['id', 'state', 'deleted_variant_ids']) expect(copy).not.toHaveProperty(field);
   expect(copy).toMatchObject({
-    ...{ name: '草莓', effective_state: 'NOT_YET', start_time: fresh.start_time, end_time: stored.end_time },
+    ...{ name: '草莓', effective_state: '', start_time: fresh.start_time, end_time: stored.end_time },
     promise_start: '',
   });
   expect(copy.products).toEqual([{ ...line(), new_product: true }]);
