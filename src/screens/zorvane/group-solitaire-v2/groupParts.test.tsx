@@ -63,6 +63,17 @@ test('no groups, and groups of nobody, are refused', async () => {
   );
 });
 
+test('prices by level say why the names of the levels are missing, and offer to read them again', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'viperlevel.find', status: 500, times: 1 });
+  await renderApp('zorvane/zorvane-hht/member', {
+    backOffice,
+    params: { item: { member_discount_params: [{ member_level: 1, discount: 0.9 }] }, onChange },
+  });
+  await press('重试');
+  await screen.findByText('普通会员');
+});
+
 test('a price for groups of the enterprise WeChat stays off where there is none, and a dialog says why', async () => {
   const backOffice = createBackOffice();
   backOffice.world.kept.set('wecom-suit', null);

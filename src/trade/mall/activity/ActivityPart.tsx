@@ -21,14 +21,17 @@ interface Props<Draft extends Activity> extends ScreenProps<PartParams<Draft>> {
   check?: (activity: Draft) => string | undefined;
   /** Returns why a change is refused. */
   refuse?: (changes: Partial<Draft>) => string | undefined;
+  /** For parts whose rows are named after levels of members: called when these can't be read. */
+  onLevelsFailed?: (error: unknown, readAgain: () => unknown) => void;
 }
 
 /** The screen for a part of an activity, such as "高级设置". */
 export function ActivityPart<Draft extends Activity>({ navigation, route: { params }, ...look }: Props<Draft>) {
-  const { kind, fields, draw = ({ groups }) => groups(...fields), action, check, refuse } = look;
+  const { kind, fields, draw = ({ groups }) => groups(...fields), action, check, refuse, onLevelsFailed } = look;
   const activity = activityIn(params);
   const { opened = activity, memberList, readOnly = false, onChange } = params;
-  const levels = useLoad(async () => memberList ?? getMemberList()).data;
+  const readLevels = async () => memberList ?? getMemberList();
+  const levels = useLoad(readLevels, [memberList], { onError: onLevelsFailed }).data;
   const formFor = (record: Draft, change: ActivityForm<Draft>['change'] = () => {}) =>
     formOf(kind, { record, opened, names: { levels } }, !readOnly && !isOver(record), change);
   return (

@@ -1,4 +1,5 @@
 import type { FormRow } from '#/components/form/formRows';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickOptions } from '#/components/picker/pickers';
 import type { MallOption } from '#/services/mall/mall';
 import { getMemberList } from '#/services/mall/zorvaneMallService';
@@ -36,6 +37,7 @@ export function LevelPrices<Draft extends Activity, Entry extends Levelled>(prop
       {...part}
       fields={[[field]]}
       action={$t({ defaultMessage: '确定' })}
+      onLevelsFailed={tellFailure}
       draw={({ record, names, change, isLocked }) => {
         const entries = entriesIn(record);
         const nameIn = (entry: Entry): string =>
