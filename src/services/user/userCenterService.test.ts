@@ -40,10 +40,13 @@ test('each call knows its way to the user centre and to the identity server', as
       calls.map((names) => expect.stringContaining(prefix + names[identityServer ? 2 : 1])),
     );
     expect(requests.slice(1).every(({ headers }) => headers.Authorization === '')).toBe(true);
-    // The user centre expects the check code in the field of the password.
-    expect(JSON.parse(requests[4]!.body as string)).toEqual(
-      identityServer ? { ...form, login_type: 'SMS', code: '1234' } : { ...form, login_type: 'SMS', password: '1234' },
-    );
+    // The user centre expects the check code in the field of the password, too.
+    expect(JSON.parse(requests[4]!.body as string)).toEqual({
+      ...form,
+      login_type: 'SMS',
+      code: '1234',
+      ...(!identityServer && { password: '1234' }),
+    });
     expect(requests[3]!.body).toBe('{"phone":"138"}');
   }
 });

@@ -106,11 +106,7 @@ type NewPassword = { new_password: string; phone: string } & (
 export const updateUnionUserPassword = eitherServer(
   center.post<ResponseEnvelope, NewPassword>('user.password.update', {
     ...signedOutAtUserCenter,
-    write: (form) => {
-      if (form.login_type !== 'SMS') return form;
-      const { code, ...others } = form;
-      return { ...others, password: code };
-    },
+    write: (form) => (form.login_type === 'SMS' ? { ...form, password: form.code } : form),
   }),
   identity.post<ResponseEnvelope, NewPassword>('user.password.update.new', signedOutAtUserCenter),
 );
