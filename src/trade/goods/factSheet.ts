@@ -1,4 +1,5 @@
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
 
@@ -67,17 +68,21 @@ interface Prices {
   wholesale4?: string;
 }
 
-export const priceFacts = (of: Prices): MaybeFact[] => [
-  [$t({ defaultMessage: '标准售价' }), of.regular],
-  [$t({ defaultMessage: '售价2' }), of.level2],
-  [$t({ defaultMessage: '售价3' }), of.level3],
-  [$t({ defaultMessage: '售价4' }), of.level4],
-  [$t({ defaultMessage: '最低售价' }), of.lowest],
-  [$t({ defaultMessage: '最高售价' }), of.highest],
-  [$t({ defaultMessage: '进货价' }), of.cost],
-  [$t({ defaultMessage: '配送价' }), of.transfer],
-  [$t({ defaultMessage: '批发价' }), of.wholesale],
-  [$t({ defaultMessage: '批发价2' }), of.wholesale2],
-  [$t({ defaultMessage: '批发价3' }), of.wholesale3],
-  [$t({ defaultMessage: '批发价4' }), of.wholesale4],
-];
+/** Returns the prices as facts. Of the further sale prices only those that the user wants to see. */
+export function priceFacts(of: Prices): MaybeFact[] {
+  const { level2Price, level3Price, level4Price } = getSession().preferences;
+  return [
+    [$t({ defaultMessage: '标准售价' }), of.regular],
+    [$t({ defaultMessage: '售价2' }), level2Price ? of.level2 : undefined],
+    [$t({ defaultMessage: '售价3' }), level3Price ? of.level3 : undefined],
+    [$t({ defaultMessage: '售价4' }), level4Price ? of.level4 : undefined],
+    [$t({ defaultMessage: '最低售价' }), of.lowest],
+    [$t({ defaultMessage: '最高售价' }), of.highest],
+    [$t({ defaultMessage: '进货价' }), of.cost],
+    [$t({ defaultMessage: '配送价' }), of.transfer],
+    [$t({ defaultMessage: '批发价' }), of.wholesale],
+    [$t({ defaultMessage: '批发价2' }), of.wholesale2],
+    [$t({ defaultMessage: '批发价3' }), of.wholesale3],
+    [$t({ defaultMessage: '批发价4' }), of.wholesale4],
+  ];
+}

@@ -51,7 +51,6 @@ function ProductActions({ navigation, item, settingParams }: Params & { navigati
 
 /** Shows the record of a company's product. */
 function ProductDetail({ route }: ScreenProps<Params>) {
-  const preferences = useSession((state) => state.preferences);
   const { item, settingParams } = route.params ?? {};
   if (!item) return <NoData />;
   const { item_name = '', spec } = item;
@@ -61,7 +60,7 @@ function ProductDetail({ route }: ScreenProps<Params>) {
         <Card>
           <GoodsItem itemName={item_name} itemSpec={spec} url={picturesOf(item)[0]?.url} numberOfLines={3} />
         </Card>
-        {productFacts(item, settingParams ?? {}, preferences).map((group) => (
+        {productFacts(item, settingParams ?? {}).map((group) => (
           <InfoCard key={group.title} {...group} />
         ))}
         <UnitTable item={item} />

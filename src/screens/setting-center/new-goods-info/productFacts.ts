@@ -1,7 +1,6 @@
 import { orNone } from '#/components/text/orNone';
 import { product } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
-import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
@@ -18,19 +17,18 @@ const adjustments = (): Record<number, string> => ({
 });
 
 /** Returns the prices that the user may see, by unit. */
-function productPriceFacts(item: ProductRecord, preferences: Preferences): MaybeFact[] {
+function productPriceFacts(item: ProductRecord): MaybeFact[] {
   const priced = (kind: ProductPriceKind, price: number | undefined | null, unit = item.unit_name) =>
     price === undefined || price === null || !mayPrice(kind, '查询', {})
       ? undefined
       : `¥${unitPriceText(price)}/${unit ?? ''}`;
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
-  const retail = (price?: number, isShown = true) =>
-    isShown ? priced('零售价', price, main.spec_unit_name) : undefined;
+  const retail = (price?: number) => priced('零售价', price, main.spec_unit_name);
   return priceFacts({
     regular: retail(main.item_grade_regular_price),
-    level2: retail(main.item_grade_level2_price, preferences.level2Price),
-    level3: retail(main.item_grade_level3_price, preferences.level3Price),
-    level4: retail(main.item_grade_level4_price, preferences.level4Price),
+    level2: retail(main.item_grade_level2_price),
+    level3: retail(main.item_grade_level3_price),
+    level4: retail(main.item_grade_level4_price),
     lowest: retail(main.item_grade_min_price || undefined),
     highest: retail(main.item_grade_max_price || undefined),
     cost: priced('进货价', item.item_cost_price),
@@ -92,11 +90,7 @@ function commissionFacts({ sale_commission_dto }: ProductRecord): MaybeFact[] {
 }
 
 /** Returns the facts of a product's record, without empty ones and those that the user may not see. */
-export function productFacts(
-  item: ProductRecord,
-  settings: ProductSettingParams,
-  preferences: Preferences,
-): FactGroup[] {
+export function productFacts(item: ProductRecord, settings: ProductSettingParams): FactGroup[] {
   const percent = (share?: number | null) =>
     share === undefined || share === null ? undefined : `${product(share, 100)}%`;
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
@@ -141,7 +135,7 @@ export function productFacts(
       ],
     ],
     [$t({ defaultMessage: '拓展属性' }), propertyFacts(item, settings)],
-    [$t({ defaultMessage: '价格' }), productPriceFacts(item, preferences)],
+    [$t({ defaultMessage: '价格' }), productPriceFacts(item)],
     [$t({ defaultMessage: '规格明细' }), specFacts(item)],
     [
       $t({ defaultMessage: '组合明细' }),

@@ -100,7 +100,7 @@ export function useSaveProduct({ opened, latest, toSave, complete, context }: Pr
     lay: (moments) => withPricesOfBoth(layOver(moments, productParts), moments),
     facts: (values) => [
       [$t({ defaultMessage: '商品名称' }), values.item_name],
-      ...productFacts(shownRecord(values), context.settings, getSession().preferences)
+      ...productFacts(shownRecord(values), context.settings)
         .flatMap(({ facts }) => facts)
         // The main spec has the values of the goods.
         .filter(([name]) => name !== values.item_name),

@@ -1,6 +1,7 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 import { searchedStockText } from '#/trade/goods/search/stockText';
@@ -14,8 +15,8 @@ const known = (facts: readonly (readonly [string, string | number | undefined])[
 export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
   const [grade] = goods.posItemGrades?.length === 1 ? goods.posItemGrades : [];
   const unit = grade?.itemGradeUnit || goods.itemUnit;
-  const price = (value: number | undefined | null) =>
-    typeof value === 'number' ? `¥${round(value, 2, 'halfUp').toFixed(2)}/${unit}` : undefined;
+  const price = (value: number | undefined | null, isShown = true) =>
+    isShown && typeof value === 'number' ? `¥${round(value, 2, 'halfUp').toFixed(2)}/${unit}` : undefined;
   const hidden = (value: number | undefined, right: string) => (may(right) ? price(value) : `${HIDDEN}/${unit}`);
 
   const main: [string, string][] = [
@@ -23,10 +24,20 @@ export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
     [$t({ defaultMessage: '库存' }), may('库存查询') ? searchedStockText(goods) : HIDDEN],
     [$t({ defaultMessage: '条码' }), grade?.itemGradeBarcode || goods.itemBarcode || '--'],
   ];
+  const { level2Price, level3Price, level4Price } = getSession().preferences;
   const prices = known([
-    [$t({ defaultMessage: '售价2' }), price(grade ? grade.itemGradeLevel2Price : goods.itemBranchSalePrice2)],
-    [$t({ defaultMessage: '售价3' }), price(grade ? grade.itemGradeLevel3Price : goods.itemBranchSalePrice3)],
-    [$t({ defaultMessage: '售价4' }), price(grade ? grade.itemGradeLevel4Price : goods.itemBranchSalePrice4)],
+    [
+      $t({ defaultMessage: '售价2' }),
+      price(grade ? grade.itemGradeLevel2Price : goods.itemBranchSalePrice2, level2Price),
+    ],
+    [
+      $t({ defaultMessage: '售价3' }),
+      price(grade ? grade.itemGradeLevel3Price : goods.itemBranchSalePrice3, level3Price),
+    ],
+    [
+      $t({ defaultMessage: '售价4' }),
+      price(grade ? grade.itemGradeLevel4Price : goods.itemBranchSalePrice4, level4Price),
+    ],
     [$t({ defaultMessage: '最低售价' }), price(goods.itemMinPrice || undefined)],
     [$t({ defaultMessage: '最高售价' }), price(goods.itemMaxPrice || undefined)],
     [$t({ defaultMessage: '配送价' }), hidden(goods.itemBranchTransferPrice ?? goods.itemTransferPrice, '配送价查看')],

@@ -9,7 +9,10 @@ import { bindPlainSession } from '#test/wire';
 const scan = (code: string) => act(async () => deviceEvents.emit('onScanSuccess', code));
 
 test('a scanned code shows what the product costs, how many are left and where', async () => {
-  const { backOffice } = await renderApp('vio/goods-search/goods', { user: { branchNum: 11 } });
+  const { backOffice } = await renderApp('vio/goods-search/goods', {
+    user: { branchNum: 11 },
+    state: { preferences: { level3Price: false } },
+  });
   await screen.findByText('红富士苹果70#');
   const { world } = backOffice;
   const milk = world.goods.find(({ itemName }) => itemName.startsWith('纯牛奶'))!;
@@ -22,6 +25,9 @@ test('a scanned code shows what the product costs, how many are left and where',
   await screen.findByText(`¥${milk.itemBranchSalePrice!.toFixed(2)}/${milk.itemUnit}`);
   await screen.findByText(`${12.5 * shops}${milk.itemUnit}`);
   expect(screen.getAllByText(milk.itemBarcode!)).toHaveLength(1);
+  // The user has switched off one of the further prices.
+  const shown = ['售价2', '售价3', '售价4'].filter((label) => screen.queryByText(new RegExp(`^${label}`)));
+  expect(shown).toEqual(['售价2', '售价4']);
 });
 
 test('graded goods are opened by their grade; a scanned grade needs no question', async () => {
