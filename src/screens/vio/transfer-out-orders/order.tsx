@@ -36,6 +36,8 @@ import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 export interface Params {
   id: string;
+  /** The order is pending in the list that it was opened from. */
+  isWaiting?: boolean;
 }
 
 function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<ScreenProps, 'navigation'>) {
@@ -115,7 +117,7 @@ function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<S
 }
 
 const TransferOutOrderScreen = ({ route, navigation }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => transferOpening(route.params.id)}>
+  <SavedDocument opening={() => transferOpening(route.params.id, route.params.isWaiting)}>
     {(transfer) => <SavedTransfer transfer={transfer} navigation={navigation} />}
   </SavedDocument>
 );

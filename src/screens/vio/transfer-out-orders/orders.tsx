@@ -111,7 +111,9 @@ const OrderRow = ({ order }: { order: Row }) => {
       number={order.orderFid}
       isReversed={order.repealFlag || order.antiFlag}
       state={transferState(order)}
-      onPress={() => navigate('vio/transfer-out-orders/order', { id: order.orderFid })}
+      onPress={() =>
+        navigate('vio/transfer-out-orders/order', { id: order.orderFid, isWaiting: order.orderState === 1 })
+      }
       facts={[
         [$t({ defaultMessage: '调往门店：' }), order.branchName],
         moneyFact(order.orderTotalMoney ?? 0, priceAuthority(order)),

@@ -84,12 +84,14 @@ async function readTransfer(id: string): Promise<TransferOutState> {
   return { order: { ...order, orderMemo: order.orderMemo ?? '', images } };
 }
 
-export function transferOpening(id: string): Opening<TransferOutState> {
+/** Lists pass `isWaiting`, so that a pending order is locked before it is read. */
+export function transferOpening(id: string, isWaiting?: boolean): Opening<TransferOutState> {
   return {
     slice: transferOutSlice,
     key: id,
     read: () => readTransfer(id),
     lock: centerLock('调出单', id),
     isEditable: ({ order }) => order.orderState === 1,
+    wasEditable: isWaiting,
   };
 }
