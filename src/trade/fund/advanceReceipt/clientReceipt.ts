@@ -86,6 +86,10 @@ export const intoAccount = ({
   preSettlementBankAccount: accountBankNo,
 });
 
+/** Removes the chosen orders, and the amount that was theirs. */
+const withoutBookings = ({ wholesaleBooks }: ClientReceipt): Changes =>
+  wholesaleBooks?.length ? forBookings([], 0) : {};
+
 /** Sets the client. Another client has other orders, so the chosen ones are dropped. */
 export const fromClient = (
   record: ClientReceipt,
@@ -94,7 +98,7 @@ export const fromClient = (
   clientFid,
   clientCode,
   preSettlementClientName: clientName,
-  ...(clientFid !== record.clientFid && forBookings([], 0)),
+  ...(clientFid !== record.clientFid && withoutBookings(record)),
 });
 
 /** Sets the branch. Another branch has other clients, orders and accounts. */
@@ -110,6 +114,6 @@ export const receiptAtBranch = (
         clientFid: '',
         clientCode: '',
         preSettlementClientName: '',
-        ...forBookings([], 0),
+        ...withoutBookings(record),
         ...intoAccount({}),
       };

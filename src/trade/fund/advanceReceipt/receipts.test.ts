@@ -19,6 +19,9 @@ test('what belonged to another client or branch goes with it', () => {
     preSettlementPaid: 70,
   });
 
+  // An amount that was typed without orders stays.
+  expect(fromClient({ ...receipt, wholesaleBooks: [] }, other)).not.toHaveProperty('preSettlementPaid');
+
   expect({ ...receipt, ...receiptAtBranch(receipt, { branchNum: 2, branchName: '配送中心' }) }).toEqual(receipt);
   const moved = { ...receipt, ...receiptAtBranch(receipt, { branchNum: 11, branchName: '人民路店' }) };
   expect(moved).toMatchObject({ branchNum: 11, clientFid: '', wholesaleBooks: [], preSettlementPaid: 0 });
@@ -35,4 +38,5 @@ test.each([
   const place = { branchNum: 12, branchName: '', branchCode: '' };
   expect(change(store, place)).toMatchObject({ [field]: 12, requestOrders: [], preSettlementPaid: 0 });
   expect(change(store, { ...place, branchNum: store[field] })).not.toHaveProperty('requestOrders');
+  expect(change({ ...store, requestOrders: undefined }, place)).not.toHaveProperty('preSettlementPaid');
 });

@@ -75,16 +75,19 @@ export const forRequests = (requestOrders: AdvancedRequest[], preSettlementPaid:
   preSettlementPaid,
 });
 
+/** Removes the chosen requisitions, and the amount that was theirs. */
+const withoutRequests = ({ requestOrders }: StoreReceipt): Changes => (requestOrders?.length ? forRequests([], 0) : {});
+
 /** Sets the branch that pays. Another branch has other requisitions, so the chosen ones are dropped. */
 export const paidBy = (record: StoreReceipt, { branchNum, branchName, branchCode }: Place): Changes => ({
   branchNum,
   branchName,
   branchCode,
-  ...(branchNum !== record.branchNum && forRequests([], 0)),
+  ...(branchNum !== record.branchNum && withoutRequests(record)),
 });
 export const receivedBy = (record: StoreReceipt, { branchNum, branchName, branchCode }: Place): Changes => ({
   centerBranchNum: branchNum,
   centerBranchName: branchName,
   centerBranchCode: branchCode,
-  ...(branchNum !== record.centerBranchNum && forRequests([], 0)),
+  ...(branchNum !== record.centerBranchNum && withoutRequests(record)),
 });
