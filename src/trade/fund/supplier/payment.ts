@@ -82,7 +82,8 @@ const standing = async ({ payable, ...supplier }: Paid): Promise<string | undefi
 const makePayment = afterLook({
   name: 'payablePayment',
   call: ({ payable }: Paid) => savePaymentOrderByPayable({ id: payable }),
-  look: async (paid) => !!(await standing(paid)),
+  // `paymentOf` has just looked when a try begins.
+  look: async (paid, before?: boolean) => before === false && !!(await standing(paid)),
 });
 
 /** Returns the existing payment of a payable, or makes one. */
