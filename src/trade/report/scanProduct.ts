@@ -4,13 +4,11 @@ import { getSession } from '#/services/session/session';
 import { goodsLabel } from '#/trade/report/groups';
 import type { GroupRow } from '#/trade/report/report';
 
-/**
- * Opens the product of a scanned code like a pressed row, with a sound for the result. Asks if several products match.
- */
+/** Opens the first product of a scanned code like a pressed row, with a sound for the result. */
 export const scanProduct = (code: string, open: (product: Pick<GroupRow, 'key' | 'label'>) => void) =>
   scanItem(
     getItemByBarCode(code, { branchNum: getSession().user.branchNum }, 'itemEnName'),
     ({ itemNum, itemName, itemEnName }) => open({ key: String(itemNum), label: goodsLabel(itemName, { itemEnName }) }),
     undefined,
-    { multiple: true, changeMessageType: true },
+    { changeMessageType: true },
   );

@@ -30,6 +30,8 @@ test('a scanned product is opened whole, while words and filters stay on the lis
   expect(shownRoute()).toBe(GOODS);
 
   const goods = backOffice.world.goods.find(({ itemDepartment }) => itemDepartment !== '生鲜部')!;
+  // Another product with the same code raises no question.
+  backOffice.world.goods.at(-1)!.itemBarcodes = goods.itemBarcodes;
   await scanCode(goods.itemBarcode!);
   await arriveAt('report/arrival-rate-report/branches');
   await waitFor(() => expect(last()).toMatchObject({ summary: '门店', itemNums: [goods.itemNum] }));
