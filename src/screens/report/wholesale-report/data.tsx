@@ -39,7 +39,12 @@ function Wholesale({ navigation }: ScreenProps) {
   return (
     <DataScreen
       navigation={navigation}
-      report={{ ...report, params: { ...report.params, ...useDateBasis() }, filters: filters() }}
+      report={{
+        ...report,
+        params: { ...report.params, ...useDateBasis() },
+        filters: filters(),
+        keepsView: false,
+      }}
       dateField="date"
       chartParams={WITHOUT_GOODS}
       heading={(_, active) => $t({ defaultMessage: '{kind}明细' }, { kind: active?.name ?? '' })}
