@@ -4,6 +4,7 @@ import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
+import { omit } from '#/services/http/pick';
 import type { ResponseEnvelope } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
@@ -189,20 +190,15 @@ export function findOutlets(asked: Omit<ChildClientQuery, 'parentClientFids'> = 
 
 // Locks of documents
 
-type LockUser = ReturnType<typeof wholesaleClient>;
 interface LockedOrder {
   orderFid: string;
   orderType: string;
-  user: Partial<LockUser>;
+  user: Partial<ReturnType<typeof wholesaleClient>>;
 }
-const lock = whs.post<ResponseEnvelope, LockedOrder & { lockTime?: number }>('order.lock', { payload: 'envelope' });
+const lock = whs.post<ResponseEnvelope, LockedOrder>('order.lock', { payload: 'envelope' });
 const release = whs.post<ResponseEnvelope, LockedOrder>('order.releaselock', { payload: 'envelope' });
 
-export const lockClientOrder = (
-  orderFid: string,
-  orderType: string,
-  lockTime?: number,
-  user: Partial<LockUser> = wholesaleClient(),
-) => lock({ orderFid, orderType, user, lockTime });
+export const lockClientOrder = (orderFid: string, orderType: string) =>
+  lock({ orderFid, orderType, user: omit(wholesaleClient(), ['appUserDepartment']) });
 export const unlockClientOrder = (orderFid: string, orderType: string) =>
   release({ orderFid, orderType, user: wholesaleClient() });
