@@ -467,10 +467,11 @@ export const requestBasics = area({
       itemCount: 4,
       itemCategories: world.categories.filter(({ categoryCode }) => categoryCode === '07'),
     })),
-    'GET requestDepartment/find': takes(CATEGORY_QUERY, () => [
-      { itemDepartmentName: '生鲜部' },
-      { itemDepartmentName: '食百部' },
-    ]),
+    'GET requestDepartment/find': takes(CATEGORY_QUERY, ({ query }) =>
+      ['生鲜部', '食百部']
+        .filter((name) => !query.itemDepartment || query.itemDepartment.split(',').includes(name))
+        .map((itemDepartmentName) => ({ itemDepartmentName })),
+    ),
     'GET requestBatch/find': takes(['branchNum', 'all', 'headOffice'], () => batches),
     'GET item/reportAddress': takes(['item_num'], ({ query }, world) =>
       outsideAddress(world, `/outside/goods-report?item=${query.item_num}`),

@@ -61,7 +61,7 @@ const switches = (): Option<Switch>[] => [
 ];
 
 export function goodsFilterFields(cart: Cart): FilterField<RequestGoodsFilter>[] {
-  const { setting } = getSession();
+  const { setting, user } = getSession();
   const { branchNum, requestBatchId } = cart;
   return [
     {
@@ -105,10 +105,9 @@ export function goodsFilterFields(cart: Cart): FilterField<RequestGoodsFilter>[]
           title: $t({ defaultMessage: '部门' }),
           value: departments,
           fetch: async () =>
-            (await getItemDepartment({ branchNum, requestBatchId })).map(({ itemDepartmentName: name }) => ({
-              value: name,
-              label: name,
-            })),
+            (await getItemDepartment({ branchNum, requestBatchId, itemDepartment: user.appUserDepartment })).map(
+              ({ itemDepartmentName: name }) => ({ value: name, label: name }),
+            ),
         }),
     },
     {

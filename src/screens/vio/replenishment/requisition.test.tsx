@@ -83,6 +83,14 @@ test('what is ticked in the filter narrows the goods, now and at the next visit'
   expect(store.getState().preferences.replenishOnlyNew).toBe(true);
 });
 
+test('somebody who works for one department finds no other in the filter', async () => {
+  await begin(undefined, { appUserDepartment: '生鲜部' });
+  await pressButton('筛选');
+  await user.click(await within(await screen.findByLabelText('部门')).findByText('选择'));
+  await screen.findByText('生鲜部');
+  expect(screen.queryByText('食百部')).toBeNull();
+});
+
 test('goods that are found show their promotions, how well they sell, and their labels', async () => {
   const backOffice = createBackOffice();
   const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
