@@ -10,6 +10,7 @@ import type { SavedKind, Verdict } from '#/documents/savedKind';
 import { talk } from '#/documents/useDocumentSubmit';
 import { updateImages } from '#/services/documents/images';
 import { messageOf } from '#/services/http/reply';
+import { uuid } from '#/services/platform/uuid';
 import { $t } from '#/services/text/intl';
 import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
@@ -90,7 +91,8 @@ async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   if (!(await confirm(question))) return false;
   // Stored pictures belong to the old order.
   const images = cart.images?.filter(({ local }) => local);
-  const copy = createDocument(cartSlice, `copy/${cart.orderFid}`, { ...cart, images, attempt: undefined });
+  const begun = { ...cart, images, attempt: undefined, orderUuid: cart.orderUuid ?? uuid() };
+  const copy = createDocument(cartSlice, `copy/${cart.orderFid}`, begun);
   // Stores the state of the copy with the requisition, so that the next press continues it.
   const goOnLater = (says?: string) => ({ doc: { ...copy.get(), images: cart.images }, next: 'stop' as const, says });
   try {

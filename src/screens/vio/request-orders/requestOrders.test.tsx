@@ -148,6 +148,8 @@ test('a colleague’s order whose centre has changed becomes one new order, also
   };
   await audit();
   await answer(/网络/);
+  const copied = backOffice.requests.findLast(({ path }) => path.endsWith('requestOrder/copy'));
+  expect(copied?.body).toMatchObject({ orderUuid: expect.any(String) });
   await audit();
   await arriveAt('vio/replenishment/result');
   expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
