@@ -52,9 +52,10 @@ function AbcAnalysis({ navigation }: ScreenProps) {
     onChange: (chosen) => setQuery(chosen.report === STOCK_ABC ? usualQuery(STOCK_ABC) : { ...query, ...chosen }),
   });
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }]);
-  const { data, error, isLoading, reload } = useLoad(() => {
+  const { data, error, isLoading, reload } = useLoad(async () => {
+    const rows = await loadAbcRows(query);
     logView('ABC分析', query);
-    return loadAbcRows(query);
+    return rows;
   }, [query]);
   return (
     <Page>
