@@ -11,7 +11,6 @@ import { deposits, loadWays, receipts } from '#/screens/report/branch-operation-
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
-import { amountText } from '#/trade/report/figureText';
 import { fetchReport } from '#/trade/report/reportService';
 
 export interface Params extends PartsParams {
@@ -91,7 +90,7 @@ function BranchDetail({ navigation, route }: ScreenProps<Params>) {
           label: inWords(String(paymentPayBy)),
           text: $t(
             { defaultMessage: '数量：{count} 金额：{money}' },
-            { count: String(returnAmount), money: amountText(retailPoslogMoney) },
+            { count: String(returnAmount), money: String(retailPoslogMoney) },
           ),
           onPress: () => openAbnormal(String(paymentPayBy), period),
         })),
