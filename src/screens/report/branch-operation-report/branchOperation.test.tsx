@@ -59,6 +59,7 @@ test('receipts lead to the ways to pay, to the branches behind one, and to what 
   await pressButton(/微信\s*上期/);
   await arriveAt(`${FOLDER}/branch-data`);
   expect(added(await figures('微信'))).toEqual(paid);
+  expect(requests.slice(-2)).toMatchObject([{ body: { paymentMoney: 'DESC' } }, { body: { paymentMoney: 'VISIBLE' } }]);
   expect(screen.getByText(/^No\.1 /).textContent).toContain('人民路店');
   await user.type(screen.getByPlaceholderText('输入门店名称，代码查询'), '湖滨');
   await screen.findByText(/^No\.1 .*湖滨店/);

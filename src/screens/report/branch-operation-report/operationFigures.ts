@@ -44,6 +44,8 @@ interface Question {
   /** Default: all branches of the user. */
   branchNums?: number[];
   params?: ReportParams;
+  /** The figure that sorts the rows of the period, largest first. */
+  sort?: string;
 }
 
 /** The answers for a period and for the one before it. */
@@ -57,11 +59,13 @@ export function askBoth(
     names = [],
     branchNums = getSession().user.branchs.map((each) => each.branchNum),
     params,
+    sort,
   }: Question,
 ): Promise<Replies> {
   const fields: ReportField[] = [...names, ...figures.map((key): ReportField => [key, 0])];
-  const ask = (days: typeof now) => fetchReport(report, { ...days, branchNums, ...params }, { fields });
-  return Promise.all([ask(now), ask(before)]);
+  const ask = (days: typeof now, order?: ReportParams) =>
+    fetchReport(report, { ...days, branchNums, ...order, ...params }, { fields });
+  return Promise.all([ask(now, sort ? { [sort]: 'DESC' } : undefined), ask(before)]);
 }
 
 /**

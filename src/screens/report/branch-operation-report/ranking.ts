@@ -20,7 +20,7 @@ export async function loadRanking(
   { report: { key, path }, query }: Omit<RankingParams, 'date'>,
 ): Promise<RankedBranch[]> {
   const hasCoupons = path === receipts().report && !query?.paymentType;
-  const asked = [{ report: path, key, params: query }, ...(hasCoupons ? [COUPON_MONEY] : [])];
+  const asked = [{ report: path, key, params: query, sort: key }, ...(hasCoupons ? [COUPON_MONEY] : [])];
   const replies = await Promise.all(
     asked.map(({ key: figure, ...question }) => askBoth(period, { ...question, names: BRANCH, figures: [figure] })),
   );
