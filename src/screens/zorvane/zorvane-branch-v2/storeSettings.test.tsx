@@ -39,7 +39,11 @@ test('a printer that a colleague has chosen meanwhile stays', async () => {
   await answer('请确认是否保存?');
   await arriveAt('common/result');
   expect(store).toMatchObject({ closed: true, printer_id: 2, label_printer_id: 1 });
-  expect(backOffice.requests.filter(({ path }) => path.endsWith('printer.plan.choose'))).toEqual([]);
+  const chosen = backOffice.requests.filter(({ path }) => path.endsWith('printer.plan.choose'));
+  expect(chosen.map(({ body }) => body)).toMatchObject([
+    { printer_id: 2, plan_type: 'normal' },
+    { printer_id: 1, plan_type: 'label' },
+  ]);
 });
 
 test('a printer that is changed back after a save without a reply is chosen again', async () => {

@@ -1,7 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { type Joining, joinChanges } from '#/documents/readAgain';
 import type { Step } from '#/documents/steps';
-import { changesIn } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -61,11 +60,10 @@ const PRINTERS = {
 } as const;
 
 /** Saves the chosen printers and layouts, which have a call of their own. */
-async function choosePlans(store: ZorvaneBranch, changes: Partial<ZorvaneBranch>): Promise<void> {
+async function choosePlans(store: ZorvaneBranch): Promise<void> {
   for (const plan_type of ['normal', 'label'] as const) {
-    const fields = PRINTERS[plan_type];
-    const [printer_id, plan_id] = fields.map((field) => store[field]);
-    if (printer_id && plan_id && fields.some((field) => field in changes))
+    const [printer_id, plan_id] = PRINTERS[plan_type].map((field) => store[field]);
+    if (printer_id && plan_id)
       await zorvaneBranchV2PrinterChoose({ branch_ids: [store.id], printer_id, plan_id, plan_type });
   }
 }
@@ -79,7 +77,7 @@ export const savingStore = (facts: Joining<ZorvaneBranch>['facts']): Step<Edited
     const now = await readStore(typed.id);
     // Changes of others since the settings were opened are kept.
     const store = await joinChanges({ opened, held: typed, now }, { facts });
-    await choosePlans(store, changesIn(now, store));
+    await choosePlans(store);
     await zorvaneBranchV2Update(store);
   },
 });
