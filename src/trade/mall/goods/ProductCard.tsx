@@ -5,19 +5,15 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 /** A space without width, which allows a line break there and not within a number. */
 const MAY_BREAK = '\u200b';
 
-/** "12.50", or "12.50~60.00" for variants that cost differently. */
-function priceSpan({ min_std_price, max_std_price }: MallProductRow): string {
-  const least = moneyText(min_std_price);
-  const isSpan = (max_std_price ?? 0) > (min_std_price ?? 0);
-  return isSpan ? `${least}~${MAY_BREAK}${moneyText(max_std_price)}` : least;
-}
+/** 12.5, or "12.5~60" for variants that cost differently. */
+const priceSpan = ({ min_std_price: min, max_std_price: max }: MallProductRow): number | string | undefined =>
+  (max ?? 0) > (min ?? 0) ? `${min ?? 0}~${MAY_BREAK}${max}` : min;
 
 interface Props {
   goods: MallProductRow;
