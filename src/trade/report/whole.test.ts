@@ -1,19 +1,5 @@
 import type { GroupRow, Report } from '#/trade/report/report';
-import { allPages, together, wholeList, withPlaces } from '#/trade/report/whole';
-
-test('equal questions of one moment share a request, also when it fails', async () => {
-  const ask = jest.fn(async ({ day }: { day: number }) => {
-    if (day < 0) throw new Error('报表正在汇总');
-    return day;
-  });
-  const asked = together(ask);
-  expect(await Promise.all([asked({ day: 1 }), asked({ day: 1 }), asked({ day: 2 })])).toEqual([1, 1, 2]);
-  expect(ask).toHaveBeenCalledTimes(2);
-  const failed = await Promise.allSettled([asked({ day: -1 }), asked({ day: -1 })]);
-  expect(failed.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
-  await asked({ day: 1 });
-  expect(ask).toHaveBeenCalledTimes(4);
-});
+import { allPages, wholeList, withPlaces } from '#/trade/report/whole';
 
 const row = (key: string, money: number | string): GroupRow => ({ key, label: key, values: { money } });
 const few = [row('a', 5), row('b', '12'), row('c', 9)];

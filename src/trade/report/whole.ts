@@ -2,19 +2,6 @@ import type { PageQuery } from '#/components/list/loadedPages';
 import { numberOf } from '#/trade/report/figureText';
 import type { ColumnSort, GroupRow, Report, RowsQuestion } from '#/trade/report/report';
 
-/** Shares one request between cards, chart and lists that ask for the same data at the same time. */
-export function together<Sent, Answer>(ask: (sent: Sent) => Promise<Answer>): (sent: Sent) => Promise<Answer> {
-  const running = new Map<string, Promise<Answer>>();
-  return (sent) => {
-    const key = JSON.stringify(sent);
-    const known = running.get(key);
-    if (known) return known;
-    const answer = ask(sent).finally(() => running.delete(key));
-    running.set(key, answer);
-    return answer;
-  };
-}
-
 /** Returns the rows sorted by a column, or in their own order without `sort`. */
 const sortedRows = (rows: readonly GroupRow[], sort: ColumnSort | undefined): GroupRow[] => {
   if (!sort) return [...rows];

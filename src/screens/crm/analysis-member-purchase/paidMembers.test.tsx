@@ -32,7 +32,7 @@ test('a level is followed into the whole list, where what was paid is told by th
   const before = asked().length;
   await pressButton('新购会员数');
   await waitFor(() => expect(names().slice(0, 2)).toEqual(['人民路店', '湖滨店']));
-  expect(asked().length).toBeGreaterThanOrEqual(before);
+  expect(asked()).toHaveLength(before);
 
   await pressButton('筛选');
   await press('重置');

@@ -22,7 +22,7 @@ import type {
 } from '#/trade/report/report';
 import { paramsOf } from '#/trade/report/reportRequest';
 import { userCenterIds } from '#/trade/report/reportService';
-import { together, wholeList } from '#/trade/report/whole';
+import { wholeList } from '#/trade/report/whole';
 
 /** The figures, each with the field that holds its change since the period before. */
 const CHANGES = {
@@ -84,25 +84,38 @@ export const levelFilter = (levels: ReportFilter['group']): ReportFilter => ({
 
 const TYPES: Record<string, PurchaseQuery['type']> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH' };
 
-const ask = together(getPurchaseAnalyse);
-const analyse = async ({ query, ...narrowed }: ReportQuestion): Promise<PurchaseAnalyseResult> => {
+interface Held {
+  asked: string;
+  view: string;
+  answer: Promise<PurchaseAnalyseResult>;
+}
+/** The answer for each choice of a period. It holds all groups, so only a reload of the same view asks again. */
+const answers = new WeakMap<object, Held>();
+
+function analyse({ query, ...narrowed }: ReportQuestion, view: string): Promise<PurchaseAnalyseResult> {
   const { level_ids: level, ...others } = paramsOf(narrowed);
-  const answer = await ask({
+  const sent = {
     ...others,
     type: TYPES[query.type] ?? 'CUSTOM',
     start: query.start,
     end: query.end,
     branch_ids: userCenterIds(query.branches),
     ...(level ? { level_ids: [level] } : {}),
-  });
-  return answer ?? {};
-};
+  };
+  const asked = JSON.stringify(sent);
+  const held = answers.get(query);
+  const isKnown = held?.asked === asked && held.view !== view;
+  const answer = isKnown ? held.answer : getPurchaseAnalyse(sent).then((found) => found ?? {});
+  answers.set(query, { asked, view, answer });
+  answer.catch(() => answers.delete(query));
+  return answer;
+}
 
 const bucketsOf = ({ hour_analyse, date_analyses }: PurchaseAnalyseResult): PurchaseBucket[] =>
   hour_analyse?.length ? hour_analyse : (date_analyses ?? []);
 
 async function loadPurchaseFigures(_: Report, question: ReportQuestion): Promise<Figure[]> {
-  const answer = await analyse(question);
+  const answer = await analyse(question, 'figures');
   return columns().map((column) => {
     const key = column.key as FigureKey;
     const pair = (figures: PurchaseFigures) => [previous(figures, key), current(figures, key)] as const;
@@ -136,7 +149,7 @@ const rowsOf = (answer: PurchaseAnalyseResult, group: string): GroupRow[] =>
     : bucketsOf(answer).map((bucket) => rowOf(bucket.cut_day, bucket.cut_day, bucket));
 
 async function loadPurchaseRows({ group, ...question }: RowsQuestion): Promise<GroupRow[]> {
-  return rowsOf(await analyse(question), group.key);
+  return rowsOf(await analyse(question, JSON.stringify([group.key, question.sort])), group.key);
 }
 
 /** Returns the columns of a row. The ways to pay follow the paid money. */
