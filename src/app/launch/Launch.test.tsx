@@ -109,7 +109,7 @@ test('whoever is still signed in goes straight home; without the service desk th
   expect((await field('输入账套号')).value).toBe('10001');
 });
 
-test('no server can keep the start waiting for ever', async () => {
+test('the user centre can’t keep the start waiting for ever; a slow sign-in to the shops is waited for', async () => {
   const limits = new Map<string, number | undefined>();
   setTransport((request) => {
     limits.set(request.url.split('?')[0]!.split('/').at(-1)!, request.timeout);
@@ -117,8 +117,8 @@ test('no server can keep the start waiting for ever', async () => {
   });
   await start({ ...known, ...tokens() });
   await opensHomeOf('陈晨');
-  for (const call of ['10001', 'quorix.user.companyuser.current.read', 'login'])
-    expect([call, limits.get(call)]).toEqual([call, expect.any(Number)]);
+  expect(limits.get('quorix.user.companyuser.current.read')).toEqual(expect.any(Number));
+  expect(limits.get('login')).toBeUndefined();
 });
 
 test('a refresh token is spent only when the access token is due or refused', async () => {

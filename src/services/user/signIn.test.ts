@@ -40,8 +40,9 @@ describe('getApp', () => {
       'https://sg/out/apiBookProxyOut/getBookConfig/10001',
       'https://cn/out/apiBookProxyOut/getBookConfig/10001',
     ]);
-    const { headers, timeout } = requests[0]!;
-    expect(timeout).toBeGreaterThan(0);
+    // Only a device that has an earlier answer can go on without the desk.
+    expect(requests.map(({ timeout }) => timeout)).toEqual([undefined, 5000]);
+    const { headers } = requests[0]!;
     expect(headers).toEqual({
       'x-book-code': '77',
       'x-timestamp': expect.stringMatching(/^\d{13}$/),

@@ -72,26 +72,31 @@ class NoSuchConfig extends Error {}
 export async function getApp(bookCode: string, region: string): Promise<UserEnv> {
   const desks = getDeskServerInfo();
   const desk = desks.find(({ code }) => code === region) ?? desks[0]!;
+  const stored = await readStored<UserEnv>(STORE_USER_ENV);
+  const last = stored?.bookCode === bookCode ? stored : undefined;
   let env: UserEnv = { ...productionEnv, bookCode, gateway: PRAVEL_GATEWAY, isDev: IS_DEV === 'yes' };
   try {
-    env = applyConfig(env, await askServiceDesk(desk, bookCode), desk.name);
+    env = applyConfig(env, await askServiceDesk(desk, bookCode, last && DESK_PATIENCE), desk.name);
   } catch (error) {
     if (error instanceof NoSuchConfig) throw error;
     processError(error, '派单异常');
-    const stored = await storedEnv();
-    if (stored?.bookCode !== bookCode) throw new Error(networkWords(error as Error) ?? (error as Error).message);
-    env = { ...env, ...stored };
+    if (!last) throw new Error(networkWords(error as Error) ?? (error as Error).message);
+    env = { ...env, ...last };
   }
   await AsyncStorage.setItem(STORE_USER_ENV, JSON.stringify(env)).catch(console.warn);
   return env;
 }
 
-async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promise<BookConfigReply> {
+async function askServiceDesk(
+  { baseURL }: ServiceDesk,
+  bookCode: string,
+  timeout: number | undefined,
+): Promise<BookConfigReply> {
   const { status, text } = await sendSigned(() => ({
     method: 'GET',
     url: `${baseURL}/out/apiBookProxyOut/getBookConfig/${encodeURIComponent(bookCode)}`,
     headers: getCommonRequestHeader({ bookCode: deskCallerCode, secret: requestSecret }),
-    timeout: DESK_PATIENCE,
+    timeout,
   }));
   if (status !== 200) throw new Error($t({ defaultMessage: '派单接口异常：状态码{status}' }, { status }));
   const reply = parsed<BookConfigReply>(text);
@@ -140,8 +145,6 @@ function applyConfig(env: UserEnv, { code, msg = '', data }: BookConfigReply, re
 
 const base64 = (text: string) =>
   btoa(encodeURIComponent(text).replace(/%(..)/g, (_, hex) => String.fromCharCode(Number.parseInt(hex, 16))));
-
-const storedEnv = () => readStored<UserEnv>(STORE_USER_ENV);
 
 // Tokens of the user centre
 
@@ -231,8 +234,8 @@ interface AppInfo {
 type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
 /** Defaults for users without regions, branches, rights or roles, and for branches without parameters. */
 const NONE = { privileges: [], regions: [], branchs: [], systemRoles: [], branchParamMap: {} };
-const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { defaults: NONE, timeout: START_PATIENCE });
-const signInAsClient = wholesale.post<User, SignInForm>('.login', { defaults: NONE, timeout: START_PATIENCE });
+const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { defaults: NONE });
+const signInAsClient = wholesale.post<User, SignInForm>('.login', { defaults: NONE });
 
 export async function signInUser(form: SignIn): Promise<User> {
   const { name, model, system, screen } = deviceRecord();
