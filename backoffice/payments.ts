@@ -3,7 +3,7 @@ import { comesFromAccount } from '#/trade/payment/payTypes';
 import { cents } from './amounts';
 import { Refusal } from './area';
 import { DAY, stamp } from './clock';
-import type { StoredDocuments } from './documents';
+import type { Fields, StoredDocuments } from './documents';
 import { outsideAddress } from './outsidePages';
 import { type LedgerEntry, settled } from './seed/currentAccount';
 import { type Balances, COLLECTING, payers, paymentsBefore } from './seed/payments';
@@ -33,7 +33,7 @@ export class Payments {
     private readonly world: {
       clock: () => number;
       url: string;
-      documents: (name: string) => Pick<StoredDocuments, 'note'>;
+      documents: (name: string) => Pick<StoredDocuments, 'note' | 'read'>;
       /** Returns the balance of a fund account. */
       heldIn: (account: unknown) => number;
       /** Adds money to a fund account, or takes it out when negative. */
@@ -88,10 +88,12 @@ export class Payments {
     else this.void(waiting.id);
   }
 
-  /** Returns the money paid for a document. One that grows after its payment has several orders. */
-  paidFor(document: string): number {
-    const paid = this.orders.filter(({ ref_bill_no, state }) => ref_bill_no === document && state === 'AUDITED');
-    return cents(paid.reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0));
+  /** Returns what is left to pay for a document. One that grows after its payment has several orders. */
+  dueFor({ orderFid, orderTotalMoney, advanced = 0, orderPayMoney }: Fields): number {
+    const orders = this.orders.filter(({ ref_bill_no, state }) => ref_bill_no === orderFid && state === 'AUDITED');
+    const paid = orders.reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0);
+    // A client's order also holds what the seller took in cash.
+    return cents(orderTotalMoney - advanced - (orderPayMoney ?? paid));
   }
 
   /** Notes the payment state on the document: 0 for no payment, 1 for an open order, 2 for paid. */
@@ -100,9 +102,11 @@ export class Payments {
     if (!ref_bill_no) return;
     const { documents } = this.world;
     if (quick_order_type === '批发订单') {
-      const orderPayMoney = this.paidFor(ref_bill_no);
-      const payment = { orderEnablePayConfirm: true, orderPayMoney, orderPayType: '在线支付' };
-      documents('wholesale').note(ref_bill_no, { orderSettlementState: state, ...(state === 2 && payment) });
+      const orders = documents('wholesale');
+      orders.note(ref_bill_no, { orderSettlementState: state });
+      if (state !== 2) return;
+      const orderPayMoney = cents((orders.read(ref_bill_no).orderPayMoney ?? 0) + (original_total_amount ?? 0));
+      orders.note(ref_bill_no, { orderEnablePayConfirm: true, orderPayMoney, orderPayType: '在线支付' });
     } else {
       const payment = {
         requestOrderFundPayMoney: order.total_amount,

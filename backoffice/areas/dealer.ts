@@ -1,4 +1,3 @@
-import { cents } from '../amounts';
 import { type Account, answers, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
@@ -63,10 +62,10 @@ const saveOrder = (incoming: Incoming, world: World) => {
   const saved = save(incoming, world) as Fields;
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
-  const { orderTotalMoney, clientFid, advanced = 0 } = world.documents('wholesale').read(ref_bill_no);
+  const order = world.documents('wholesale').read(ref_bill_no);
   const waiting = world.payments.waitingFor(ref_bill_no);
   // An order may grow after its payment, so only the rest is asked for.
-  const due = cents(orderTotalMoney - advanced - world.payments.paidFor(ref_bill_no));
+  const due = world.payments.dueFor(order);
   const { amount, frozen_amount } = balanceOf(incoming.account, world);
   if (due <= Math.max(0, amount - frozen_amount)) {
     if (waiting) world.payments.void(waiting.id);
@@ -74,8 +73,7 @@ const saveOrder = (incoming: Incoming, world: World) => {
   }
   const money = { total_amount: due, confirmed_total_amount: due };
   const payment =
-    waiting ??
-    world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', ...partiesOf({ clientFid }), ...money });
+    waiting ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', ...partiesOf(order), ...money });
   return { ...saved, fundPaymentId: Object.assign(payment, money).id };
 };
 

@@ -52,7 +52,7 @@ function ofDocument(ref_bill_no: string, account: Account, world: World) {
   if (!isOwn(account, world, parties)) return undefined;
   const waiting = payments.waitingFor(ref_bill_no);
   if (waiting) return waiting;
-  const due = cents(document.orderTotalMoney - payments.paidFor(ref_bill_no));
+  const due = payments.dueFor(document);
   const last = payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
   if (last && due <= 0) return last;
   return payments.raise({

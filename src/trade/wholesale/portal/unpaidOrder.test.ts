@@ -121,3 +121,14 @@ test('an order that becomes small enough for the balance needs no payment any mo
   // Opening the payment creates a new payment order that can be paid.
   expect(await queryReceiptDetail(number)).toMatchObject({ state: 'CREATED', total_amount: 1 });
 });
+
+test('a client pays the rest of an order for which the seller has taken cash', async () => {
+  const kind = { ...clientOrderKind, checks: [] };
+  const { number } = (await saveDocument(kind, orderOf(1), { audit: false }, talk))!;
+  const orders = office.world.documents('wholesale');
+  orders.note(number, { orderPayMoney: 4 });
+  const { id, total_amount } = (await queryReceiptDetail(number))!;
+  expect(total_amount).toBe(orders.read(number).orderTotalMoney - 4);
+  office.world.payments.arrive(id);
+  expect(orders.read(number).orderPayMoney).toBe(orders.read(number).orderTotalMoney);
+});
