@@ -60,7 +60,7 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
             value={copy.processing_order_qty}
             onChangeText={(processing_order_qty: number) => {
               setTyped(true);
-              setCopy({ ...copy, processing_order_qty });
+              setCopy({ ...copy, processing_order_qty, needed: undefined });
             }}
           />
           <PickerItem

@@ -53,6 +53,8 @@ export interface ProcessingMaterialLine extends BillMaterial {
   processing_order_detail_rate?: number;
   /** The quantity in the use unit. */
   processing_order_qty?: number;
+  /** The exact quantity in base units, until another one is typed. */
+  needed?: number;
   inventory_ln_detail_lot_number?: string;
   inventory_ln_detail_producing_date?: string;
   inventory_ln_detail_num?: number;
@@ -97,7 +99,8 @@ const usualUnit = (goods: MaterialGoods) =>
 
 const rateOf = ({ processing_order_detail_rate: rate }: ProcessingMaterialLine): number => rate || 1;
 /** Returns the quantity of a line in base units. */
-const taken = (line: ProcessingMaterialLine): number => product(line.processing_order_qty ?? 0, rateOf(line));
+const taken = (line: ProcessingMaterialLine): number =>
+  line.needed ?? product(line.processing_order_qty ?? 0, rateOf(line));
 const takenBy = (lines: readonly ProcessingMaterialLine[]): number => sum(lines.map(taken));
 
 /**
@@ -114,7 +117,7 @@ export function linesFor(lines: readonly ProcessingMaterialLine[], made: number)
     const before = takenBy(lots);
     const share = before ? quotient(taken(line), before) : Number(line === lots[0]);
     const needed = product(product(made, line.pos_item_material_amount), share);
-    return { ...line, processing_order_qty: round(quotient(needed, rateOf(line)), 4) };
+    return { ...line, needed, processing_order_qty: round(quotient(needed, rateOf(line)), 4) };
   });
 }
 

@@ -77,6 +77,13 @@ test.each([
   expect(changed).toMatchObject({ processing_order_qty, processing_order_detail_rate: rate });
 });
 
+test('a third of a box of 15 kilograms is 5 kilograms', () => {
+  const box = line({ pos_item_material_amount: 5, processing_order_detail_rate: 15 });
+  const [inBoxes] = linesFor([box], 1);
+  expect(inBoxes!.processing_order_qty).toBe(0.3333);
+  expect(materialInUnit(inBoxes!, '公斤', { isSettled: true }).processing_order_qty).toBe(5);
+});
+
 test('a lot still says what a box of it holds after the line was counted in kilograms', () => {
   const lot = { inventory_ln_detail_lot_number: 'B2', inventory_ln_detail_use_rate: 10.5 };
   const choice = { hasOwnRate: true };
