@@ -28,6 +28,7 @@ export interface NumberField {
   unsigned?: boolean;
   /** Hides a number that the user may not see. */
   hidden?: boolean;
+  /** False keeps the keyboard closed until the first field is pressed, as it would hide what matters more. */
   autoFocus?: boolean;
   /** Stands below the title, such as what follows from the number. */
   note?: string;
@@ -130,11 +131,12 @@ export function LineEditor({ head, fields, entered, children, onConfirm, beside 
         {head}
         <List>
           {fields.map(
-            (field) =>
+            (field, index) =>
               field && (
                 <FieldRow
                   key={field.title}
                   {...field}
+                  autoFocus={index === 0 && field.editable !== false && field.autoFocus !== false}
                   value={isEmptied(field) ? undefined : field.value}
                   onChange={(typed) => {
                     setEmptied(({ [field.title]: _, ...others }) => others);

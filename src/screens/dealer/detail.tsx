@@ -109,6 +109,8 @@ function Detail({ navigation, route, booking, goods }: Props) {
           value: line.itemUseQty,
           onChange: change.useQty,
           precision: setting.wholesaleBookIntegerOnly ? 0 : 3,
+          // Clients also open goods to read about them.
+          autoFocus: false,
           extra: isUnitFixed ? line.itemUseUnit : unitChoice(line, change, units),
         },
       ]}

@@ -86,7 +86,7 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
           {costs && <CostTabs costs={costs} active={cost} onChange={setCost} />}
         </>
       }
-      fields={level.map((each, index) => {
+      fields={level.map((each) => {
         const [field] = LEVEL_FIELDS[each];
         const price = line[field] ?? 0;
         const isLimit = each === 'MIN' || each === 'MAX';
@@ -99,7 +99,6 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
             setLine((held) => ({ ...held, [field]: changed, typed: [...new Set([...(held.typed ?? []), each])] })),
           precision: 2,
           editable: mayChangeLevel(each),
-          autoFocus: index === 0,
           note: costs && $t({ defaultMessage: '预计毛利率：{margin}' }, { margin: expectedMargin(price, costs[cost]) }),
         };
       })}

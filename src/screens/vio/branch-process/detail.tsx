@@ -71,7 +71,6 @@ function ProcessLine({ navigation, route, goods }: Props) {
           value: line.itemUseQty,
           onChange: change.useQty,
           editable: isEditable,
-          autoFocus: isEditable,
         },
         {
           title: $t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit }),

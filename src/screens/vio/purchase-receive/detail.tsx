@@ -68,17 +68,15 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
     navigation.goBack();
   };
 
+  const [useQty, ...others] = lineFields(line, change, {
+    quantityTitle: $t({ defaultMessage: '收货数量' }),
+    unit: unitChoice(line, change, units),
+    hidden: !mayPrice,
+  });
   return (
     <LineEditor
       head={<GoodsHead line={line} goods={goods} barcode={line.itemBarcodes} extra={receiptPriceFacts(line, goods)} />}
-      fields={[
-        ...lineFields(line, change, {
-          quantityTitle: $t({ defaultMessage: '收货数量' }),
-          unit: unitChoice(line, change, units),
-          hidden: !mayPrice,
-        }),
-        giftField(line, change, units),
-      ]}
+      fields={[{ ...useQty, autoFocus: !enableScale }, ...others, giftField(line, change, units)]}
       entered={[line, edit.scale.entries > 0]}
       onConfirm={confirmLine}
     >

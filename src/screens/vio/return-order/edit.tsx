@@ -101,7 +101,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
         </>
       }
       fields={[
-        { ...useQty, editable, autoFocus: editable },
+        { ...useQty, editable },
         priced(usePrice, $t({ defaultMessage: '退货单价(元)' })),
         { ...qty, editable },
         priced(price, $t({ defaultMessage: '基本单价(元)' })),

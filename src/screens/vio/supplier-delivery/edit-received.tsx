@@ -100,6 +100,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     value: (received ? line.itemBranchReceivedUseQty : line.itemUseQty) ?? 0,
     onChange: change.useQty,
     editable: editable && !received,
+    autoFocus: !isWeighed,
   };
   const qty: NumberField = {
     title: $t({ defaultMessage: '收货基本数量({unit})' }, { unit: line.itemUnit }),

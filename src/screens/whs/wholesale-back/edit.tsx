@@ -139,7 +139,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     <LineEditor
       head={<ReturnLineHead item={item} goods={goods} stock={stock} line={line} />}
       fields={[
-        { ...useQty, editable: mayCount, autoFocus: mayCount && !isWeighed },
+        { ...useQty, editable: mayCount, autoFocus: !isWeighed },
         priced(usePrice, $t({ defaultMessage: '退货单价' })),
         { ...qty, editable: mayCount },
         priced(price),

@@ -79,7 +79,6 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           onChange: change.useQty,
           required: true,
           editable,
-          autoFocus: editable,
         },
         {
           title: inUnit($t({ defaultMessage: '批复基本数量' }), line.itemUnit),

@@ -102,6 +102,7 @@ test('a price that was typed stays when more is ordered, and nobody sells below 
   const { lines } = await search('嘎啦苹果70#');
   await press('嘎啦苹果70#');
   await arriveAt('whs/wholesale/detail');
+  expect(document.activeElement).toBe(await screen.findByLabelText('订货数量'));
   const type = async (field: string, text: string) => {
     const input = await screen.findByLabelText(field);
     await user.clear(input);

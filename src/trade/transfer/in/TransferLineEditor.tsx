@@ -118,6 +118,7 @@ function LoadedLine({
           onChange: counts(change.useQty),
           extra: itemUseUnit,
           editable: editable && enableUseQty,
+          autoFocus: !enableScale,
         },
         {
           title: $t({ defaultMessage: '基本数量' }),

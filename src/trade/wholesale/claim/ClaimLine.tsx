@@ -103,7 +103,6 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
           value: line.itemUseQty,
           onChange: change.useQty,
           editable,
-          autoFocus: editable,
           extra: unitChoice(line, change, units, editable),
         },
         seesPrices && {
