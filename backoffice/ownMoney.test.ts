@@ -198,3 +198,16 @@ test('what a client has paid in advance for an order, its payment no longer asks
   world.payments.askForLess(orderFid, 1499.5);
   expect(payment.state).toBe('CANCELED');
 });
+
+test('what a franchise branch pays in advance lowers its debt', async () => {
+  const { world } = openBackOffice();
+  const day = world.time().slice(0, 10);
+  const owed = async () => {
+    const asked = { branchNum: 21, outBranchNum: 2, dateFrom: day, dateTo: day, accountTypes: '' };
+    return (await getBills(asked)).summary!.accNowMoney;
+  };
+  const before = await owed();
+  for (const preSettlementPaid of [100, 200])
+    world.documents('storeAdvance').save({ branchNum: 21, preSettlementPaid }, { auditor: '陈晨' });
+  expect(await owed()).toBeCloseTo(before - 300);
+});

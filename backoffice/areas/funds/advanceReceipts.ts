@@ -83,7 +83,7 @@ const fromStores = moneyRecord('storeAdvance', {
     centerBranchCode: '002',
     accountBankNum: BANK.accountBankNum,
     preSettlementPaymentType: '转账',
-    preSettlementPaid: between(5, 80) * 100,
+    preSettlementPaid: between(5, 80) * 10,
     preSettlementMoney: 0,
     requestOrders: [],
   }),

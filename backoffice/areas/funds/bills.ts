@@ -35,8 +35,8 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
     world
       .documents(kind)
       .find({ orderState: 2, branchNum, dateTo, limit: 10_000 })
-      // Only some returns and advance payments are used.
-      .filter(({ orderFid }) => sign > 0 || orderFid.endsWith('5'))
+      // Most transfers in are receipts of the goods, which don't change the debt. Some are returns.
+      .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('5'))
       .map((document) => ({
         ...common,
         orderType,
