@@ -31,7 +31,7 @@ export function SortedStockItem<Key extends string>({ name, goods, figures, colu
           </Text>
           {layout}
           <Text color="dark" style={styles.featured}>
-            {figures[featured.key]}
+            {figures[featured.key] || '--'}
           </Text>
         </View>
         <View style={styles.right}>

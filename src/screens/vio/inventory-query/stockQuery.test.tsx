@@ -54,3 +54,9 @@ test('scanned goods are found whatever was typed before, and are still listed af
   await waitFor(() => expect(asked().length).toBeGreaterThan(before));
   expect(asked().at(-1)).toMatchObject({ var: '', itemNums: [itemNum] });
 });
+
+test('goods that are sorted by their valid stock say that it is unknown without a storehouse', async () => {
+  await renderApp('vio/inventory-query/list', { user: { branchNum: 11, branchs: branchs as never } });
+  await press('有效库存');
+  await screen.findAllByText('--');
+});
