@@ -137,6 +137,19 @@ const goodsOf = ({ world }: BackOffice) => {
   return { itemNum, itemName, itemUnit };
 };
 
+test('goods whose price is shown for another unit name the unit that goes back', async () => {
+  const backOffice = createBackOffice();
+  const line = { ...milk, ...goodsOf(backOffice), itemUseQty: 2 };
+  await renderApp('vio/return-order/search', {
+    backOffice,
+    user: { ...seller, branchs },
+    state: { purchaseBack: { order: { ...begun, details: [line] } } },
+  });
+  await user.type(await screen.findByPlaceholderText(/^输入商品名称/), line.itemName);
+  await screen.findByText('/箱');
+  screen.getByText('2盒');
+});
+
 test('without the rights nobody sees a price or audits; odd prices are asked about', async () => {
   const backOffice = createBackOffice();
   await renderApp('vio/return-order/order', {

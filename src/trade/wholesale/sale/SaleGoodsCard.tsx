@@ -12,6 +12,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { quantityBounds } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { GiftTag } from '#/trade/wholesale/GiftTag';
@@ -82,6 +83,11 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
           lines.map((line) => (
             <View key={line.orderDetailNum} style={styles.row}>
               <LotNumber number={line.itemLotNumber || '--'} />
+              {line.itemUseUnit !== first.itemUseUnit && (
+                <Text size="sm" color="primary">
+                  {quantityIn(line.itemUseQty, line.itemUseUnit)}
+                </Text>
+              )}
               <SetAmount value={line.itemUseQty} {...boundsOf(line)} onChange={(quantity) => change(line, quantity)} />
             </View>
           ))}
