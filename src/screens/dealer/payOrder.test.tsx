@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { setTransport } from '#/services/http/wire';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import type { PaymentParams } from '#/trade/payment/openPayment';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -88,4 +89,14 @@ test('a client who leaves while an order is saved hears that it waits for its pa
   await arriveAt('dealer/result');
   await press('前往付款');
   await arriveAt('fund/receipts/order');
+
+  await screen.findByText('详情');
+  const { order } = navigationRef.getCurrentRoute()!.params as PaymentParams;
+  backOffice.world.payments.arrive(order.id);
+  await pressButton('付款');
+  await arriveAt('fund/receipts/result');
+  navigationRef.goBack();
+  await arriveAt('dealer/result');
+  await screen.findByText('提交成功');
+  expect(screen.queryByText('前往付款')).toBeNull();
 });

@@ -1,24 +1,26 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useEffectEvent } from 'react';
+import { useCallback, useEffectEvent, useState } from 'react';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { checkPayer, openNewPayment } from '#/trade/payment/openPayment';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
-import type { OrderResult } from '#/trade/wholesale/portal/orderResult';
+import { type OrderResult, paidResult } from '#/trade/wholesale/portal/orderResult';
 
 export type Params = OrderResult;
 
 /** Shows a saved order, and offers the payment if the client's balance is too small. */
 function ResultPage({ route }: ScreenProps<Params>) {
-  const { type, title, document, message, fundPaymentId, isFromOrder, didFocus } = route.params;
+  const [isPaid, setPaid] = useState(false);
+  const result = isPaid ? paidResult(route.params) : route.params;
+  const { type, title, document, message, fundPaymentId, isFromOrder, didFocus } = result;
   const arrive = useEffectEvent(() => didFocus?.());
   useFocusEffect(useCallback(() => arrive(), []));
 
   const leave = () => openDealerTab(isFromOrder ? 'dealer/orders' : 'dealer/goods');
   const pay = () => {
-    if (checkPayer('newClientOrder')) void openNewPayment(fundPaymentId!);
+    if (checkPayer('newClientOrder')) void openNewPayment(fundPaymentId!, { refresh: setPaid });
   };
   return (
     <Page>

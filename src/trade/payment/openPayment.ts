@@ -53,12 +53,15 @@ export interface PaymentParams {
   /** Only the id is used, as the screen reads the order again. */
   order: Pick<FundReceiptOrder, 'id'>;
   /** Runs when the payment has changed the document behind the order. */
-  refresh?: () => void;
+  refresh?: (isPaid: boolean) => void;
   /** Whether the payer comes from the linked order. The screen then doesn't offer to open that order. */
   disabledRedirectModal?: boolean;
 }
 
-async function openFound(find: () => Promise<FundReceiptOrder | undefined>, refresh?: () => void): Promise<void> {
+async function openFound(
+  find: () => Promise<FundReceiptOrder | undefined>,
+  refresh: PaymentParams['refresh'],
+): Promise<void> {
   try {
     const order = await during($t({ defaultMessage: '加载中' }), find());
     if (order) navigate('fund/receipts/order', { order, refresh });
@@ -72,7 +75,10 @@ async function openFound(find: () => Promise<FundReceiptOrder | undefined>, refr
  * Opens the payment order created by a save, for "前往付款". With `overList` all screens above the home page are closed
  * first, and the list of payment orders opens below.
  */
-export function openNewPayment(fundPaymentId: string, { overList = false } = {}): Promise<void> {
+export function openNewPayment(
+  fundPaymentId: string,
+  { overList, refresh }: { overList?: boolean; refresh?: PaymentParams['refresh'] } = {},
+): Promise<void> {
   if (overList) {
     navigationRef.dispatch(StackActions.popToTop());
     navigate('fund/receipts/orders');
@@ -81,7 +87,7 @@ export function openNewPayment(fundPaymentId: string, { overList = false } = {})
     const [unpaid] = await getUncheckedReceiptOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' });
     // After the payment a further press shows the paid order.
     return unpaid ?? (await getUncheckedReceiptOrders({ id: fundPaymentId }))[0];
-  });
+  }, refresh);
 }
 
 /**

@@ -56,7 +56,7 @@ interface PaymentOptions extends PaymentPlace {
   /** Whether the payer comes from the linked order, which then isn't offered again. */
   isFromLinked?: boolean;
   /** Runs when the document behind the order has changed. */
-  onChange?: () => void;
+  onChange?: PaymentParams['refresh'];
 }
 
 /** The payment of an order. Its steps read the current state here instead of the rendered one. */
@@ -117,7 +117,7 @@ export const orderOf = (payment: Payment): FundReceiptOrder => payment.get().ord
 /** Reloads all screens that show the order or the document behind it. */
 export function tellChange(payment: Payment): void {
   paymentChanges.next();
-  payment.onChange?.();
+  payment.onChange?.(isPaymentSettled(payment.get().status));
 }
 
 /** Thrown for orders that can't be paid here, as they belong to another company or are paid in another way. */

@@ -45,6 +45,14 @@ export function resultOf(saved: SavedOrder): OrderResult {
     : { ...short, message: $t({ defaultMessage: '请联系门店进行付款' }) };
 }
 
+/** Returns the result of an order that was paid after it was sent. */
+export const paidResult = ({ fundPaymentId: _, document, ...result }: OrderResult): OrderResult => ({
+  ...result,
+  type: 'success',
+  title: $t({ defaultMessage: '提交成功' }),
+  document: document && { ...document, state: undefined },
+});
+
 /** Shows the result after the cart was sent, and then prepares the cart for the next order. */
 export const showCartResult = ({ clear, ...saved }: SavedOrder & { clear: () => void }): void =>
   navigate('dealer/result', {
