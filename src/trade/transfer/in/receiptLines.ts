@@ -40,7 +40,7 @@ const begun = (line: ReceivedLine, change: LineChange): ReceivedLine => ({
 });
 
 /** Returns the quantities that can still be received, in the units of the line. */
-export const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
+const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
   useQty: maxItemUseQty,
   presentUseQty: quotient(maxPresentQty, itemPresentUseRate || 1),
 });
