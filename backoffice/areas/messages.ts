@@ -50,7 +50,7 @@ const TO_DOS: [type: string, kind: string, asks: (branchNum: number) => Fields][
   ['采购订单', 'purchase', (branchNum) => ({ branchNum, orderState: 1 })],
   ['未收货的采购单', 'purchase', (branchNum) => ({ branchNum, receiveState: '未收货' })],
   ['未审核的收货单', 'receive', (branchNum) => ({ branchNum, orderState: 1 })],
-  ['批发订单', 'wholesale', (branchNum) => ({ branchNum: branchNum !== HEAD_OFFICE && branchNum, orderState: 1 })],
+  ['批发订单', 'wholesale', (branchNum) => ({ branchNum, orderState: 1 })],
   ['调价单', 'tillPriceAdjustment', () => ({ orderState: 1 })],
   [
     '待处理的内部申请单',
