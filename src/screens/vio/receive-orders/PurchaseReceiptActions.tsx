@@ -5,7 +5,7 @@ import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { withTotal } from '#/documents/withTotal';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -35,7 +35,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   const print = usePrintOrder('RECEIVE');
   const printed = () => ({
     ...withTotal(receipt, receiptTotals(details).money),
-    details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
+    details: details.map((line) => ({ ...line, itemMoney: bookedMoney(line) })),
   });
   const entryOf = useMenuSteps(receipt);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前收货单?' }), {

@@ -6,7 +6,7 @@ import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { withTotal } from '#/documents/withTotal';
 import { openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -42,7 +42,7 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
     printOrder(
       {
         ...withTotal(document, returnTotals(details).money),
-        details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
+        details: details.map((line) => ({ ...line, itemMoney: bookedMoney(line) })),
       },
       mayPrice,
     );
