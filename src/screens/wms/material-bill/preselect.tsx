@@ -14,15 +14,20 @@ const namesOf = (branches: readonly BranchName[]): string => branches.map(({ bra
 function Preselect() {
   const bill = draftOf(materialBillSlice);
   const [branches, setBranches] = useState<BranchName[]>([]);
+  const openGoods = () => navigate('wms/material-bill/goods');
   const start = () => {
     const { branchNum, branchName, userName } = getSession().user;
     const branchs = branches.map((branch) => ({ branchName: branch.branchName, branchNum: Number(branch.branchNum) }));
     const { order } = materialBillSlice.initialState;
     bill.set({ order: { ...order, branchNum, branchName, orderCreator: userName, branchs } });
-    navigate('wms/material-bill/goods');
+    openGoods();
   };
   return (
-    <HeaderForm isComplete={branches.length > 0} onStart={start}>
+    <HeaderForm
+      isComplete={branches.length > 0}
+      onStart={start}
+      unfinished={{ slice: materialBillSlice, goOn: openGoods }}
+    >
       <PickItem
         title={$t({ defaultMessage: '应用门店' })}
         extra={namesOf(branches)}

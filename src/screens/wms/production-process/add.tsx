@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
@@ -47,6 +48,7 @@ function NewProcessing() {
       navigate('wms/production-process/orders');
     },
   );
+  useKeepChanges(goods.length > 0, () => batch.get().order.goods.length > 0);
 
   const changeSource = async (chosen: number) => {
     if (chosen === storehouseNum) return;

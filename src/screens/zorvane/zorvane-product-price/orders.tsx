@@ -7,7 +7,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { useSteps } from '#/documents/steps';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { useOfferDraft } from '#/documents/unfinished';
+import { mayReplace, useOfferDraft } from '#/documents/unfinished';
 import { PRESET } from '#/services/dates/presets';
 import type { MallOption } from '#/services/mall/mall';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -60,7 +60,8 @@ const unfinished = {
 };
 const draft = draftOf(zorvaneProductPriceSlice);
 
-function beginOrder() {
+async function beginOrder() {
+  if (!(await mayReplace(unfinished))) return;
   draft.set({ ...draft.get(), order: newPriceOrder() });
   navigate('zorvane/zorvane-product-price/create');
 }
@@ -117,7 +118,7 @@ function PriceOrders({ navigation }: ScreenProps) {
       )}
       footer={
         ownKinds().length > 0 && (
-          <ConfirmFooter onPress={beginOrder}>{$t({ defaultMessage: '新建商品调价单' })}</ConfirmFooter>
+          <ConfirmFooter onPress={() => void beginOrder()}>{$t({ defaultMessage: '新建商品调价单' })}</ConfirmFooter>
         )
       }
     />
