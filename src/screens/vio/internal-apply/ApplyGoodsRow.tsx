@@ -3,12 +3,11 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { useRequest } from '#/components/hooks/useRequest';
 import { SetAmount } from '#/components/input/SetAmount';
-import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
+import { EnteredQuantity } from '#/documents/EnteredQuantity';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { applyFor, openApplicationGoods } from '#/screens/vio/internal-apply/applyFor';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -33,13 +32,7 @@ export function ApplyGoodsRow({ application, goods }: Props) {
     <CardPress onPress={() => void open(application, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <PricedAmount
-          price={
-            line && (
-              <Text size="sm" color="primary">
-                {quantityIn(line.innerOrderDetailUseQty, line.innerOrderDetailUseUnit)}
-              </Text>
-            )
-          }
+          price={line && <EnteredQuantity quantity={line.innerOrderDetailUseQty} unit={line.innerOrderDetailUseUnit} />}
         >
           <SetAmount
             {...quantityBounds('application', setting)}

@@ -1,13 +1,12 @@
 import { CardPress } from '#/components/button/CardPress';
 import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
-import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
+import { EnteredQuantity } from '#/documents/EnteredQuantity';
 import { keepChange } from '#/documents/keepChange';
 import { listedLine } from '#/documents/matchingLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
 import {
@@ -37,15 +36,7 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   return (
     <CardPress onPress={() => onPress(goods)}>
       <GoodsView {...ofGoods(goods)}>
-        <PricedAmount
-          price={
-            line && (
-              <Text size="sm" color="primary">
-                {quantityIn(line.itemUseQty, line.itemUseUnit)}
-              </Text>
-            )
-          }
-        >
+        <PricedAmount price={line && <EnteredQuantity quantity={line.itemUseQty} unit={line.itemUseUnit} />}>
           <SetAmount
             value={line?.itemUseQty ?? 0}
             {...quantityBounds('adjustment', setting, line?.itemUseQty)}

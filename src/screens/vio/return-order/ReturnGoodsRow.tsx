@@ -2,15 +2,14 @@ import { CardPress } from '#/components/button/CardPress';
 import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
-import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
+import { EnteredQuantity } from '#/documents/EnteredQuantity';
 import { keepChange } from '#/documents/keepChange';
 import { linesOfGoods } from '#/documents/matchingLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { quantityIn } from '#/services/documents/quantityText';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -47,9 +46,7 @@ export function ReturnGoodsRow({ document, goods }: Props) {
           price={<Price price={String(round(itemUsePrice, 4))} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />}
         >
           {line && line.itemUseUnit !== itemUseUnit && (
-            <Text size="sm" color="primary">
-              {quantityIn(line.itemUseQty, line.itemUseUnit)}
-            </Text>
+            <EnteredQuantity quantity={line.itemUseQty} unit={line.itemUseUnit} />
           )}
           <SetAmount
             value={line?.itemUseQty ?? 0}

@@ -9,10 +9,10 @@ import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { EnteredQuantity } from '#/documents/EnteredQuantity';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { quantityIn } from '#/services/documents/quantityText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { GiftTag } from '#/trade/wholesale/GiftTag';
@@ -84,9 +84,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
             <View key={line.orderDetailNum} style={styles.row}>
               <LotNumber number={line.itemLotNumber || '--'} />
               {line.itemUseUnit !== first.itemUseUnit && (
-                <Text size="sm" color="primary">
-                  {quantityIn(line.itemUseQty, line.itemUseUnit)}
-                </Text>
+                <EnteredQuantity quantity={line.itemUseQty} unit={line.itemUseUnit} />
               )}
               <SetAmount value={line.itemUseQty} {...boundsOf(line)} onChange={(quantity) => change(line, quantity)} />
             </View>
