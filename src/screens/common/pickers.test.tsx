@@ -235,7 +235,7 @@ test('goods are found by a scanned code, ticked, looked through and handed over'
   const change = listen();
   const value = [{ itemNum: 9999, itemName: '旧商品' }];
   const { requests } = await renderApp('common/select-goods', { ...HOME, params: { value, onChange: change.hear } });
-  const [first] = await screen.findAllByText(/^规格：\S/);
+  const [first] = await screen.findAllByText(/^规格：\d/);
   await user.click(first!);
   await holder('已选择(2)', 'tab');
 
