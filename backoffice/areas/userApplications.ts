@@ -100,15 +100,13 @@ export const userApplications = area({
     ),
 
     'POST companyuser.page': takes(['keywords', 'page', 'size'], ({ body: query, account }, world) => {
-      const added = new Set(newCompanyUsers(world).map(({ id }) => id));
+      const added = newCompanyUsers(world).map(({ id, name, phone }) => ({ id, name, phone }));
       const company = world.accounts.filter(
-        ({ bookCode, userId }) => bookCode === account.bookCode && !added.has(userId),
+        ({ bookCode, userId }) => bookCode === account.bookCode && !added.some(({ id }) => id === userId),
       );
       const users: Fields[] = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
       return userCenterPage(
-        [...users, ...newCompanyUsers(world)].filter(({ name, phone }) =>
-          `${name} ${phone}`.includes(query.keywords ?? ''),
-        ),
+        [...users, ...added].filter(({ name, phone }) => `${name} ${phone}`.includes(query.keywords ?? '')),
         query,
       );
     }),

@@ -399,3 +399,14 @@ test('an approved user gets one account, also when the reply about it was lost',
   expect([newCompanyUsers, newVioUsers, appSettings].map((made) => made(backOffice.world).length)).toEqual([1, 1, 1]);
   expect(await missingAccess(application)).toEqual([]);
 });
+
+test('without the reply to the approval all is opened but the account that needs the number of the person', async () => {
+  const wish = { name: '刘二', phone: '13911113333', branch_id: 911, roles: [2], app_types: ['VIO', 'FUND'] };
+  const { id } = await createUserCenterApplyService({ ...wish, exists_flag: true, type: 'NORMAL', settings: [] });
+  await handleUserCenterApplyService({ id }, 'commit');
+  backOffice.faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });
+  const application = await readUserCenterApplyService({ id });
+  await expect(approveApplication(application)).rejects.toThrow('请在零售后台新建该用户');
+  expect([newVioUsers, appSettings].map((made) => made(backOffice.world).length)).toEqual([0, 1]);
+  expect(await missingAccess(application)).toEqual([]);
+});

@@ -413,8 +413,6 @@ export const getUserAppSettings = center.getList<AppSettings, { company_user_id:
 
 export interface CompanyUserRow extends UserCenterEntry {
   phone: string;
-  user_id?: number;
-  branch_id?: number;
 }
 
 export const getCompanyUsers = center.post<Page<CompanyUserRow>, PageQuery & { keywords?: string }>('companyuser.page');

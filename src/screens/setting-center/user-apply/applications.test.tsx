@@ -52,7 +52,6 @@ test('an applicant becomes one user with one account, although replies were lost
   await press(/刘一/);
   await screen.findByText('撤回');
   // The company user was made, but not the account in the shops' back office.
-  faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });
   await press('同意');
   faults.push({ path: 'vio.user.save', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
   await answer('请确认是否同意申请单?');

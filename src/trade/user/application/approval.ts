@@ -36,16 +36,19 @@ const admit = decide('audit', 'AUDITED');
 /** The wholesale system. Its users also need an account in the back office of the shops. */
 const APP_TYPE_WHS = 'WHS';
 
+/** A company user. Only the reply to the approval has `user_id`, the number of the person. */
+type CompanyUser = Omit<NewCompanyUser, 'user_id'> & Partial<Pick<NewCompanyUser, 'user_id'>>;
+
 /** An account or setting that an approved user needs besides the company account. */
 interface Access {
   name: () => string;
   isWanted: (application: UserApplication) => boolean;
-  isOpen: (application: UserApplication, user: NewCompanyUser) => Promise<boolean>;
-  open: (application: UserApplication, user: NewCompanyUser) => Promise<unknown>;
+  isOpen: (application: UserApplication, user: CompanyUser) => Promise<boolean>;
+  open: (application: UserApplication, user: CompanyUser) => Promise<unknown>;
 }
 
 const digits = (id: number | string): string => String(id).replace(/\D/g, '');
-const codeOf = ({ id }: NewCompanyUser): string => digits(getSession().unionUser.company.id) + digits(id);
+const codeOf = ({ id }: CompanyUser): string => digits(getSession().unionUser.company.id) + digits(id);
 
 const vioAccount: Access = {
   name: () => $t({ defaultMessage: '零售后台用户' }),
@@ -59,7 +62,7 @@ const vioAccount: Access = {
   open: (application, user) =>
     saveVioUserService({
       app_user_name: user.name,
-      app_user_center_id: user.user_id,
+      app_user_center_id: user.user_id!,
       company_user_id: user.id,
       app_user_department: (settingsFor(application, APP_TYPE_VIO).item_departments ?? []).join(),
       app_user_code: codeOf(user),
@@ -92,32 +95,46 @@ const accesses: readonly Access[] = [
   settingsIn(APP_TYPE_FUND, 'group_ids', () => $t({ defaultMessage: '资金设置' })),
 ];
 
+/** New users that still lack something, by their application. */
+const admitted = new Map<number, CompanyUser>();
+
 const PAGE = 100;
 /** Returns the company user that an approved application has created. */
-async function companyUserOf({ name, phone }: UserApplication): Promise<NewCompanyUser | undefined> {
+async function companyUserOf({ id, name, phone, branch_id }: UserApplication): Promise<CompanyUser | undefined> {
+  const known = admitted.get(id);
+  if (known) return known;
   const page = await getCompanyUsers({ keywords: name, page: 1, size: PAGE });
   const found = page?.content?.find((user) => user.phone === phone);
-  return found?.user_id && found.branch_id ? (found as NewCompanyUser) : undefined;
+  return found && branch_id ? { ...found, branch_id } : undefined;
 }
 
-async function missingOf(application: UserApplication, user: NewCompanyUser): Promise<Access[]> {
+async function missingOf(application: UserApplication, user: CompanyUser): Promise<Access[]> {
   const missing: Access[] = [];
   for (const access of accesses)
     if (access.isWanted(application) && !(await access.isOpen(application, user))) missing.push(access);
   return missing;
 }
 
-/** Returns the names of what an approved user still lacks after a step has failed. */
+/** Whether the app can open an access. An account in the shops' back office needs the number of the person. */
+const canOpen =
+  ({ user_id }: CompanyUser) =>
+  (access: Access): boolean =>
+    access !== vioAccount || user_id !== undefined;
+
+/** Returns the names of what can still be opened for an approved user after a step has failed. */
 export async function missingAccess(application: UserApplication): Promise<string[]> {
   const user = await companyUserOf(application);
-  return user ? (await missingOf(application, user)).map(({ name }) => name()) : [];
+  return user ? (await missingOf(application, user)).filter(canOpen(user)).map(({ name }) => name()) : [];
 }
 
-/** Creates everything that an approved user still lacks. */
+/** Creates everything that an approved user still lacks. Throws when an account has to be made by hand. */
 export async function completeAccess(application: UserApplication): Promise<void> {
   const user = await companyUserOf(application);
   if (!user) throw new Error($t({ defaultMessage: '未查询到新建的用户，请稍后重试' }));
-  for (const access of await missingOf(application, user)) await access.open(application, user);
+  const missing = await missingOf(application, user);
+  for (const access of missing.filter(canOpen(user))) await access.open(application, user);
+  if (!missing.every(canOpen(user))) throw new Error($t({ defaultMessage: '申请单已通过，请在零售后台新建该用户' }));
+  admitted.delete(application.id);
 }
 
 /**
@@ -128,5 +145,7 @@ export async function approveApplication(application: UserApplication): Promise<
   const user = await admit({ id, simple_branch_groups });
   // The reply with the new user was lost.
   if (!user) return completeAccess(application);
+  admitted.set(id, user);
   for (const access of accesses) if (access.isWanted(application)) await access.open(application, user);
+  admitted.delete(id);
 }
