@@ -139,7 +139,8 @@ test('cash that a shop hands over leaves its account for the one of head office'
   const moved = { ...record, inAccountBankNum: 901, accountMoveMoney: 250.5 };
   await saveCashTransfer(moved);
   expect(await held()).toEqual(before);
-  expect((await saveCashTransfer(moved, true)).outAccountBankBalance).toBe(before[0]! - 250.5);
+  const { accountMoveNum } = await saveCashTransfer(moved, true);
+  expect((await readCashTransfer(accountMoveNum!)).outAccountBankBalance).toBe(before[0]! - 250.5);
   expect(await held()).toEqual([before[0]! - 250.5, before[1]! + 250.5]);
 });
 

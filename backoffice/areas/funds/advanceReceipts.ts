@@ -6,7 +6,7 @@ import type { Fields } from '../../documents';
 import { partiesOf } from '../../payers';
 import { CENTRE } from '../../seed/documents';
 import type { World } from '../../world';
-import { BANK, moneyRecord } from './moneyRecords';
+import { BANK, moneyRecord, numberOnly } from './moneyRecords';
 
 const RECORD = [
   'preSettlementNo',
@@ -139,7 +139,7 @@ const ofStores = area({
   calls: {
     'POST innerPreSettlement/find': fromStores.find,
     'GET innerPreSettlement/read': fromStores.read,
-    'POST innerPreSettlement/saveAndAudit': fromStores.save,
+    'POST innerPreSettlement/saveAndAudit': numberOnly(fromStores.save, 'preSettlementNo'),
     'POST innerPreSettlement/delete': fromStores.remove,
     'POST requestOrder/findAudit': takes(['inBranchNums', 'centerBranchNum'], ({ body }, world) => ({
       data: auditedOrders(world, 'request', { branchNums: body.inBranchNums, outBranchNum: body.centerBranchNum }),
@@ -154,7 +154,7 @@ const ofClients = area({
   calls: {
     'POST clientpresettlement.find': fromClients.find,
     'GET clientpresettlement.read': fromClients.read,
-    'POST clientpresettlement.saveOrUpdate': fromClients.save,
+    'POST clientpresettlement.saveOrUpdate': numberOnly(fromClients.save, 'preSettlementNo'),
     'POST clientpresettlement.delete': fromClients.remove,
     'POST wholesalebook.find2': takes(
       ['clientFids', 'branchNum', 'dateStart', 'dateEnd', 'dateType', 'limit'],

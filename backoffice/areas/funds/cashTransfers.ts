@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { cents } from '../../amounts';
-import { area, checkBranch, takes } from '../../area';
+import { answers, area, checkBranch, takes } from '../../area';
+import type { Fields } from '../../documents';
 import { atShop } from '../../seed/documents';
 import type { World } from '../../world';
 import { branchAccounts, CASH, moneyRecord } from './moneyRecords';
@@ -117,13 +118,16 @@ const moves = moneyRecord('cashTransfer', {
   },
 });
 
+/** Only the record itself has the balance of its account. */
+const asRow = ({ outAccountBankBalance: _, ...row }: Fields): Fields => row;
+
 /** Money that shops transfer to the head office. */
 export const cashTransfers = area({
   prefix: '/vireon-center/v2/basic/accountMove/',
   payload: 'content',
   calls: {
-    'POST find': moves.find,
+    'POST find': answers(moves.find, (rows: Fields[]) => rows.map(asRow)),
     'GET findDetail/:id': moves.read,
-    'POST saveOrUpdate': moves.save,
+    'POST saveOrUpdate': answers(moves.save, asRow),
   },
 });

@@ -78,7 +78,7 @@ function reconciliation(body: Fields, payer: Payer, world: World): { content: Fi
   const days = [...new Set(rows.map(({ audit_at }) => audit_at.slice(0, 10)))];
   const sums = figures(rows);
   return {
-    content: pageOf(rows, body),
+    content: pageOf(rows, body).map(({ settles: _, dst_unit_id: __, srcGroupId: ___, ...document }) => document),
     responses: {
       amount,
       frozen_amount,
@@ -237,8 +237,8 @@ const account = area({
     })),
     'POST receiptorder.recharge': takes(
       ['business_type', 'recharge_pay_type', 'src_group_id', 'total_amount'],
-      ({ body: { business_type, recharge_pay_type, total_amount }, account }, world) => ({
-        ...world.payments.raise({
+      ({ body: { business_type, recharge_pay_type, total_amount }, account }, world) => {
+        const { id, recharge_fee } = world.payments.raise({
           ...payerOf(account, world).parties,
           business_type,
           recharge_pay_type,
@@ -246,10 +246,10 @@ const account = area({
           is_recharge: true,
           amount_lock: true,
           recharge_fee: recharge_pay_type === 'ONLINE_PAY' ? cents(total_amount * 0.006) : 0,
-        }),
+        });
         // Only a new order has its group as a record.
-        src_group: { name: GROUP.name },
-      }),
+        return { id, total_amount, recharge_fee, src_group: { name: GROUP.name } };
+      },
     ),
     'POST export.franchisebill': takes(
       [{ query_dtos: ['query_key', 'query_status', 'query_value'] }],

@@ -126,7 +126,8 @@ export const payLogArea = area({
   calls: {
     'POST paylog.find': takes([...FILTER, 'offset', 'limit', 'sort_field', 'sort_type'], ({ body, account }, world) => {
       const { offset = 0, limit = 20 } = body;
-      return { content: found(account, world, body).slice(offset, offset + limit) };
+      const logs = found(account, world, body).slice(offset, offset + limit);
+      return { content: logs.map(({ refunds: _, ...log }) => log) };
     }),
     'GET paylog.read': takes(['pay_id'], ({ query }, world) => logOf(world, query.pay_id)),
     'POST paylog.expected.income': takes(FILTER, ({ body, account }, world) => {

@@ -165,8 +165,9 @@ const onOne = (kind: string, step: (id: string, world: World, person: string) =>
   });
 const read = (kind: string) => onOne(kind, (id, { documents }) => shown(documents(kind).read(id)));
 const update = (kind: string, fields: string[]) =>
-  takes(['id', ...fields], ({ body: { id, ...changes } }, { documents }) =>
-    shown(documents(kind).save(changes, { id: String(id) })),
+  takes(
+    ['id', ...fields],
+    ({ body: { id, ...changes } }, { documents }) => void documents(kind).save(changes, { id: String(id) }),
   );
 
 /** Returns the advance payments to the supplier. */
@@ -241,8 +242,9 @@ export const supplierLedger = area({
     'POST app.currentaccounts': takes(FUND_QUERY, ({ body }, world) => currentAccount(body, world)),
     'POST app.readpayableorder': read('supplierPayable'),
     'POST app.updatepayableorder': update('supplierPayable', ['date', 'deadline']),
-    'POST app.auditpayableorder': onOne('supplierPayable', (id, { documents }, person) =>
-      shown(documents('supplierPayable').audit(id, person)),
+    'POST app.auditpayableorder': onOne(
+      'supplierPayable',
+      (id, { documents }, person) => void documents('supplierPayable').audit(id, person),
     ),
     'POST app.findvalidtypes': takes(['quick_order_types', 'enable'], ({ body }) =>
       body.quick_order_types.map((quick_order_type: string) => ({ quick_order_type })),
@@ -293,7 +295,6 @@ export const supplierLedger = area({
     'POST app.auditpaymentorder': onOne('supplierPayment', (id, { documents }, person) => {
       const payment = documents('supplierPayment').audit(id, person);
       if (payment.payable_order_id) documents('supplierPayable').move(payment.payable_order_id, 'audited', 'verified');
-      return shown(payment);
     }),
   },
 });
