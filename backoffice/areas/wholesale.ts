@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
+import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
-import { type Account, area, type Handler, type Incoming, Refusal, takes } from '../area';
+import { type Account, answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
@@ -77,6 +78,45 @@ const books = documentKind('wholesale', {
   },
   reads: ['queryFilter'],
 });
+
+const HEAD = [
+  'branchNum',
+  'clientFid',
+  'clientName',
+  'state',
+  'storehouseNum',
+  'storehouseName',
+  ...['Fid', 'Auditor', 'Creator', 'Seller', 'AuditTime', 'CreateTime', 'Memo', 'SaleState', 'TotalMoney'].map(
+    (name) => `wholesaleBook${name}`,
+  ),
+  'wholesaleBookPurchaseDate',
+  'wholesaleBookEnablePayConfirm',
+  'wholesaleBookPostFee',
+];
+/** The fields of an order in a list, which tells neither how nor how much was paid. */
+const LISTED = [
+  ...HEAD,
+  'existOrderMemo',
+  'wholesaleBookSettlementState',
+  'wholesaleBookAllMoney',
+  'wholesaleBookAllCount',
+];
+/** The fields of a whole order. Only lists have its state of settlement. */
+const WHOLE = [
+  ...HEAD,
+  'employeeNum',
+  'regionNum',
+  'clientGradePriceType',
+  'expectDeliverTime',
+  'clientRequestTimeFoodId',
+  'enableClientRequestTimeFoodId',
+  ...['Payer', 'PayTime', 'PayMoney', 'PayType', 'TransferFrom', 'TransferTo', 'InnerNo', 'Details'].map(
+    (name) => `wholesaleBook${name}`,
+  ),
+  'posClientReturnDto',
+];
+const findBooks = answers(books.find, (orders) => orders.map((order) => pick(order, LISTED)));
+const readBook = answers(books.read, (order) => pick(order, WHOLE));
 
 /** Returns money to the client that its order no longer needs. */
 function keepBeyond(order: Fields, needed: number, { account }: Incoming, world: World): void {
@@ -189,8 +229,8 @@ export const wholesale = area({
       { reasonCode: '1', reasonName: '货品损坏' },
       { reasonCode: '2', reasonName: '少发' },
     ],
-    'POST wholesalebook.find': books.find,
-    'POST wholesalebook.findone': books.read,
+    'POST wholesalebook.find': findBooks,
+    'POST wholesalebook.findone': readBook,
     'POST wholesalebook.saveoraudit': save,
     'POST wholesalebook.void': givingUp(books.void),
     'POST wholesalebook.delete': givingUp(books.remove),

@@ -12,7 +12,6 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { getInnerOrders } from '#/trade/wholesale/claim/whsInnerOrderService';
-import { settlementOf } from '#/trade/wholesale/portal/clientOrder';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 import { getListedWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
 import { getSaleOrders, type SaleQuery } from '#/trade/wholesale/sale/saleService';
@@ -47,8 +46,6 @@ export interface ListedOrder {
   orderSaleState?: string;
   wholesaleBookPostFee?: number;
   wholesaleBookSettlementState?: number;
-  wholesaleBookPayMoney?: number;
-  wholesaleBookPayType?: string;
   /** Only set for sales. */
   settlementType?: number;
   /** Only set for applications. */
@@ -117,7 +114,7 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
         orderState: orderState === '制单' ? orderState : undefined,
       }),
     stateOf: progressOf,
-    tagOf: (order) => orderTags()[settlementOf(order) ?? -1],
+    tagOf: ({ wholesaleBookSettlementState = -1 }) => orderTags()[wholesaleBookSettlementState],
   },
   sales: {
     title: $t({ defaultMessage: '销售单' }),

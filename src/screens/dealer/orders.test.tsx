@@ -288,14 +288,6 @@ test('each list says how far its documents are', () => {
     '已结算',
   ]);
   expect(shown('orders', 3)).toEqual(['已审核', undefined]);
-  const paid = { wholesaleBookSettlementState: 2, wholesaleBookPayMoney: 9, orderTotalMoney: 10 };
-  // Only the client's payment is smaller than an order that has grown. Staff record deposits and collect the rest.
-  expect(
-    ['在线支付', '现金'].map((wholesaleBookPayType) => shown('orders', 3, { ...paid, wholesaleBookPayType })[1]),
-  ).toEqual(['待结算', '已结算']);
-  // The rest of the payment was refunded to the client.
-  const voided = { ...paid, wholesaleBookPayType: '在线支付', state: { stateCode: 7, stateName: '已作废' } };
-  expect(shown('orders', 7, voided)).toEqual(['已作废', '已结算']);
   expect(shown('sales', 5, { settlementType: 2 })).toEqual(['已作废', '部分结算']);
   expect([shown('returns', 7)[0], shown('returns', 3)[0]]).toEqual(['已作废', '已审核']);
   expect([1, 3, 7, 19].map((code) => shown('claims', code)[0])).toEqual(['待审核', '待处理', '已批复', '已拒绝']);

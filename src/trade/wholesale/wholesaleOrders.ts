@@ -68,7 +68,7 @@ const WHOLE = {
 const LISTED = {
   ...HEAD,
   ...same('existOrderMemo', 'wholesaleBookSettlementState', 'wholesaleBookAllMoney', 'wholesaleBookEnablePayConfirm'),
-  ...same('wholesaleBookPostFee', 'wholesaleBookAllCount', 'wholesaleBookPayMoney', 'wholesaleBookPayType'),
+  ...same('wholesaleBookPostFee', 'wholesaleBookAllCount'),
 };
 const LINE = {
   ...same('itemNum', 'itemGradeNum', 'itemPinyin', 'itemBarcodes', 'itemBarcode', 'itemCostMode'),

@@ -67,14 +67,12 @@ type Owed = State &
     WholesaleOrder,
     'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'wholesaleBookPayType' | 'orderTotalMoney'
   >;
-/** Returns the state of settlement. An order that has grown since its payment waits for the rest, unless it is void. */
-export const settlementOf = (order: Owed): number | undefined => {
+/** Whether nothing is owed for the order. One that has grown since its payment waits for the rest, unless it is void. */
+export const isClientOrderSettled = (order: Owed): boolean => {
   const { wholesaleBookSettlementState: state, wholesaleBookPayMoney: paid, orderTotalMoney = 0 } = order;
   const hasGrown = order.wholesaleBookPayType === PAID_ONLINE && !!paid && paid < orderTotalMoney;
-  return state === 2 && hasGrown && !isBookingVoid(order) ? 0 : state;
+  return isBookingVoid(order) || (state === 2 && !hasGrown);
 };
-/** Whether nothing is owed for the order. */
-export const isClientOrderSettled = (order: Owed): boolean => isBookingVoid(order) || settlementOf(order) === 2;
 
 /** Reads the state of settlement from the list of orders, as no other request returns it. */
 async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {

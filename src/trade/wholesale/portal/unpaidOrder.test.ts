@@ -3,12 +3,7 @@ import { saveDocument } from '#/documents/saveDocument';
 import { queryReceiptDetail } from '#/services/fund/fundPaymentService';
 import { getSession } from '#/services/session/session';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import {
-  clientOrderKind,
-  clientOrderOpening,
-  isClientOrderSettled,
-  settlementOf,
-} from '#/trade/wholesale/portal/clientOrder';
+import { clientOrderKind, clientOrderOpening, isClientOrderSettled } from '#/trade/wholesale/portal/clientOrder';
 import { createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -103,8 +98,8 @@ test('a paid order that grows within the balance waits for the rest, which "ไปๆ
   order.set({ ...order.get(), order: { ...saved, details } });
   expect((await saveDocument(kind, order, { audit: false }, talk))!.reply?.fundPaymentId).toBeUndefined();
 
-  const [listed] = await getWholesaleOrders({ orderFid: number, limit: 1, offset: 0 });
-  expect(settlementOf(listed!)).toBe(0);
+  const opened = await clientOrderOpening({ orderFid: number }).read();
+  expect(isClientOrderSettled(opened.order)).toBe(false);
   expect(await queryReceiptDetail(number)).toMatchObject({ state: 'CREATED', total_amount: 6000 - paid! });
 });
 
