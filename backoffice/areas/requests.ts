@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { pick } from '#/services/http/pick';
 import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
@@ -108,9 +109,29 @@ const steps = documentKind('request', {
 const checkBranches = (account: Account, { branchNum, outBranchNum }: Fields): void =>
   checkBranch(account, branchNum, outBranchNum);
 
+/** The fields of a saved line. It holds neither the name nor the code and the base unit of its goods. */
+const LINE = [
+  'itemNum',
+  'itemUseQty',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemUsePrice',
+  'itemPrice',
+  'itemSalePrice',
+  'itemStdPrice',
+  'itemMemo',
+  'boundGood',
+  'policyNo',
+  'parentItemNum',
+  'presentQty',
+  'presentUnit',
+  'itemOutUseQty',
+  'itemOutReceivedUseQty',
+];
+
 /** Returns lines with all barcodes of the goods, as requisitions have them. */
 const savedLines = (lines: Fields[]): Fields[] =>
-  lines.map(({ itemBarcodes = '', ...line }) => ({ ...line, itemBarcode: itemBarcodes.split(',') }));
+  lines.map(({ itemBarcodes = '', ...line }) => ({ ...pick(line, LINE), itemBarcode: itemBarcodes.split(',') }));
 
 /** Returns when the goods of an order arrived: for a seeded order that was sent completely, the next morning. */
 function arrivalOf(order: Fields, { clock }: World): string | undefined {
@@ -140,8 +161,9 @@ const read = takes(steps.read.fields, (incoming, world) => {
   // Only lists and the calendar tell when the goods have arrived.
   const { requestDetails, inDate: _, ...order }: Fields = steps.read(incoming, world);
   const details = savedLines(requestDetails).map((line, i) => {
-    const sent = sentOf(order, line, i);
-    return { ...line, ...(sent && { itemOutUseQty: sent, itemOutReceivedUseQty: receivedOf(order, line, i) }) };
+    const stored = requestDetails[i];
+    const sent = sentOf(order, stored, i);
+    return { ...line, ...(sent && { itemOutUseQty: sent, itemOutReceivedUseQty: receivedOf(order, stored, i) }) };
   });
   return { ...order, requestDetails: details };
 });

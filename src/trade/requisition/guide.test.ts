@@ -1,5 +1,5 @@
 import { type GuideForm, guideRequest, missingInGuide, Rule, Scope } from '#/trade/requisition/guide';
-import { type DuplicateGoodsLine, orderedGoods, repeatedLines, withChoice } from '#/trade/requisition/repeatedGoods';
+import { orderedGoods, repeatedLines, withChoice } from '#/trade/requisition/repeatedGoods';
 import { orderedRequestLine, type RequestGoods, requestedQty } from '#/trade/requisition/requestLine';
 import type { SavedRequestLine } from '#/trade/requisition/requestOrderService';
 import { shortLine } from '#/trade/requisition/shortage';
@@ -84,8 +84,6 @@ test('of repeated goods the largest order stands, and never none', () => {
   const line = (itemNum: number, itemUseQty: number, itemUseUnit = '箱') =>
     ({
       itemNum,
-      itemName: '',
-      itemUnit: '支',
       itemUseUnit,
       itemUseQty,
       itemUseRate: itemUseUnit === '箱' ? 24 : 1,
@@ -96,7 +94,7 @@ test('of repeated goods the largest order stands, and never none', () => {
     C: [line(3, 1), line(3, 2)],
   };
   const lines = repeatedLines(Object.entries(orders).flatMap(([number, own]) => orderedGoods(number, own)));
-  const standing = (all: DuplicateGoodsLine[]) => all.map(({ requestFlag }) => requestFlag);
+  const standing = (all: { requestFlag: boolean }[]) => all.map(({ requestFlag }) => requestFlag);
   // 2 cases are more than 5 pieces. Two lines of one order aren't repeated goods.
   expect(lines).toMatchObject([
     { itemNum: 1, itemUseUnit: '箱' },
@@ -106,6 +104,6 @@ test('of repeated goods the largest order stands, and never none', () => {
   expect(standing(withChoice(lines, lines[0]!, false))).toEqual([true, false]);
   const both = withChoice(lines, lines[1]!, true);
   expect(standing(withChoice(both, both[0]!, false))).toEqual([false, true]);
-  expect(orderedGoods('A', orders.A)[2]).toMatchObject({ itemUseQty: 27, itemUseUnit: '支', itemQty: 27 });
+  expect(orderedGoods('A', orders.A)[2]).toMatchObject({ itemUseQty: 27, itemQty: 27 });
   expect(orderedGoods('C', orders.C)).toMatchObject([{ itemUseQty: 3, itemUseUnit: '箱', itemQty: 72 }]);
 });

@@ -3,6 +3,8 @@ import { askEach } from '#/services/http/askEach';
 import { backOffice } from '#/services/http/calls';
 import { product, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
+import { offeredGoods } from '#/trade/requisition/goodsQuery';
+import { goodsName } from '#/trade/requisition/requestLine';
 import {
   getRequisitionLines,
   type ListedRequisition,
@@ -33,34 +35,37 @@ export interface DuplicateGoodsGroup {
   details: DuplicateGoodsLine[];
 }
 
-type OrderedGoods = Omit<DuplicateGoodsLine, 'requestFlag'>;
+/** A quantity without a unit is in base units. */
+type OrderedGoods = Omit<DuplicateGoodsLine, 'requestFlag' | 'itemName' | 'itemUseUnit'> & { itemUseUnit?: string };
 
 /** Returns the quantity of each product in an order. Lines in different units are added in base units. */
 export const orderedGoods = (requestOrderFid: string, lines: readonly SavedRequestLine[]): OrderedGoods[] =>
   Array.from(
     groupBy(lines, ({ itemNum }) => itemNum),
     ([itemNum, same]) => {
-      const { itemName, itemUnit, itemUseUnit } = same[0]!;
+      const { itemUseUnit } = same[0]!;
       const itemQty = sum(same.map((line) => product(line.itemUseQty, rateOf(line))));
       const counted = same.every((line) => line.itemUseUnit === itemUseUnit)
         ? { itemUseQty: sum(same.map(({ itemUseQty }) => itemUseQty)), itemUseUnit }
-        : { itemUseQty: itemQty, itemUseUnit: itemUnit };
-      return { requestOrderFid, itemNum, itemName, itemQty, ...counted };
+        : { itemUseQty: itemQty };
+      return { requestOrderFid, itemNum, itemQty, ...counted };
     },
   );
 
-const isSame = (one: DuplicateGoodsLine, other: DuplicateGoodsLine): boolean =>
+type Chosen = Pick<DuplicateGoodsLine, 'requestOrderFid' | 'itemNum' | 'requestFlag'>;
+
+const isSame = (one: Chosen, other: Chosen): boolean =>
   one.requestOrderFid === other.requestOrderFid && one.itemNum === other.itemNum;
 
 /** Keeps or removes a line. The last remaining line of a product can't be removed. */
-export function withChoice(details: readonly DuplicateGoodsLine[], line: DuplicateGoodsLine, requestFlag: boolean) {
+export function withChoice<Line extends Chosen>(details: readonly Line[], line: Line, requestFlag: boolean): Line[] {
   const hasOther = details.some((each) => each.itemNum === line.itemNum && !isSame(each, line) && each.requestFlag);
   if (!requestFlag && !hasOther) return [...details];
   return details.map((each) => (isSame(each, line) ? { ...each, requestFlag } : each));
 }
 
 /** Returns the goods that several orders contain. At first only the largest quantity of each is kept. */
-export function repeatedLines(lines: readonly OrderedGoods[]): DuplicateGoodsLine[] {
+export function repeatedLines(lines: readonly OrderedGoods[]): (OrderedGoods & { requestFlag: boolean })[] {
   return [...groupBy(lines, ({ itemNum }) => itemNum).values()]
     .filter((same) => same.length > 1)
     .flatMap((same) => {
@@ -74,10 +79,18 @@ export async function findRepeated(orders: readonly ListedRequisition[]): Promis
   const lines = await askEach(orders, async ({ orderFid }) =>
     orderedGoods(orderFid, await getRequisitionLines(orderFid)),
   );
-  const details = repeatedLines(lines.flat());
+  const repeated = repeatedLines(lines.flat());
   const [first] = orders;
-  if (!first || !details.length) return undefined;
-  const { branchNum, branchName, requestBatchName } = first;
+  if (!first || !repeated.length) return undefined;
+  const { branchNum, branchName, outBranchNum: centerBranchNum, requestBatchName } = first;
+  const offered = await offeredGoods(repeated, {
+    branchNum,
+    centerBranchNum,
+    queryAll: true,
+    filterType: undefined,
+    filterItemTypeQuery: undefined,
+    filterDepartmentRequesTime: undefined,
+  });
   const centre = centreOf(first);
   return {
     branchNum,
@@ -85,7 +98,11 @@ export async function findRepeated(orders: readonly ListedRequisition[]): Promis
     requestBatchName,
     outBranchCode: centre?.branchCode,
     outBranchName: centre?.branchName,
-    details,
+    details: repeated.map((line) => {
+      const goods = offered.get(line.itemNum);
+      const itemUseUnit = line.itemUseUnit ?? goods?.itemUnit ?? '';
+      return { ...line, itemName: goodsName(line.itemNum, goods), itemUseUnit };
+    }),
   };
 }
 

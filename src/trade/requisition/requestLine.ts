@@ -6,6 +6,7 @@ import { baseQtyWith, lineUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** The limit that stands for none. */
 export const UNBOUNDED = 1_000_000_000;
@@ -100,6 +101,10 @@ export interface RequestOrderLine
   /** The line is unchanged since the last save. */
   confirmed?: boolean;
 }
+
+/** Returns the name of the goods in a saved line, which only has their number. They may no longer be offered. */
+export const goodsName = (itemNum: number, goods?: Pick<RequestGoods, 'itemName'>): string =>
+  goods?.itemName ?? $t({ defaultMessage: '商品{id}' }, { id: String(itemNum) });
 
 /** Returns the quantity of a line in base units. */
 export const requestedQty = ({ count, itemUseRate }: Pick<RequestOrderLine, 'count' | 'itemUseRate'>): number =>

@@ -1,7 +1,7 @@
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { COMMON_USES, type FieldUses, LINE_USES, sentFields } from '#/services/documents/sentFields';
-import type { GoodsImage, OrderLine } from '#/services/goods/records';
+import type { GoodsImage } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
@@ -272,28 +272,39 @@ export async function findRecentRequisitions(
   return requestOrders;
 }
 
+/** A line as the back office stores it. The goods themselves tell their name and their units. */
 export interface SavedRequestLine
-  extends Omit<OrderLine, 'itemBarcode' | 'itemPrice' | 'itemUsePrice'>,
-    Pick<RequestOrderLine, 'itemPrice' | 'itemUsePrice'> {
+  extends Pick<
+    RequestOrderLine,
+    | 'itemNum'
+    | 'itemUseUnit'
+    | 'itemUseRate'
+    | 'itemPrice'
+    | 'itemUsePrice'
+    | 'itemSalePrice'
+    | 'itemStdPrice'
+    | 'policyNo'
+    | 'parentItemNum'
+    | 'presentQty'
+    | 'presentUnit'
+    | 'itemOutUseQty'
+    | 'itemOutReceivedUseQty'
+    | 'boundGood'
+  > {
+  itemUseQty: number;
+  itemMemo?: string;
   /** All barcodes of the goods. */
   itemBarcode?: string[];
-  boundGood?: boolean;
-  parentItemNum?: number;
-  presentQty?: number;
-  presentUnit?: string;
-  itemSalePrice?: number;
-  itemOutUseQty?: number;
-  itemOutReceivedUseQty?: number;
 }
 export const getRequisitionLines = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`, {
-  defaults: { itemUseQty: 0, itemQty: 0 },
+  defaults: { itemUseQty: 0 },
 });
 const read = orders.get<
   (Cart & { requestDetails: SavedRequestLine[]; requestOrderBillingFee?: number }) | undefined,
   { orderFid: string; showPosImageDTOS?: boolean }
 >(({ orderFid }) => `/read/${orderFid}`, {
   write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }),
-  defaults: { requestDetails: [{ itemUseQty: 0, itemQty: 0 }] },
+  defaults: { requestDetails: [{ itemUseQty: 0 }] },
 });
 export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTOS?: boolean } = {}) =>
   read({ orderFid, ...options });

@@ -15,6 +15,7 @@ import { $t } from '#/services/text/intl';
 import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { saveRules } from '#/trade/requisition/checkRules';
+import { orderedGoods } from '#/trade/requisition/repeatedGoods';
 import {
   answerIn,
   findRecentRequisitions,
@@ -75,7 +76,8 @@ const copyKind: SavedKind<Cart, RequestSaveResult> = {
     const found = alike(
       await findRecentRequisitions({ branchNum: cart.branchNum }, at),
       'orderFid',
-      async ({ orderFid }) => holdSameGoods(await getRequisitionLines(orderFid), requested(cart)),
+      async ({ orderFid }) =>
+        holdSameGoods(orderedGoods(orderFid, await getRequisitionLines(orderFid)), requested(cart)),
       'orderCreator',
     );
     // The copy keeps the creator of the old order, so that name counts as the user's own.

@@ -8,7 +8,12 @@ import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { createParamsByOrder, getTransferPolicy } from '#/trade/requisition/requestGoodsService';
-import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import {
+  createRequestLine,
+  goodsName,
+  type RequestGoods,
+  type RequestOrderLine,
+} from '#/trade/requisition/requestLine';
 import { findBatchOf, getOrderWithDetails, type SavedRequestLine } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
@@ -35,14 +40,12 @@ export function openedRequisitionLine(
   goods?: RequestGoods,
   isBoundAsStored = false,
 ): RequestOrderLine {
-  const { itemBarcode, itemUseQty, itemQty: _, itemMemo, boundGood, ...rest } = stored;
-  const known = goods ?? (rest as RequestGoods);
+  const { itemNum, itemBarcode, itemUseQty, itemMemo, boundGood, ...rest } = stored;
+  const known = goods ?? ({ itemNum, itemName: goodsName(itemNum) } as RequestGoods);
   return {
     ...createRequestLine(known),
     posImageDTOS: known.posImageDTOS,
     ...rest,
-    itemName: rest.itemName ?? known.itemName,
-    itemUnit: known.itemUnit,
     itemBarcode: itemBarcode?.join(',') || goods?.itemBarcode,
     count: itemUseQty,
     notes: itemMemo ?? '',

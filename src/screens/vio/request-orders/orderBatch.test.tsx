@@ -32,6 +32,7 @@ test('waiting orders of one shop are audited together, each product once', async
   await press('确认');
   await answer('是否确认下列要货单，已选择：2');
   await arriveAt('vio/request-orders/check-orders');
+  expect(await screen.findAllByText(item.itemName)).toHaveLength(2);
   await press('确定');
   await arriveAt('vio/request-orders/orders');
   await screen.findByText('已审核2张要货单');
