@@ -375,7 +375,7 @@ export const requests = area({
       world.documents('request').save(fields, { creator: appUserDTO.appUserName });
     }),
     'GET requestOrder/findBill/:id': ({ params }, world) => ({
-      out_orders: transfersFor(world, params.id!),
+      out_orders: transfersFor(world, params.id!).map(({ orderFid, orderTotalMoney: money }) => ({ orderFid, money })),
       inner_orders: [],
     }),
     'GET requestordercalendar/find': calendar,
