@@ -1,4 +1,4 @@
-import { area, type Handler, type Incoming, takes } from '../area';
+import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -70,8 +70,8 @@ export const purchaseReturns = area({
       returns.find({ ...incoming, query: { ...incoming.query, branchNums: incoming.params.branchNums! } }, world),
     ),
     'GET read/:id': returns.read,
-    'POST saveOrUpdate': takes(returns.save.fields, save),
-    'POST audit': takes(returns.save.fields, audit),
+    'POST saveOrUpdate': answers(takes(returns.save.fields, save), ({ orderFid }) => ({ orderFid })),
+    'POST audit': answers(takes(returns.save.fields, audit), ({ orderFid }) => ({ orderFid })),
     'POST delete': returns.remove,
     'GET checkReceiveOrder': takes(['receiveOrderFid'], ({ query }, world) =>
       world

@@ -77,11 +77,20 @@ const storedLine = ({ itemPresentUnit, itemPresentUseQty, itemPresentQty, itemPr
 });
 
 /** Lists have the supplier in a record, and the total of all orders on the first row. */
-const listed = ({ supplierNum, supplierName, totalMoney, ...order }: Fields, i: number): Fields => ({
+const listed = (
+  { supplierNum, supplierName, totalMoney, orderTotalMoney: _, receiveState, ...order }: Fields,
+  i: number,
+): Fields => ({
   ...order,
-  orderStatusName: receiveStateOf(order),
+  orderStatusName: receiveStateOf({ receiveState }),
   supplier: { supplierNum, supplierName },
   ...(i === 0 && { purchaseOrderTotalMoney: totalMoney }),
+});
+
+/** An order that was read has neither its total nor its state of receipt, which only lists have. */
+const opened = ({ orderTotalMoney: _, receiveState: __, details, ...order }: Fields): Fields => ({
+  ...order,
+  details: details.map(storedLine),
 });
 
 /** Marks an order as received by the branch. */
@@ -128,21 +137,25 @@ const deliveries = documentKind('delivery', {
   line: ({ itemPrice }) => ({ itemTransferPrice: Math.round(itemPrice * 110) / 100 }),
 });
 
-const transferMoney = ({ details = [] }: Fields): number =>
-  details.reduce((sum: number, { itemTransferPrice = 0, itemQty = 0 }: Fields) => sum + itemTransferPrice * itemQty, 0);
+const transferMoneyOf = (world: World, { orderFid }: Fields): number =>
+  (world.documents('delivery').read(orderFid).details as Fields[]).reduce(
+    (sum, { itemTransferPrice = 0, itemQty = 0 }) => sum + itemTransferPrice * itemQty,
+    0,
+  );
 
 /** Returns the money of a delivery at both prices. The first row has the totals. */
 const listedDelivery =
-  (world: World) =>
-  ({ supplierNum, supplierName, totalMoney, orderTotalMoney, ...order }: Fields): Fields => {
-    const money = transferMoney(world.documents('delivery').read(order.orderFid));
+  (world: World, all: Fields[]) =>
+  ({ supplierNum, supplierName, totalMoney, orderTotalMoney, ...order }: Fields, i: number): Fields => {
     return {
       ...order,
       supplier: { supplierNum, supplierName },
       purchaseOrderMoney: orderTotalMoney,
-      purchaseOrderTransferTotalMoney: money,
-      purchaseOrderTotalMoney: totalMoney,
-      purchaseTransferTotalMoney: money,
+      purchaseOrderTransferTotalMoney: transferMoneyOf(world, order),
+      ...(i === 0 && {
+        purchaseOrderTotalMoney: totalMoney,
+        purchaseTransferTotalMoney: all.reduce((sum, each) => sum + transferMoneyOf(world, each), 0),
+      }),
     };
   };
 
@@ -258,12 +271,12 @@ export const purchasing = area({
   calls: {
     'POST purchaseOrder/find/branchNum': either(
       answers(orders.find, (rows) => rows.map(listed)),
-      takes(deliveries.find.fields, (incoming, world) => deliveries.find(incoming, world).map(listedDelivery(world))),
+      takes(deliveries.find.fields, (incoming, world) => {
+        const all = deliveries.find({ ...incoming, body: { ...incoming.body, offset: 0, limit: 1000 } }, world);
+        return deliveries.find(incoming, world).map(listedDelivery(world, all));
+      }),
     ),
-    'GET purchaseOrder/read/orderFid/:id': answers(either(orders.read, deliveries.read), ({ details, ...order }) => ({
-      ...order,
-      details: details.map(storedLine),
-    })),
+    'GET purchaseOrder/read/orderFid/:id': answers(either(orders.read, deliveries.read), opened),
     'POST purchaseOrder/saveOrAudit': either(orders.save, deliveries.save),
     'POST purchaseOrder/cancel': orders.void,
     'POST purchaseOrderNew/cancel': deliveries.move(['audited', 'received'], 'void'),
@@ -283,9 +296,9 @@ export const purchasing = area({
       Number(query.supplierNum) % 2 ? dayjs(clock()).format('YYYY-MM-DD 18:00:00') : null,
     ),
     'POST receiveOrder/find/branchNum': answers(receipts.find, (rows) =>
-      rows.map(({ totalMoney, ...row }) => ({ ...row, totalMoneySum: totalMoney })),
+      rows.map(({ totalMoney, orderTotalMoney: _, ...row }) => ({ ...row, totalMoneySum: totalMoney })),
     ),
-    'GET receiveOrder/read/:id': receipts.read,
+    'GET receiveOrder/read/:id': answers(receipts.read, ({ orderTotalMoney: _, ...receipt }) => receipt),
     'POST receiveOrder/saveOrUpdate': answers(takes(receipts.save.fields, saveReceipt), ({ orderFid }) => orderFid),
     'POST receiveOrder/delete': receipts.remove,
     // Every supplier of the demo chain supplies all goods.

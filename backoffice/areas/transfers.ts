@@ -304,10 +304,21 @@ const saveShare = takes(
   },
 );
 
+/** Returns an order with the figures of its review that the request asks for. */
+const asked = ({ checkOrderFids, orderCheckMoney, ...order }: Fields, { findCheckOrder, queryCheckMoney }: Fields) => ({
+  ...order,
+  ...(String(findCheckOrder) === 'true' && { checkOrderFids }),
+  ...(String(queryCheckMoney) === 'true' && { orderCheckMoney }),
+});
+
+/** Only the lines of the transfer-out order know how much has arrived. */
+const withoutArrived = (lines: Fields[]): Fields[] => lines.map(({ outOrderDetailInQty: _, ...line }) => line);
+
 /** Reads an order. With the number of a share, only its counts are returned. */
 const readIn = Object.assign(
   ((incoming, world) => {
-    const order = into.read(incoming, world);
+    const { details: lines, ...head } = into.read(incoming, world);
+    const order: Fields = { ...asked(head, incoming.query), details: withoutArrived(lines) };
     const { checkOrderFid, multiCheck } = incoming.query;
     if (!multiCheck) return order;
     const counts: Fields[] = sharesOf(world).get(checkOrderFid ?? '')?.details ?? [];
@@ -345,9 +356,11 @@ export const transfers: Record<string, Handler> = {
   'GET transferOutOrder/findDetails/orderFids/:ids': linesOf('transferOut'),
   'POST transferOutOrder/receive': receiveOut,
 
-  'POST transferInOrder/findV2': into.find,
+  'POST transferInOrder/findV2': takes(into.find.fields, (incoming, world) =>
+    into.find(incoming, world).map((row) => asked(row, incoming.body)),
+  ),
   'GET transferInOrder/read/:id': readIn,
-  'GET transferInOrder/findDetails/orderFids/:ids': linesOf('transferIn'),
+  'GET transferInOrder/findDetails/orderFids/:ids': answers(linesOf('transferIn'), withoutArrived),
   'POST transferInOrder/saveOrUpdate': Object.assign(saveIn, { fields: [...into.save.fields, 'orderAuditor'] }),
   'POST transferInOrder/saveOrUpdateList': takes(['transferInOrderList', 'user'], (incoming, world) =>
     (incoming.body.transferInOrderList as Fields[]).map((body) => saveIn({ ...incoming, body }, world).orderFid),
@@ -364,7 +377,14 @@ export const transfers: Record<string, Handler> = {
       reviewShares(world)
         .reverse()
         .filter(({ orderFid, inOrderFid }) => `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? ''))
-        .slice(Number(body.offset), Number(body.offset) + Number(body.limit)),
+        .slice(Number(body.offset), Number(body.offset) + Number(body.limit))
+        .map(({ orderFid, inOrderFid, branchName, createTime, creator }) => ({
+          orderFid,
+          inOrderFid,
+          branchName,
+          createTime,
+          creator,
+        })),
   ),
   'POST transferInOrder/saveOrUpdateCheckOrder': saveShare,
   'POST transferInOrder/deleteCheckOrder': takes(['orderFid'], ({ body }, world) => {
