@@ -87,9 +87,11 @@ const listed = (
   ...(i === 0 && { purchaseOrderTotalMoney: totalMoney }),
 });
 
-/** An order that was read has neither its total nor its state of receipt, which only lists have. */
-const opened = ({ orderTotalMoney: _, receiveState: __, details, ...order }: Fields): Fields => ({
-  ...order,
+/** What only lists tell about an order. */
+const LISTED = ['orderTotalMoney', 'receiveState', 'receiveBranchName', 'receiveBranchCode', 'bookStorehouseName'];
+
+const opened = ({ details, ...order }: Fields): Fields => ({
+  ...Object.fromEntries(Object.entries(order).filter(([field]) => !LISTED.includes(field))),
   details: details.map(storedLine),
 });
 

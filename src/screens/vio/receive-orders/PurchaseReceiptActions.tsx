@@ -4,7 +4,6 @@ import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { withTotal } from '#/documents/withTotal';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
@@ -34,7 +33,8 @@ function Actions({ receipt }: { receipt: Receipt }) {
   const { freight, sheet } = useFreight(receipt);
   const print = usePrintOrder('RECEIVE');
   const printed = () => ({
-    ...withTotal(receipt, receiptTotals(details).money),
+    ...order,
+    orderTotalMoney: receiptTotals(details).money,
     details: details.map((line) => ({ ...line, itemMoney: bookedMoney(line) })),
   });
   const entryOf = useMenuSteps(receipt);

@@ -5,7 +5,6 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
-import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { PRESET } from '#/services/dates/presets';
@@ -74,7 +73,6 @@ const ReceiptRowCard = ({ order }: { order: ReceiptRow }) => (
     facts={[
       [$t({ defaultMessage: '供应商：' }), order.supplierName],
       [$t({ defaultMessage: '收货门店：' }), order.branchName],
-      order.orderTotalMoney != null && moneyFact(order.orderTotalMoney, RECEIVE_PRICE),
       ...signatures(order),
     ]}
     memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}

@@ -97,7 +97,7 @@ test('goods whose quantity a store has entered have arrived, without a tick of t
 test('a centre corrects a delivery that waits; who may only look can do nothing', async () => {
   const backOffice = createBackOffice();
   const deliveries = backOffice.world.documents('delivery');
-  const { orderFid } = deliveries.find({ orderState: 1, limit: 1 })[0]!;
+  const { orderFid, receiveBranchName } = deliveries.find({ orderState: 1, limit: 1 })[0]!;
   await renderApp('vio/supplier-delivery/orders', {
     below: ['dealer/home'],
     backOffice,
@@ -105,6 +105,7 @@ test('a centre corrects a delivery that waits; who may only look can do nothing'
   });
   await user.click(await screen.findByText(orderFid));
   await arriveAt('vio/supplier-delivery/order');
+  screen.getByText(receiveBranchName);
   expect(screen.queryByText('保存')).toBeNull();
   expect(screen.queryByText('添加商品')).toBeNull();
   await press('审核');

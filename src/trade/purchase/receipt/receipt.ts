@@ -50,7 +50,6 @@ export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerm
   /** "YYYY-MM-DD", or with a time. */
   receiveOrderDate?: string;
   receiveOrderType?: string;
-  orderTotalMoney?: number;
   /** The lines begin without quantities, which come by scan or scale. */
   beginsEmpty?: boolean;
   /** The goods are read from a photo. */

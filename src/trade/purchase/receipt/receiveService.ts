@@ -133,7 +133,6 @@ const HEAD = {
   orderedMemo: 'shown',
   purchaseOrderDeadline: 'shown',
   fromCenter: 'shown',
-  orderTotalMoney: 'shown',
   beginsEmpty: 'shown',
   isOcr: 'shown',
   supplierName: 'shown',

@@ -175,13 +175,24 @@ export const orderedDelivery = receipt([showsOthersReceipt, hasDates, keepsToOrd
   confirmReceiveOrder({ ...order, details: order.details.map(arrived) }),
 );
 
+/** Returns the name of one of the user's branches. Deliveries are stored with the number of the receiving one only. */
+function branchNameOf(number: number | undefined): string {
+  const { user } = getSession();
+  return [user, ...user.branchs].find(({ branchNum }) => branchNum === number)?.branchName ?? '';
+}
+
 async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
   const order = await getPurchaseOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true });
   const [received] = order.receiveOrderFids ?? [];
   const images = received ? await getImages(PICTURES, received) : [];
   const { initialState } = supplierDeliverySlice;
   return {
-    order: { ...initialState.order, ...order, details: order.details.map((line) => openedLine(line, start)) },
+    order: {
+      ...initialState.order,
+      receiveBranchName: branchNameOf(order.receiveBranchNum),
+      ...order,
+      details: order.details.map((line) => openedLine(line, start)),
+    },
     images,
   };
 }
