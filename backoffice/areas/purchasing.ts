@@ -279,19 +279,19 @@ export const purchasing = area({
       }),
     ),
     'GET purchaseOrder/read/orderFid/:id': answers(either(orders.read, deliveries.read), opened),
-    'POST purchaseOrder/saveOrAudit': either(orders.save, deliveries.save),
+    'POST purchaseOrder/saveOrAudit': answers(either(orders.save, deliveries.save), ({ orderFid }) => orderFid),
     'POST purchaseOrder/cancel': orders.void,
     'POST purchaseOrderNew/cancel': deliveries.move(['audited', 'received'], 'void'),
     'POST purchaseOrder/delete/:id': orders.remove,
-    'POST purchaseOrder/branchReceived': either(receive, receiveDelivery),
+    'POST purchaseOrder/branchReceived': answers(either(receive, receiveDelivery), ({ orderFid }) => orderFid),
     'POST purchaseOrder/branchReceivedSave': receive,
     'POST purchaseOrder/branchSaveAndReceived': takes(deliveries.save.fields, (incoming, world) => {
       const { orderFid, orderState } = deliveries.save(
         { ...incoming, body: { ...incoming.body, auditFlag: true } },
         world,
       );
-      if (orderState === 3) return { orderFid };
-      return receiveDelivery({ ...incoming, body: { ...incoming.body, orderFid } } as Incoming, world);
+      if (orderState !== 3) receiveDelivery({ ...incoming, body: { ...incoming.body, orderFid } } as Incoming, world);
+      return orderFid;
     }),
     // Every other supplier accepts orders until six o'clock.
     'GET purchaseOrderDeadline/find': takes(['supplierNum'], ({ query }, { clock }) =>

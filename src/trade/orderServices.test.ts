@@ -1,3 +1,4 @@
+import { savedNumber } from '#/documents/savedNumber';
 import { getSession } from '#/services/session/session';
 import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
@@ -111,7 +112,7 @@ const walks: Record<string, Walk> = {
     save: async (isAudit) => {
       const details = [counted(createPurchaseLine(milk(), false))];
       const order = { ...emptyPurchase, branchNum: 2, storehouseNum: 21, supplierNum: 105, details };
-      return (await purchases.savePurchaseOrder(order, isAudit)).orderFid;
+      return savedNumber(await purchases.savePurchaseOrder(order, isAudit))!;
     },
     list: async () => {
       const rows = await purchases.getPurchaseOrders(1, 5, { branchNums: 2 });

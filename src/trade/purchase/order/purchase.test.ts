@@ -1,3 +1,4 @@
+import { savedNumber } from '#/documents/savedNumber';
 import { changeLine } from '#/services/documents/changeLine';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
@@ -91,7 +92,7 @@ test('an order is sent whole, with fractions for percents, one barcode a line, a
   expect(taxed.itemTaxRate).toBe(13);
   const plain = { ...createPurchaseLine(goods, false), itemAssistQty: 9 };
   const order = { ...emptyPurchase, branchNum: 2, supplierNum: 101, details: [taxed, plain] };
-  const { orderFid } = await purchases.savePurchaseOrder({ ...order, images: [], attempt: undefined });
+  const orderFid = savedNumber(await purchases.savePurchaseOrder({ ...order, images: [], attempt: undefined }))!;
   await purchases.savePurchaseOrder({ ...order, orderFid }, true);
   const [saved, audited] = backOffice.requests
     .filter(({ path }) => path.endsWith('saveOrAudit'))

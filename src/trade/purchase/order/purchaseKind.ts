@@ -6,6 +6,7 @@ import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import { savedNumber } from '#/documents/savedNumber';
 import { unusualIn } from '#/documents/unusual';
 import { actionName, asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, updateImages } from '#/services/documents/images';
@@ -58,7 +59,7 @@ const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   return confirmKnowing(question, orderedGoods(state), { title: actionName(noun(), true) });
 };
 
-export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
+export const purchaseKind: SavedKind<PurchaseState, unknown> = {
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
   apart: member('images'),
@@ -70,7 +71,7 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
     sendsLines(orders),
   ],
   send: ({ order }, { audit }) => savePurchaseOrder(order, audit),
-  numberIn: ({ orderFid }) => orderFid,
+  numberIn: savedNumber,
   read: ({ order }) => readPurchase(order.orderFid),
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== PURCHASE_MAKING,
   follow: (orderFid, { images, order: { branchNum, supplierNum } }) =>

@@ -132,7 +132,7 @@ type SignedOrder = ReturnType<typeof signed>;
 type SentOrder = SignedOrder & { auditFlag: boolean };
 const ofPurchases = toSave('采购订单制单', '采购订单审核');
 const ofDeliveries = toSave('供应商直送单编辑', '供应商直送单审核');
-const save = purchase.post<{ orderFid: string }, SentOrder>('/purchaseOrder/saveOrAudit', {
+const save = purchase.post<unknown, SentOrder>('/purchaseOrder/saveOrAudit', {
   right: (sent) => (sent.orderType === DIRECT_DELIVERY ? ofDeliveries : ofPurchases)(sent),
 });
 export function savePurchaseOrder(order: AnyOrder, auditFlag = false) {
@@ -182,8 +182,8 @@ const received = (order: AnyOrder) => {
 type ReceivedOrder = ReturnType<typeof received>;
 
 const toReceive = { right: '供应商直送单审核' };
-const confirm = purchase.post<{ orderFid: string }, ReceivedOrder>('/purchaseOrder/branchReceived', toReceive);
-const saveAndConfirm = purchase.post<{ orderFid: string }, ReceivedOrder & { orderType: string }>(
+const confirm = purchase.post<unknown, ReceivedOrder>('/purchaseOrder/branchReceived', toReceive);
+const saveAndConfirm = purchase.post<unknown, ReceivedOrder & { orderType: string }>(
   '/purchaseOrder/branchSaveAndReceived',
   toReceive,
 );

@@ -6,6 +6,7 @@ import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import { savedNumber } from '#/documents/savedNumber';
 import { type LeftWork, showsWhatIsLeft, takenUp } from '#/documents/takenUpAgain';
 import { NOTHING } from '#/documents/ticks';
 import { goodsNamed, unusualIn } from '#/documents/unusual';
@@ -51,13 +52,13 @@ import {
 
 const PICTURES = 'receive_image';
 
-type DeliveryKind = SavedKind<DeliveryState, { orderFid: string }>;
+type DeliveryKind = SavedKind<DeliveryState, unknown>;
 
 const shared = {
   number: inOrder<DeliveryState, 'orderFid'>('orderFid'),
   requestId: inOrder<DeliveryState, 'orderUuid'>('orderUuid'),
   apart: member<DeliveryState, 'images'>('images'),
-  numberIn: ({ orderFid }: { orderFid: string }) => orderFid,
+  numberIn: savedNumber,
 };
 
 /** Returns whether the line orders goods or presents. Lines may be left at 0. */

@@ -6,6 +6,7 @@ import { readPhotos, storePhotos } from '#/documents/photos';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { SavedKind } from '#/documents/savedKind';
+import { savedNumber } from '#/documents/savedNumber';
 import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { may } from '#/services/rights/may';
@@ -17,7 +18,6 @@ import {
   getAdjustOrderDetails,
   getAdjustOrders,
   saveAdjustOrder,
-  savedNumber,
 } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 

@@ -176,11 +176,6 @@ export const saveAdjustOrder = (order: AdjustOrder, user: User, auditFlag = fals
     compress: true,
     details: order.details.map(savedLine),
   });
-/** Returns the number from the reply of a save, which is the number or a record with it. */
-export function savedNumber(reply: unknown): string | undefined {
-  const number = typeof reply === 'object' && reply ? (reply as { orderFid?: unknown }).orderFid : reply;
-  return typeof number === 'string' && number ? number : undefined;
-}
 export const deleteAdjustOrder = once(
   inventory.post<void, { orderFid: string; user?: UserInfo }>('/adjustmentOrder/delete'),
   isGone(({ orderFid }) => getAdjustOrderDetails(orderFid)),
