@@ -21,6 +21,8 @@ export interface ActivityDeclaration {
   example: (world: World) => Fields;
   /** Returns the fields that its list has. */
   listed?: (stored: Fields) => Fields;
+  /** The names of the fields of its rows, besides those of every activity. All unless given. */
+  inList?: readonly string[];
   /** Returns the activities that one new activity is stored as. */
   split?: (sent: Fields) => Fields[];
   /** Returns the fields that a read adds or changes. */

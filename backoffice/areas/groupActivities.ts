@@ -81,6 +81,8 @@ const pricesOf = ({ products }: Fields): Fields => {
   return { min_product_price: Math.min(...prices), max_product_price: Math.max(...prices) };
 };
 
+const GROUP_ROW = ['min_product_price', 'max_product_price', 'branch_range_type', 'branches'];
+
 const CROWDS = ['', 'created_', 'joined_'];
 /** The name of a field for each crowd. */
 const ofCrowds = (name: string) => CROWDS.map((crowd) => crowd + name);
@@ -109,6 +111,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
       member_levels: stored.member_levels?.map((level: number) => ({ level, name: `等级${level}` })),
     }),
     listed: pricesOf,
+    inList: GROUP_ROW,
   },
   qualitygrouppurchasepromotion: {
     fields: [
@@ -150,6 +153,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
       })),
     }),
     listed: pricesOf,
+    inList: GROUP_ROW,
   },
   grouppurchasepromotion: {
     fields: [
@@ -175,6 +179,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
       ...['image', 'type', { products: PURCHASE_LINE }],
     ],
     types: true,
+    inList: ['enable', 'type'],
     // Each product that belongs to the activity alone is stored as an activity.
     split: ({ products, ...sent }) =>
       products.some(({ product_name }: Fields) => !product_name)

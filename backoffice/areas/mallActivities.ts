@@ -55,8 +55,13 @@ const stateOf = ({ time }: World, { start_time, end_time, stopped }: Fields): st
 const named = (ids: number[] | null | undefined, all: readonly { id: number; name: string }[]) =>
   all.filter(({ id }) => ids?.includes(id)).map(({ id, name }) => ({ id, name }));
 
+const ROW = ['id', 'name', 'start_time', 'end_time', 'effective_state'];
+/** Returns a row of a list, which has few fields. */
+const pick = (activity: Fields, names: readonly string[]): Fields =>
+  Object.fromEntries([...ROW, ...names].map((name) => [name, activity[name]]));
+
 function activityCalls(object: string): Record<string, Handler> {
-  const { fields, form = [], running, id = 'id', readBy = 'GET', types, read, listed } = declared[object]!;
+  const { fields, form = [], running, id = 'id', readBy = 'GET', types, read, listed, inList } = declared[object]!;
   const { split = (sent: Fields) => [sent] } = declared[object]!;
   const one = (world: World, wanted: unknown): Fields => {
     const found = activitiesIn(world, object).find((each) => each.id === Number(wanted));
@@ -97,7 +102,10 @@ function activityCalls(object: string): Record<string, Handler> {
             effective_states.includes(each.effective_state) &&
             (!branch_ids.length || !each.branch_ids || branch_ids.some((id: number) => each.branch_ids.includes(id))),
         );
-      return mallPage(found, body);
+      return mallPage(
+        found.map((each) => (inList ? pick(each, inList) : each)),
+        body,
+      );
     }),
     [`${readBy} ${object}.read`]: takes([id], ({ query }, world) => shown(one(world, query[id]), world)),
     // Fields that a save doesn't send are removed.

@@ -68,6 +68,9 @@ const rowOf = ({ id, name, images, variants: own, stop_sale }: StoredProduct) =>
   };
 };
 
+/** Returns a product for its editor, without the fields of lists. */
+const recordOf = ({ code, barcode, stop_sale, variant_inventory, synced, ...record }: StoredProduct) => record;
+
 const names = (words: string | undefined, ...texts: (string | undefined)[]): boolean =>
   !words || texts.some((text) => text?.includes(words));
 
@@ -95,7 +98,7 @@ export const mallGoods = area({
     'GET merchant.read': (_, { kept }) =>
       kept.get('mall/merchant') ?? { new_product_center: false, new_product_center2: false },
 
-    'GET productnew.read': takes(['id'], ({ query }, world) => productOf(library(world), query.id)),
+    'GET productnew.read': takes(['id'], ({ query }, world) => recordOf(productOf(library(world), query.id))),
     'POST productnew.page': takes(
       [
         'group_id',
@@ -181,7 +184,7 @@ export const mallGoods = area({
         body,
       ),
     ),
-    'GET mixproduct.read': takes(['id'], ({ query }, world) => productOf(mixedProducts(world), query.id)),
+    'GET mixproduct.read': takes(['id'], ({ query }, world) => recordOf(productOf(mixedProducts(world), query.id))),
     'POST mixproduct.save': takes(MIXED_RECORD, ({ body }: Incoming, world) =>
       save(world, mixedProducts(world), body as ProductBody),
     ),

@@ -61,7 +61,10 @@ export const mallPriceOrders = area({
             (effective_state === undefined || effective_state === (order.effective_state === '已生效')),
         );
         return mallPage(
-          found.map(({ details: _, ...row }) => row),
+          found.map(({ id, branches, effective_time, effective_state, created_at, canceled_at }) => ({
+            ...{ id, effective_time, effective_state, created_at, canceled_at },
+            branches: branches.map(({ code, name }) => ({ code, name })),
+          })),
           body,
         );
       },

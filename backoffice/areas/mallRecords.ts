@@ -147,7 +147,7 @@ export const variants = (world: World): ZorvaneVariant[] => {
     mixedProducts(world).flatMap((mixed) => mixed.variants.map(({ id }) => [id, mixed] as const)),
   );
   return library(world).flatMap(({ id, name, images, description, variant_inventory, code, barcode, variants: own }) =>
-    own.map(({ id: variantId, name: variant, sold_amount: _, new_variant: __, ...rest }) => ({
+    own.map(({ id: variantId, name: variant, sold_amount, new_variant, multiplier, spec_code, ...rest }) => ({
       ...rest,
       id: variantId!,
       variant,

@@ -140,7 +140,7 @@ export const mallShops = area({
         // This call can't filter by name or group.
         const rows = sorted(shopRows(account, world, { branch_ids, variant_ids }), orders).map((row) => ({
           ...goodsOf(row),
-          ...{ branch_id: row.shop.id, variant_barcode: row.variant.barcode, std_price: row.held.std_price },
+          ...{ variant_barcode: row.variant.barcode, std_price: row.held.std_price },
           ...{ amount: row.held.inventory_amount, lock_amount: row.locked },
           useful_amount: row.held.inventory_amount - row.locked,
         }));
@@ -173,7 +173,10 @@ export const mallShops = area({
             (!order_type || order.order_type === order_type) &&
             order.order_type !== except_order_type,
         );
-        return mallPage(found, body);
+        return mallPage(
+          found.map(({ id, created_at, direction, details }) => ({ id, created_at, direction, details })),
+          body,
+        );
       },
     ),
     'POST inventorylog.page': takes(['variant_id', 'branch_id'], ({ body }, world) =>

@@ -129,8 +129,8 @@ export const outsideGoods = area({
 
     'GET shop_goods': takes(
       ['store_id', 'title', 'status', 'is_sale_out', 'lacked', 'tag_id', ...OMS_PAGE],
-      ({ query }, world) =>
-        omsPage(
+      ({ query }, world) => {
+        const found = omsPage(
           platformGoods(world).filter(
             ({ store_id, title, status, quantity, lacked, tag_id }) =>
               agrees(query.store_id, store_id) &&
@@ -142,7 +142,10 @@ export const outsideGoods = area({
               (query.tag_id === '-2' ? lacked : agrees(query.tag_id, tag_id)),
           ),
           query,
-        ),
+        );
+        const rows = found.data.map(({ store_id, status, lacked, tag_id, warehouse_location, ...goods }) => goods);
+        return { ...found, data: rows };
+      },
     ),
     'GET shop_goods_cate/tile': takes(['store_id'], (_, world) =>
       productGroups(world)

@@ -111,9 +111,12 @@ export const platformOrders = (world: World): OutsideOrder[] =>
     );
   });
 
+/** Removes what only the platforms use. */
+const shown = <Order extends Partial<OutsideOrder>>({ state, branch_num, packed, ...order }: Order) => order;
+
 /** Returns an order for the list, where lines have fewer fields and their money is in yuan. */
 const inList = ({ order_items, ...order }: OutsideOrder) => ({
-  ...order,
+  ...shown(order),
   order_items: order_items.map(({ id, title, spec_name, num, refunded_num, picture_url, total_fee }) => ({
     ...{ id, title, spec_name, num, refunded_num },
     image_url: picture_url,
@@ -265,7 +268,7 @@ export const outsideOrders = area({
     }),
 
     'GET print/:id': ({ params }, world) => void orderIn(world, params.id),
-    'GET :id': ({ params }, world) => orderIn(world, params.id),
+    'GET :id': ({ params }, world) => shown(orderIn(world, params.id)),
     'PATCH :id': takes(
       ['action', 'operator_id', 'operator_name', 'user_center_shop_id'],
       ({ params, body: { action } }, world) => {

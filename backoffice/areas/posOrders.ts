@@ -130,7 +130,7 @@ export const posOrders = area({
         return {
           content: bills
             .slice((pageNumber - 1) * pageSize, pageNumber * pageSize)
-            .map(({ payments: _, orderDetails: __, ...bill }) => bill),
+            .map(({ orderNo, orderPayMoney, orderTime, state }) => ({ orderNo, orderPayMoney, orderTime, state })),
           summary: {
             receiveMoneySum: cents(sumOf(sold) - sumOf(returned)),
             saleMoneySum: sumOf(sold),
@@ -141,7 +141,10 @@ export const posOrders = area({
         };
       },
     ),
-    'GET read': takes(['orderNo'], ({ query, account }, world) => found(world, account, query.orderNo!)),
+    'GET read': takes(['orderNo'], ({ query, account }, world) => {
+      const { branchNum, isReturn, ...bill } = found(world, account, query.orderNo!);
+      return bill;
+    }),
   },
 });
 

@@ -28,7 +28,6 @@ const shown = (document: Fields, { branches }: World): Fields => ({
   appliedBranches: branches
     .filter(({ branchNum }) => document.appliedBranchNums.includes(branchNum))
     .map(({ branchNum, branchName }) => ({ branchNum, branchName })),
-  priceTagRequestMemo: document.orderMemo,
   priceTagRequestCreateTime: document.orderCreateTime,
   priceTagRequestAuditTime: document.orderAuditTime,
   priceTagRequestDetails: document.details.map(({ itemNum, itemGradeNum, copies }: Fields) => ({

@@ -30,6 +30,9 @@ function priced({ goods }: World, { policyType, discountRate = 1, onePriceMoney 
   };
 }
 
+/** Returns a barcode without the fields that only its creation needs. */
+const shown = ({ branchNum, createTime, memo, posVariantNum, onePriceAmount, ...record }: Fields) => record;
+
 /** Barcodes with a short promotion. */
 export const promotionBarcodes = area({
   prefix: '/vireon-retail/quorix.retail.business.limittimepolicybarcode.',
@@ -73,13 +76,14 @@ export const promotionBarcodes = area({
             (!body.barcodeState || each.barcodeState === body.barcodeState) &&
             (body.expired === undefined || each.dateTo < now === body.expired),
         );
-        return { content: found.slice((body.pageNumber - 1) * body.pageSize, body.pageNumber * body.pageSize) };
+        const from = (body.pageNumber - 1) * body.pageSize;
+        return { content: found.slice(from, from + body.pageSize).map(shown) };
       },
     ),
     'POST findbycode': takes(['branchNum', 'barcodes'], ({ body }, world) =>
-      barcodesOf(world).filter(
-        ({ branchNum, barcode }) => branchNum === body.branchNum && body.barcodes.includes(barcode),
-      ),
+      barcodesOf(world)
+        .filter(({ branchNum, barcode }) => branchNum === body.branchNum && body.barcodes.includes(barcode))
+        .map(shown),
     ),
     'POST batchcancel': takes(['branchNum', 'barcodes'], ({ body }, world) => {
       for (const each of barcodesOf(world).filter(({ barcode }) => body.barcodes.includes(barcode))) {

@@ -48,7 +48,7 @@ const read = (document: Fields, world: World): Fields => ({
   state: document.orderStateName,
   priceAdjustmentEffectiveFlag: document.orderState === 3,
   branchNum: document.branchNum,
-  appliedBranch: branchesOf(world, document.appliedBranch),
+  appliedBranch: document.appliedBranch.map((branchNum: number) => ({ branchNum })),
   level: document.level,
   effectiveDate: document.effectiveDate,
   invalidTime: document.invalidTime,

@@ -126,7 +126,10 @@ function promotions(declared: Declared): Area {
         if (!branch) throw new Refusal(`门店${branchNum}不存在`);
         return { branchNum, branchName: branch.branchName, branchCode: branch.branchCode };
       }),
-      [own('ExceptItem')]: excepted.map((variant: Fields) => posVariantOf(world, variant)),
+      [own('ExceptItem')]: excepted.map((variant: Fields) => {
+        const { itemNum, itemGradeNum, itemName } = posVariantOf(world, variant);
+        return { itemNum, itemGradeNum, itemName };
+      }),
       // Lines keep the prices at which the goods were added.
       details: sentDetails.map(({ posVariant, posVariantNum, ...line }: Fields) => ({
         ...line,
