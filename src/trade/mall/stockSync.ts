@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { type MallOption, mall } from '#/services/mall/mall';
+import { mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
@@ -43,23 +43,21 @@ interface StockedVariant {
   amount: number;
 }
 
-/** Asks before goods are put on sale that some stores already have, as their stock is set, too. */
-export async function confirmNewStock(
-  lines: readonly StockedVariant[],
-  stores: readonly MallOption[],
-): Promise<boolean> {
+/**
+ * Asks before goods are put on sale that some stores already have, as their stock is set, too. The mall doesn't tell
+ * which store a stock belongs to.
+ */
+export async function confirmNewStock(lines: readonly StockedVariant[], branch_ids: number[]): Promise<boolean> {
   if (!lines.length) return true;
   const amounts = new Map(lines.map(({ variant_id, amount }) => [variant_id, amount]));
-  const branch_ids = stores.map(({ value }) => value);
   const found = await zorvaneInventoryPage({ ...ALL_ROWS, branch_ids, variant_ids: [...amounts.keys()] });
   const replaced = found.filter(({ variant_id, amount }) => !!amount && amount !== amounts.get(variant_id));
   const [first] = replaced;
   if (!first) return true;
-  const { branch_id = branch_ids[0], product_name, variant, amount: now } = first;
+  const { product_name, variant, amount: now } = first;
   const example = $t(
-    { defaultMessage: '{store}的{goods}已有库存{now}，将改为{amount}' },
+    { defaultMessage: '{goods}已有库存{now}，将改为{amount}' },
     {
-      store: stores.find(({ value }) => value === branch_id)?.label ?? '',
       goods: variantName(product_name, variant),
       now,
       amount: amounts.get(first.variant_id) ?? 0,

@@ -97,7 +97,7 @@ test('stock is asked for, and asked about where it follows the tills; other shop
   Object.assign(inShop(second.id), { on_sale: true, inventory_amount: 20 });
   await press('保存');
   await answer('请确认是否保存调价单?');
-  await answer(/的红富士苹果90#\(半箱\)已有库存20，将改为9，是否继续？$/);
+  await answer(/^红富士苹果90#\(半箱\)已有库存20，将改为9，是否继续？$/);
   await answer(`${goods.name}已开启库存同步，是否继续调整商品库存`, '取消');
   expect(priceOrders(backOffice.world)).toHaveLength(0);
   await press('保存');

@@ -35,11 +35,13 @@ const asksAmount: DocumentCheck<Shelving, void> = async (shelving) => {
 export const shelvingChecks: readonly DocumentCheck<Shelving, void>[] = [
   ({ stores }) => stores.length > 0 || $t({ defaultMessage: '请选择商品上架门店' }),
   asksAmount,
-  ({ goods, stores, amount = 0 }) =>
-    confirmNewStock(
+  (shelving) => {
+    const { goods, amount = 0 } = shelving;
+    return confirmNewStock(
       variantIds(goods).map((variant_id) => ({ variant_id, amount })),
-      stores,
-    ),
+      storeIds(shelving),
+    );
+  },
   (shelving) => {
     const { goods, amount } = shelving;
     return confirmStockSync([{ product_id: goods.id, amount }], storeIds(shelving));

@@ -96,7 +96,7 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
       const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
       return confirmKnowing(question, effectOf(order), { title: action });
     },
-    ({ order }) => confirmNewStock(stockIn(order), order.branches),
+    ({ order }) => confirmNewStock(stockIn(order), idsOf(order)),
     ({ order }) => confirmStockSync(stockIn(order), idsOf(order), { counts: true }),
   ],
   send: ({ order }) => productDetailSave(priceOrderBody(order)),

@@ -86,7 +86,7 @@ export const puttingOnSale = (after: () => void): Step<ShelfChange> => ({
       amount === undefined ||
       confirmNewStock(
         goods.map(({ variant_id }) => ({ variant_id, amount })),
-        [{ value: branch_id, label: goods[0]?.branch_name ?? '' }],
+        [branch_id],
       ),
     ({ branch_id, goods, amount }) =>
       confirmStockSync(

@@ -3,7 +3,6 @@ import type { MallMedia } from '#/trade/mall/media/uploads';
 
 /** What one store has of a variant. */
 export interface ZorvaneInventory {
-  branch_id?: number;
   product_id: number;
   variant_id: number;
   product_name: string;
