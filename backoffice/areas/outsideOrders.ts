@@ -112,7 +112,7 @@ export const platformOrders = (world: World): OutsideOrder[] =>
   });
 
 /** Removes what only the platforms use. */
-const shown = <Order extends Partial<OutsideOrder>>({ state, branch_num, packed, ...order }: Order) => order;
+const shown = <Order extends Partial<OutsideOrder>>({ state, store_id, branch_num, packed, ...order }: Order) => order;
 
 /** Returns an order for the list, where lines have fewer fields and their money is in yuan. */
 const inList = ({ order_items, ...order }: OutsideOrder) => ({

@@ -49,8 +49,6 @@ export interface OmsOrderItem {
 /** An order with all that its own screen shows. */
 export interface OmsOrder extends Omit<OmsShopOrder, 'id' | 'order_items'> {
   id: number;
-  /** The platform store that sells the goods. */
-  store_id?: number;
   order_items: OmsOrderItem[];
 }
 

@@ -1,4 +1,4 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -14,6 +14,7 @@ import {
   newUpdateOrderV2,
   type OmsOrder,
   type OmsOrderItem,
+  omsShopList,
   orderLackItem,
 } from '#/trade/mall/outsideOrder/omsService';
 import {
@@ -24,6 +25,7 @@ import {
   type Taken,
   withoutMark,
 } from '#/trade/mall/outsideOrder/picking';
+import { pickPlatformStore } from '#/trade/mall/outsideOrder/pickPlatformStore';
 
 const mayEdit = () => may(EDIT_OUTSIDE_ORDERS);
 
@@ -80,13 +82,22 @@ export const lack = (): Step<PickedLine> => ({
   act: (now) => orderLackItem(sentOf(now)),
 });
 
+/** Finds the platform store that sells the goods. Orders only name it, so the user chooses if the names don't tell. */
+async function storeOf({ store_name, platform_str }: OmsOrder): Promise<number> {
+  const stores = await omsShopList({ zorvane_id_null: false });
+  const named = stores.filter(({ name, platform }) => name === store_name && platform?.str === platform_str);
+  const [store] = named.length === 1 ? named : ((await pickPlatformStore()) ?? []);
+  if (!store) throw new Stopped();
+  return store.value;
+}
+
 /** Opens the goods that the buyer could get instead. Refunded lines can't be exchanged. */
 export const exchange = (): Step<PickedLine> => ({
   text: $t({ defaultMessage: '换货' }),
   isOffered: (now) => isOpen(now) && isOwed(now.line),
-  act: ({ order, line }) =>
+  act: async ({ order, line }) =>
     navigate('oms/oms-orders/replace-goods', {
-      storeId: order.store_id,
+      storeId: await storeOf(order),
       orderId: order.id,
       orderGoodId: line.id,
     }),
