@@ -107,9 +107,9 @@ export const branchesOfCompany = area({
   calls: {
     'GET page': takes(['name', 'scene', 'page', 'size'], ({ query, account }, world) =>
       userCenterPage(
-        companyBranches(world).filter(
-          ({ name, system_id }) => worksAt(account, system_id) && name.includes(query.name ?? ''),
-        ),
+        companyBranches(world)
+          .filter(({ name, system_id }) => worksAt(account, system_id) && name.includes(query.name ?? ''))
+          .map(({ id, name, code, enable, scenes, system_id }) => ({ id, name, code, enable, scenes, system_id })),
         query,
       ),
     ),

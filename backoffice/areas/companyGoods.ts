@@ -250,6 +250,30 @@ const products = (world: World) =>
 
 const specsOf = ({ item_specs = [] }: ProductRecord): ItemSpec[] => item_specs;
 
+/** A product in lists, which have less than its record. */
+const rowOf = ({ material_library_relations, ...product }: ProductRecord) => {
+  const { item_num, item_code, item_name, item_type, item_cost_price, unit_name, spec, bar_code, item_specs } = product;
+  const material_url = material_library_relations?.[0]?.material_library.url;
+  return {
+    item_num,
+    item_code,
+    item_name,
+    item_type,
+    item_cost_price,
+    unit_name,
+    spec,
+    bar_code,
+    item_specs,
+    material_url,
+  };
+};
+
+/** The specs of a product to choose from. */
+const specRows = (product: ProductRecord) =>
+  specsOf(product).map(({ spec_num, spec_name, spec_code, convert_rate, scene_list, weight_flag }) => ({
+    ...{ spec_num, spec_name, spec_code, convert_rate, scene_list, weight_flag },
+  }));
+
 /** An uploaded picture without a product. */
 interface Material {
   id: number;
@@ -410,10 +434,7 @@ export const companyGoods = area({
             finds(body.keyword, [item_name, item_code, bar_code, pinyin]),
           ),
           body,
-        ).map((product) => ({
-          ...product,
-          material_url: product.material_library_relations?.[0]?.material_library.url,
-        })),
+        ).map(rowOf),
       }),
     ),
     'POST item.spec.scene.find': takes(['spec_scene_enum_list', 'keyword'], ({ body }, world) => {
@@ -585,11 +606,11 @@ export const companyGoods = area({
     'POST request.template.find': () => TEMPLATES,
 
     'POST item.spec.find': takes(['item_num', 'main_flag'], ({ body }, world) =>
-      body.item_num ? specsOf(companyProduct(world, body.item_num)) : [],
+      body.item_num ? specRows(companyProduct(world, body.item_num)) : [],
     ),
     'POST item.spec.component.find': takes(['item_num', 'main_flag'], ({ body }, world) =>
       body.item_num
-        ? specsOf(companyProduct(world, body.item_num)).filter(({ scene_list = [] }) => scene_list.includes('OFFLINE'))
+        ? specRows(companyProduct(world, body.item_num)).filter(({ scene_list = [] }) => scene_list.includes('OFFLINE'))
         : [],
     ),
 

@@ -212,9 +212,10 @@ export const goodsBasics = area({
 
     'GET itemFlag/find': takes(['var', 'type', ...PAGE], ({ query }, world) =>
       page(
-        (query.type === '新品模板' ? newGoods(world) : templates).filter(({ itemFlagName }) =>
-          itemFlagName.includes(query.var ?? ''),
-        ),
+        (query.type === '新品模板' ? newGoods(world) : templates)
+          .filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? ''))
+          // The goods of a template are only in its record.
+          .map((template) => ({ ...template, categories: undefined, itemFlagDetails: undefined })),
         query,
       ),
     ),

@@ -96,7 +96,9 @@ export const goodsQueries = area({
 
     'GET posItemFlag/all': takes(['type', 'var', ...PAGE], ({ query }, world) =>
       page(
-        templatesOf(world).filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? '')),
+        templatesOf(world)
+          .filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? ''))
+          .map(({ itemNums: _, ...row }) => row),
         query,
       ),
     ),

@@ -139,7 +139,11 @@ export const messages = area({
       },
     ),
 
-    'GET centerNotice/find': takes(['branchNum', 'roleId'], (_, world) => world.notices),
+    'GET centerNotice/find': takes(['branchNum', 'roleId'], (_, world) =>
+      world.notices.map(
+        ({ noticeContext: _context, noticeDepartment: _department, attachments: _files, ...row }) => row,
+      ),
+    ),
     'GET centerNotice/read': readNotice,
     'POST centerNotice/markRead': takes(['noticeIds'], () => null),
 

@@ -34,10 +34,15 @@ export function tillAccounts({ kept }: World): Fields[] {
 
 const groupNames: Record<number, string> = { 1: '社区店', 2: '校园店' };
 
+const branchOf = ({ branches }: World, num: number) =>
+  branches
+    .filter(({ branchNum }) => branchNum === num)
+    .map(({ branchNum, branchName, branchCode }) => ({ branchNum, branchName, branchCode }))[0];
+
 const shown = ({ branchNum, branchGroupNums, systemRoleNum, appUserPassword, ...others }: Fields, world: World) => ({
   ...others,
   appUserPassword: appUserPassword.replace(/./g, '*'),
-  branch: world.branches.find((branch) => branch.branchNum === branchNum),
+  branch: branchOf(world, branchNum),
   systemRole: roles.find((role) => role.systemRoleNum === systemRoleNum),
   branchGroups: branchGroupNums.map((branchGroupNum: number) => ({
     branchGroupNum,
