@@ -83,10 +83,14 @@ export const applyGoods = area({
     'POST applyPosItem/saveOrUpdate': takes(
       [...HEADER, 'branchNum', 'branchName', 'state', 'supplier', 'supplierNum', { posItemV2DTO: GOODS }],
       ({ body }, world) => {
-        if (body.applyPositemFid) return Object.assign(openApplication(world, body.applyPositemFid), body);
+        const { applyPositemFid } = body;
+        if (applyPositemFid) {
+          Object.assign(openApplication(world, applyPositemFid), body);
+          return { applyPositemFid };
+        }
         const made = { ...body, applyPositemFid: `AP${2000 + world.issue()}`, applyPositemCreateTime: world.time() };
         applicationsOf(world).unshift(made as Application);
-        return made;
+        return { applyPositemFid: made.applyPositemFid };
       },
     ),
     'POST applyPosItem/audit': takes(['applyPositemFid'], ({ body }, world) => {

@@ -587,13 +587,11 @@ export const companyGoods = area({
         'supplier_agreement_type',
       ],
       ({ body }) =>
-        ['购销', '代销']
-          .map((type, i) => ({
-            supplier_agreement_no: `HT${body.supplier_num ?? ''}${i + 1}`,
-            agreement_name: `${type}合同`,
-            agreement_detail_type: type,
-          }))
-          .filter(({ agreement_detail_type: type }) => [undefined, type].includes(body.supplier_agreement_type)),
+        ['购销', '代销'].flatMap((type, i) =>
+          [undefined, type].includes(body.supplier_agreement_type)
+            ? { supplier_agreement_no: `HT${body.supplier_num ?? ''}${i + 1}`, agreement_name: `${type}合同` }
+            : [],
+        ),
     ),
     'POST tax.code.page': takes([...PAGE, 'keyword'], ({ body }) => ({
       content: numbered(

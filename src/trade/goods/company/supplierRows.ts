@@ -53,10 +53,7 @@ export function productSupplierRows(item: Values): FormGroup<Values> {
         open: () =>
           picked(pickContract(item), (held, agreement) => ({
             supplier_agreement: agreement,
-            ...change(held, {
-              supplier_agreement_no: agreement.supplier_agreement_no,
-              ...(agreement.agreement_detail_type && { management_style_type: agreement.agreement_detail_type }),
-            }),
+            ...change(held, { supplier_agreement_no: agreement.supplier_agreement_no }),
           })),
       },
       style: {
