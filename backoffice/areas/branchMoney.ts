@@ -1,4 +1,5 @@
 import type { Dayjs } from 'dayjs';
+import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { area, takes } from '../area';
 import { periodsOf, salesOf } from '../seed/sales';
@@ -91,6 +92,17 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
 }
 const moneyOf = (branchNum: number, days: Dayjs[]): Money => added(days.map((day) => moneyOn(branchNum, day)));
 
+/** The income and the expenses of a branch. */
+const FUNDS = [
+  ...['balance', 'paymentReceiveMoney', 'cardInputMoney', 'yingyeMoney', 'yingyeWeituoMoney'],
+  ...['paymentPaidMoney', 'paidMoneyItem', 'paidMoneyCard', 'paidMoneyYewu', 'payOutMoney'],
+];
+/** The figures that are also added up for all branches. */
+const TOTALS = [
+  ...['paymentReceive', 'paymentMoney', 'feeMoney', 'branchFee', 'balance', 'paymentReceiveMoney', 'paymentPaidMoney'],
+  ...['branchProfit', 'branchCouponProfit', 'actualProfit', 'actualCouponProfit'],
+];
+
 /** The opening balance, and the deposits and withdrawals of a group. */
 const shared = (branchNum: number) => {
   if (!isGrouped(branchNum)) return { lastDayBalance: 12_000 };
@@ -106,8 +118,8 @@ const CHANGING = ['paymentReceive', 'balance', 'branchProfit', 'branchCouponProf
 const QUERY = ['dtFrom', 'dtTo', 'branchNums', 'departments'] as const;
 const periods = ({ dtFrom, dtTo }: { dtFrom: string; dtTo: string }) =>
   periodsOf({ dateFrom: dtFrom.slice(0, 10), dateTo: dtTo.slice(0, 10) });
-const sums = (money: Money): Money =>
-  Object.fromEntries(Object.entries(money).map(([key, each]) => [`${key}Sum`, each]));
+const sums = (money: Money, names: readonly string[]) =>
+  Object.fromEntries(names.map((key) => [`${key}Sum`, money[key]]));
 
 /** The takings of branches, the part that reached the company, and the rest. */
 export const branchMoney = area({
@@ -127,12 +139,11 @@ export const branchMoney = area({
             [`${key}MoMRate`, change(money[key]!, before![key]!)],
             [`${key}YoYRate`, change(money[key]!, yearBefore![key]!)],
           ]);
-          const { saleMoney = 0, ...figures } = { ...money };
           return {
             id: branchNum,
             branchNum,
             branchName,
-            ...figures,
+            ...money,
             profitRate: money.receiveMoney ? cents(money.profit! / money.receiveMoney) : 0,
             couponProfitRate: money.receiveCouponMoney ? cents(money.couponProfit! / money.receiveCouponMoney) : 0,
             ...Object.fromEntries(rates),
@@ -146,7 +157,7 @@ export const branchMoney = area({
       return {
         content,
         summary: {
-          ...sums(whole),
+          ...sums(whole, TOTALS),
           costSum: cents(feeMoney - branchFee),
           lastDayBalanceSum: content.reduce((sum, { lastDayBalance }) => sum + (lastDayBalance ?? 0), 0),
           paymentReceiveRate: paymentMoney ? cents((paymentReceive / paymentMoney) * 100) : 0,
@@ -166,8 +177,12 @@ export const branchMoney = area({
       const branchNum = Number(body.branchNums[0]);
       const { days } = periods(body);
       return {
-        content: days.map((day, id) => ({ id, bizday: day.format('YYYY-MM-DD'), ...moneyOn(branchNum, day) })),
-        summary: sums(moneyOf(branchNum, days)),
+        content: days.map((day, id) => ({
+          id,
+          bizday: day.format('YYYY-MM-DD'),
+          ...pick(moneyOn(branchNum, day), FUNDS),
+        })),
+        summary: sums(moneyOf(branchNum, days), FUNDS),
       };
     }),
   },

@@ -64,7 +64,9 @@ const byCoupon = tableReport({
   narrow: byWay,
 });
 const coupons = takes(byCoupon.fields!, (incoming, world) => {
-  const { header, rows, summary } = byCoupon(incoming, world) as Table;
+  const table = byCoupon(incoming, world) as Table;
+  if (!incoming.body.couponPlatformType) return table;
+  const { header, rows, summary } = table;
   const place = header.indexOf('couponName');
   return {
     header: [...header, 'couponPlatformType'],
@@ -81,55 +83,68 @@ export const collectionCalls: Record<string, Handler> = {
 
 const QUERY = ['dateType', 'countType', 'onlyThirdCoupon', 'dateFrom', 'dateTo', 'branchNums'] as const;
 
-type Amounts = Record<string, number>;
-const totalOf = (amounts: Amounts[], key: string): number => cents(amounts.reduce((sum, each) => sum + each[key]!, 0));
+type Row = Record<string, string | number>;
+const totalOf = (rows: Row[], key: string): number => cents(rows.reduce((sum, row) => sum + Number(row[key]), 0));
 
-/** Divides sales by shares, exact to the cent. */
-const divided = (sales: Sales, shares: Shares, of: (sold: number) => Amounts) =>
-  [...marksOf(shares)].map(([name, part]) => ({ name, amounts: of(partOf(sales, ...part).saleMoney) }));
+/** Divides sales by shares, exact to the cent. Each row has the name of its share under `title`. */
+const divided = (sales: Sales, title: string, shares: Shares, of: (money: number) => Record<string, number>): Row[] =>
+  [...marksOf(shares)].map(([name, part]) => ({ [title]: name, ...of(partOf(sales, ...part).saleMoney) }));
 
 const soldBy = ({ branchNums, dateFrom, dateTo }: Record<(typeof QUERY)[number], unknown>): Sales => {
   const { days } = periodsOf({ dateFrom: String(dateFrom).slice(0, 10), dateTo: String(dateTo).slice(0, 10) });
   return salesTotal([branchNums].flat().flatMap((branchNum) => days.map((day) => salesOf(Number(branchNum), day))));
 };
 
-/** The takings in the shops or of one online channel, with the coupons that others have sold. */
-const channel = (from: number, to: number, names: Shares) =>
-  takes(QUERY, ({ body }) => {
-    const sales = partOf(soldBy(body), from, to);
-    const ways = divided(sales, names, (sold) => {
-      const orderPostFee = cents(sold * 0.02);
-      return { money: sold, orderPostFee, receiptMoney: cents(sold - orderPostFee) };
-    });
-    const platforms = divided(partOf(sales, 0, 0.1), { 美团: 0.7, 抖音: 0.3 }, (sold) => ({
-      couponAmount: Math.round(sold / 20),
-      couponDetailPaymentMoney: sold,
-      couponDetailSaleMoney: cents(sold * 0.8),
-    }));
-    const others = divided(partOf(sales, 0, 0.01), { 现金: 0.6, 微信: 0.4 }, (sold) => ({ money: sold }));
-    const [paid, coupons] = [ways, platforms].map((rows) => rows.map(({ amounts }) => amounts)) as [
-      Amounts[],
-      Amounts[],
-    ];
-    return {
-      content: [
-        {
-          paymentMoneys: ways.map(({ name, amounts }) => ({ paymentType: name, ...amounts })),
-          couponPlatformTypeMoneys: platforms.map(({ name, amounts }) => ({ couponPlatformType: name, ...amounts })),
-          otherInoutMoneys: others.map(({ name, amounts }) => ({ paymentType: name, ...amounts })),
-        },
-      ],
-      summary: {
-        paymentReceiptMoneySum: totalOf(paid, 'money'),
-        paymentCouponReceiptMoneySum: totalOf(coupons, 'couponDetailSaleMoney'),
-        otherInoutMoneySum: totalOf(
-          others.map(({ amounts }) => amounts),
-          'money',
-        ),
-        orderPostFeeSum: totalOf(paid, 'orderPostFee'),
-      },
-    };
-  });
+const asMoney = (money: number) => ({ money });
+
+/** The takings of a channel, with the coupons that others have sold. */
+function channel(sales: Sales, ways: Shares) {
+  const paymentMoneys = divided(sales, 'paymentType', ways, asMoney);
+  const platforms = { 美团: 0.7, 抖音: 0.3 };
+  const couponPlatformTypeMoneys = divided(partOf(sales, 0, 0.1), 'couponPlatformType', platforms, (sold) => ({
+    couponAmount: Math.round(sold / 20),
+    couponDetailPaymentMoney: sold,
+    couponDetailSaleMoney: cents(sold * 0.8),
+  }));
+  return {
+    parts: { paymentMoneys, couponPlatformTypeMoneys },
+    summary: {
+      paymentReceiptMoneySum: totalOf(paymentMoneys, 'money'),
+      paymentCouponReceiptMoneySum: totalOf(couponPlatformTypeMoneys, 'couponDetailSaleMoney'),
+    },
+  };
+}
+
+const inShops = takes(QUERY, ({ body }) => {
+  const sales = partOf(soldBy(body), 0, 0.8);
+  const { parts, summary } = channel(sales, { 微信: 0.5, 支付宝: 0.3, 现金: 0.2 });
+  const otherInoutMoneys = divided(partOf(sales, 0, 0.01), 'paymentType', { 现金: 0.6, 微信: 0.4 }, asMoney);
+  return {
+    content: [{ ...parts, otherInoutMoneys }],
+    summary: { ...summary, otherInoutMoneySum: totalOf(otherInoutMoneys, 'money') },
+  };
+});
+
+const postFee = (money: number): number => cents(money * 0.02);
+
+const inMall = takes(QUERY, ({ body }) => {
+  const sales = partOf(soldBy(body), 0.8, 0.95);
+  const { parts, summary } = channel(sales, { 微信: 0.9, 储值卡: 0.1 });
+  return { content: [parts], summary: { ...summary, orderPostFeeSum: postFee(sales.saleMoney) } };
+});
+
+const onPlatforms = takes(QUERY, ({ body }) => ({
+  content: [
+    {
+      paymentMoneys: divided(
+        partOf(soldBy(body), 0.95, 1),
+        'paymentType',
+        { 美团外卖: 0.6, 京东到家: 0.4 },
+        (money) => ({ money, orderPostFee: postFee(money), receiptMoney: cents(money - postFee(money)) }),
+      ),
+    },
+  ],
+}));
 
 const MEMBER_MONEY = {
   ...{ cardDepositMoney: 0.09, cardRelateMoney: 0.01, cardReplaceMoney: 0 },
@@ -139,15 +154,13 @@ const MEMBER_MONEY = {
 
 const members = takes(QUERY, ({ body }) => {
   const sales = soldBy(body);
-  const rows = divided(sales, { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 }, (sold) =>
+  const content = divided(sales, 'paymentType', { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 }, (sold) =>
     Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(sold * share)])),
   );
-  const amounts = rows.map((row) => row.amounts);
-  const sums = Object.keys(MEMBER_MONEY).map((key) => [`${key}Sum`, totalOf(amounts, key)]);
   return {
-    content: rows.map((row) => ({ paymentType: row.name, ...row.amounts })),
+    content,
     summary: {
-      ...Object.fromEntries(sums),
+      ...Object.fromEntries(Object.keys(MEMBER_MONEY).map((key) => [`${key}Sum`, totalOf(content, key)])),
       cardChangeMoneySum: 1250,
       cardRevokeMoneySum: -85,
       cardChnageInMoneySum: memberFigures.changeDepositMoney(sales),
@@ -161,9 +174,9 @@ export const businessCollections = area({
   payload: 'data',
   ownBranches: true,
   calls: {
-    'POST offline': channel(0, 0.8, { 微信: 0.5, 支付宝: 0.3, 现金: 0.2 }),
-    'POST online': channel(0.8, 0.95, { 微信: 0.9, 储值卡: 0.1 }),
-    'POST all': channel(0.95, 1, { 美团外卖: 0.6, 京东到家: 0.4 }),
+    'POST offline': inShops,
+    'POST online': inMall,
+    'POST all': onPlatforms,
     'POST customer': members,
   },
 });

@@ -55,8 +55,14 @@ function purchases(now: Sales, before: Sales, level: unknown) {
     refundContrastNum: returned(now) - returned(before),
     refundAmount: returned(now) * PRICE,
     refundAmountContrastNum: (returned(now) - returned(before)) * PRICE,
-    payments: { 微信支付: bought(now) * 66, 现金: bought(now) * 33 },
   };
+}
+
+/** The same with the money received by each way to pay, which the totals don't have. */
+function paidPurchases(...asked: Parameters<typeof purchases>) {
+  const figures = purchases(...asked);
+  const { receivedCount } = figures;
+  return { ...figures, payments: { 微信支付: receivedCount * 66, 现金: receivedCount * 33 } };
 }
 
 const PERIODS = { DAY: '日', WEEK: '周', MONTH: '月', CUSTOM: '' };
@@ -78,12 +84,12 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
     hourAnalyse: [],
     dateAnalyses: days.map((day, i) => ({
       cutDay: day.format('MM-DD'),
-      ...purchases(sold(all, [day]), sold(all, earlier.slice(i, i + 1)), level),
+      ...paidPurchases(sold(all, [day]), sold(all, earlier.slice(i, i + 1)), level),
     })),
     branchAnalyses: shops.map(({ branchNum, branchName, branchUserCenterId }) => ({
       branchId: branchUserCenterId,
       branchName,
-      ...purchases(sold([branchNum], days), sold([branchNum], earlier), level),
+      ...paidPurchases(sold([branchNum], days), sold([branchNum], earlier), level),
     })),
   };
 });

@@ -21,14 +21,17 @@ export interface PurchaseFigures {
   refund_contrast_num?: number;
   refund_amount?: number;
   refund_amount_contrast_num?: number;
+}
+/** The figures of a part: a branch, an hour or a day. */
+export interface PartPurchases extends PurchaseFigures {
   /** The money received by each way to pay. */
   payments?: Record<string, number>;
 }
-export interface PurchaseBucket extends PurchaseFigures {
+export interface PurchaseBucket extends PartPurchases {
   /** The name of the hour or the day. */
   cut_day: string;
 }
-export interface BranchPurchases extends PurchaseFigures {
+export interface BranchPurchases extends PartPurchases {
   branch_id: number;
   branch_name: string;
 }

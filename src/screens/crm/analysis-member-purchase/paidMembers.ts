@@ -2,6 +2,7 @@ import {
   type BranchPurchases,
   getCacheLevel,
   getPurchaseAnalyse,
+  type PartPurchases,
   type PurchaseAnalyseResult,
   type PurchaseBucket,
   type PurchaseFigures,
@@ -132,7 +133,7 @@ async function loadPurchaseFigures(_: Report, question: ReportQuestion): Promise
 
 const PAYMENT = 'payment ';
 
-function rowOf(key: string | number, label: string, figures: PurchaseFigures): GroupRow {
+function rowOf(key: string | number, label: string, figures: PartPurchases): GroupRow {
   const both = keys.flatMap((name) => [
     [name, current(figures, name)],
     [`*${name}`, previous(figures, name)],

@@ -13,35 +13,45 @@ export interface CollectionQuery {
   branchNums: number[];
 }
 
-/** The parts of the money. */
-interface CollectionBreakdown {
-  paymentMoneys?: ReportRecord[];
-  otherInoutMoneys?: ReportRecord[];
-  couponPlatformTypeMoneys?: ReportRecord[];
+/** Parts of the money, by way to pay or by platform. */
+type Parts = ReportRecord[] | undefined;
+interface ChannelParts {
+  paymentMoneys?: Parts;
+  couponPlatformTypeMoneys?: Parts;
 }
+type ChannelSum = 'paymentReceiptMoneySum' | 'paymentCouponReceiptMoneySum';
 
 type MemberSum = `${'cardDepositMoney' | 'cardRelateMoney' | 'cardReplaceMoney'}Sum`;
 type MembershipSum = `paidMembership${'Sign' | 'ReSign' | 'Relate' | 'Return'}MoneySum`;
 /** The back office misspells the last one. */
 type CardSum = 'cardChangeMoneySum' | 'cardRevokeMoneySum' | 'cardChnageInMoneySum';
-type ShopSum = 'paymentReceiptMoneySum' | 'paymentCouponReceiptMoneySum' | 'otherInoutMoneySum' | 'orderPostFeeSum';
 
+/** The answer about a channel. The parts are in its only row; for members each way to pay has a row. */
 interface Collections<Row, Sum extends string> {
   content?: Row[];
   summary?: Partial<Record<Sum, ReportValue>>;
 }
-type ShopCollections = Collections<CollectionBreakdown, ShopSum>;
-type MemberCollections = Collections<ReportRecord, MemberSum | MembershipSum | CardSum>;
 
 const collections = backOffice(
   '/vireon-report/report/center/quorix.vireon.databusinessanalysis.businesscollection.',
   'data',
 );
-export const getOfflineData = collections.post<ShopCollections | undefined, CollectionQuery>('offline');
-export const getMemberData = collections.post<MemberCollections | undefined, CollectionQuery>('customer');
-export const getOnlineData = collections.post<ShopCollections | undefined, CollectionQuery>('online');
-/** The orders of outside platforms. */
-export const getOrderData = collections.post<ShopCollections | undefined, CollectionQuery>('all');
+export const getOfflineData = collections.post<
+  Collections<ChannelParts & { otherInoutMoneys?: Parts }, ChannelSum | 'otherInoutMoneySum'> | undefined,
+  CollectionQuery
+>('offline');
+export const getMemberData = collections.post<
+  Collections<ReportRecord, MemberSum | MembershipSum | CardSum> | undefined,
+  CollectionQuery
+>('customer');
+export const getOnlineData = collections.post<
+  Collections<ChannelParts, ChannelSum | 'orderPostFeeSum'> | undefined,
+  CollectionQuery
+>('online');
+/** Reads the orders of outside platforms, which have no totals. */
+export const getOrderData = collections.post<{ content?: { paymentMoneys?: Parts }[] } | undefined, CollectionQuery>(
+  'all',
+);
 
 /** The sums of coupons, by the platforms that have sold them. */
 export const couponTable = () => ({
