@@ -55,7 +55,8 @@ function userAtBranch(vio: User, chosen: BranchFields): User | undefined {
       branchStatus: chosen.branchStatus,
       branchRdc: chosen.branchRdc,
       branchCode: chosen.branchCode,
-      centerBranchName: chosen.centerBranchName,
+      // The record of the chosen branch only has the number of its centre.
+      centerBranchName: chosen.centerBranchName || open.centerBranchName,
       centerBranchNum: chosen.centerBranchNum,
       centerOutOrderGenerateBranchInOrder: chosen.centerOutOrderGenerateBranchInOrder,
     }

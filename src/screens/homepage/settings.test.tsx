@@ -29,6 +29,7 @@ describe('the settings tab', () => {
     await press('011|人民路店');
     await press('确定');
     await waitFor(() => expect(app.store.getState().user.branchNum).toBe(11));
+    expect(app.store.getState().user.centerBranchName).toBe('城南配送中心');
     expect(preferences(app)).toMatchObject({ flipPrint: true, branch: { branchNum: 11 }, storehouse: noStorehouses });
     expect(await screen.findByText('公告')).toBeTruthy();
   });
