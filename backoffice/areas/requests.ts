@@ -109,6 +109,33 @@ const steps = documentKind('request', {
 const checkBranches = (account: Account, { branchNum, outBranchNum }: Fields): void =>
   checkBranch(account, branchNum, outBranchNum);
 
+/** The fields of an order. */
+const HEAD = [
+  'orderFid',
+  'orderUuid',
+  'orderState',
+  'orderStateName',
+  'orderMemo',
+  'orderDepartment',
+  'orderCreator',
+  'requestOrderCreateTime',
+  'orderAuditor',
+  'orderAuditTime',
+  'branchNum',
+  'branchName',
+  'outBranchNum',
+  'requestOrderType',
+  'requestOrderTransferState',
+  'requestOrderSettlementState',
+  'requestOrderPurchaseDate',
+  'requestOrderSendType',
+  'requestBatchId',
+  'orderTotalMoney',
+  'requestOrderFundPayMoney',
+  'requestOrderFundBalanceDeduct',
+  'transferOutFids',
+];
+
 /** The fields of a saved line. It holds neither the name nor the code and the base unit of its goods. */
 const LINE = [
   'itemNum',
@@ -165,7 +192,7 @@ const read = takes(steps.read.fields, (incoming, world) => {
     const sent = sentOf(order, stored, i);
     return { ...line, ...(sent && { itemOutUseQty: sent, itemOutReceivedUseQty: receivedOf(order, stored, i) }) };
   });
-  return { ...order, requestDetails: details };
+  return { ...pick(order, HEAD), requestDetails: details };
 });
 
 /** Saves a requisition, and returns it under its own field names. A new one waits to be sent. */
@@ -185,7 +212,7 @@ const find = takes(steps.find.fields, (incoming, world) => {
   const imageOf = (itemNum: number) => world.goods.find((item) => item.itemNum === itemNum)?.posImageDTOS?.[0];
   return {
     requestOrders: all.slice(offset, offset + limit).map((row: Fields) => ({
-      ...row,
+      ...pick(row, HEAD),
       inDate: arrivalOf(row, world),
       requestOrderUseQty: piecesOf(row),
       posImages: linesOf(row).map(({ itemNum }) => ({ itemNum, ...imageOf(itemNum) })),
@@ -302,7 +329,9 @@ export const requests = area({
   calls: {
     'POST requestOrder/find': find,
     'GET requestOrder/read/:id': read,
-    'GET requestOrder/readDetails/:id': answers(read, ({ requestDetails }) => requestDetails),
+    'GET requestOrder/readDetails/:id': answers(read, ({ requestDetails }) =>
+      requestDetails.map(({ boundGood: _, ...line }: Fields) => line),
+    ),
     'POST requestOrder/saveOrUpdateV2': save,
     'POST requestOrder/copy': takes(steps.save.fields, ({ body, ...incoming }, world) =>
       save({ ...incoming, body: { ...body, orderFid: '', orderUuid: undefined } }, world),
@@ -311,7 +340,7 @@ export const requests = area({
     'POST requestOrder/revoke': takes(steps.void.fields, (incoming, world) => {
       const { requestOrderTransferState } = world.documents('request').read(incoming.body.orderFid);
       if (requestOrderTransferState !== '待处理') throw new Refusal('要货单已发货，不能作废');
-      return steps.void(incoming, world);
+      steps.void(incoming, world);
     }),
     'POST requestOrder/checkOrder': check,
     'POST requestOrder/checkMustRepeat': takes(

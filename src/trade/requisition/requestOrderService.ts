@@ -196,7 +196,8 @@ export const findOutRequestItem = orders.getList<
   { day: number; branchNum: number; requestBatchId?: number | string }
 >('/findOutItem');
 
-export interface ListedRequisition
+/** The head of a requisition, as lists and the saved order have it. */
+interface RequisitionHead
   extends Pick<
     Cart,
     | 'orderFid'
@@ -213,11 +214,12 @@ export interface ListedRequisition
     | 'requestOrderSettlementState'
     | 'requestOrderType'
     | 'requestOrderFeeMoney'
+    | 'requestBatchId'
+    | 'requestBatchName'
     | 'orderMemo'
   > {
   /** All states so far, joined by "|". */
   orderStateName: string;
-  requestBatchName?: string;
   /** The order has remarks. */
   existOrderMemo?: boolean;
   orderTotalMoney?: number;
@@ -226,6 +228,10 @@ export interface ListedRequisition
   requestOrderFundBalanceDeduct?: number;
   requestOrderUseQty?: number;
   transferOutFids?: string[] | string;
+}
+
+/** A requisition in a list. Only lists know its pictures and the times of its delivery. */
+export interface ListedRequisition extends RequisitionHead {
   /** The time of dispatch. */
   sendDate?: string;
   /** Set after the first receipt of goods. */
@@ -289,7 +295,6 @@ export interface SavedRequestLine
     | 'presentUnit'
     | 'itemOutUseQty'
     | 'itemOutReceivedUseQty'
-    | 'boundGood'
   > {
   itemUseQty: number;
   itemMemo?: string;
@@ -299,13 +304,19 @@ export interface SavedRequestLine
 export const getRequisitionLines = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`, {
   defaults: { itemUseQty: 0 },
 });
-const read = orders.get<
-  (Cart & { requestDetails: SavedRequestLine[]; requestOrderBillingFee?: number }) | undefined,
-  { orderFid: string; showPosImageDTOS?: boolean }
->(({ orderFid }) => `/read/${orderFid}`, {
-  write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }),
-  defaults: { requestDetails: [{ itemUseQty: 0 }] },
-});
+/** A saved requisition. Its lines also say whether the goods were required. */
+export interface SavedRequisition
+  extends RequisitionHead,
+    Pick<Cart, 'orderUuid' | 'orderDepartment' | 'requestOrderSendType'> {
+  requestDetails: (SavedRequestLine & Pick<RequestOrderLine, 'boundGood'>)[];
+}
+const read = orders.get<SavedRequisition | undefined, { orderFid: string; showPosImageDTOS?: boolean }>(
+  ({ orderFid }) => `/read/${orderFid}`,
+  {
+    write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }),
+    defaults: { requestDetails: [{ itemUseQty: 0 }] },
+  },
+);
 export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTOS?: boolean } = {}) =>
   read({ orderFid, ...options });
 export const deleteRequestOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`, {

@@ -14,7 +14,7 @@ import {
   type RequestGoods,
   type RequestOrderLine,
 } from '#/trade/requisition/requestLine';
-import { findBatchOf, getOrderWithDetails, type SavedRequestLine } from '#/trade/requisition/requestOrderService';
+import { findBatchOf, getOrderWithDetails, type SavedRequisition } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
 const PICTURES = 'request_order_image';
@@ -36,7 +36,7 @@ const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementStat
  * stored.
  */
 export function openedRequisitionLine(
-  stored: SavedRequestLine,
+  stored: SavedRequisition['requestDetails'][number],
   goods?: RequestGoods,
   isBoundAsStored = false,
 ): RequestOrderLine {
