@@ -7,6 +7,8 @@ export const userCenterPage = <Row>(rows: Row[], { page = 1, size = 20 }: { page
   content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
 });
 
+export const branchGroups = [{ id: 1, name: '市区门店' }];
+
 /** The changed fields of a branch. */
 const changesOf = ({ kept }: World, id: number) => (kept.get(`companyBranch/${id}`) as Fields | undefined) ?? {};
 
@@ -126,7 +128,7 @@ export const branchesOfCompany = area({
       delivery_radius: 3000,
       delivery_min_money: 30,
     })),
-    'GET group.find': () => [{ id: 1, name: '市区门店' }],
+    'GET group.find': () => branchGroups,
 
     'POST cost.page': takes(['page', 'size', 'branch_id'], ({ body, account }, world) => {
       ownBranch(account, world, body.branch_id);

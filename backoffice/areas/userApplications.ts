@@ -1,9 +1,10 @@
+import { omit } from '#/services/http/pick';
 import { type Account, area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { HEAD_OFFICE } from '../seed/documents';
 import { staffRights } from '../seed/privileges';
 import type { World } from '../world';
-import { userCenterPage } from './companyBranches';
+import { branchGroups, userCenterPage } from './companyBranches';
 
 const listIn = ({ kept }: World, name: string): Fields[] => {
   if (!kept.has(name)) kept.set(name, []);
@@ -24,6 +25,9 @@ const STEPS: Record<string, [from: string, to: string]> = {
 };
 
 const person = ({ name }: Account) => ({ name });
+
+/** The stored password and what else the application asks for are only in its record. */
+const ASKED = ['password', 'exists_flag', 'type', 'branch_id', 'roles', 'app_types', 'settings'];
 
 /** Returns the account of a new user. A known user keeps the old password. */
 function accountOf(application: Fields, userId: number, { bookCode }: Account, { accounts, branches }: World): Account {
@@ -48,10 +52,13 @@ export const userApplications = area({
   calls: {
     'POST user.apply.page': takes(['state', 'keywords', 'orders', 'page', 'size'], ({ body }, world) => {
       const { state, keywords = '' } = body;
-      const found = world.applications.filter(
+      const found = (world.applications as Fields[]).filter(
         (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
       );
-      return userCenterPage(found.toReversed(), body);
+      return userCenterPage(
+        found.toReversed().map((application) => omit(application, ASKED)),
+        body,
+      );
     }),
     'GET user.apply.read': takes(['id'], ({ query }, world) =>
       world.applications.find(({ id }) => id === Number(query.id)),
@@ -84,9 +91,11 @@ export const userApplications = area({
         const [from, to] = STEPS[body.action]!;
         if (application?.state !== from) throw new Refusal('申请单状态已改变');
         application.state = to;
+        application.simple_branch_groups = branchGroups.filter(({ id }) => body.branch_group_ids?.includes(id));
         if (body.reject_reason) application.reject_reason = body.reject_reason;
+        if (to === 'AUDITED' || to === 'REJECTED')
+          Object.assign(application, { auditor: person(account), audit_at: world.time() });
         if (to !== 'AUDITED') return null;
-        Object.assign(application, { auditor: person(account), audit_at: world.time() });
         const id = 7000 + world.issue();
         const { name, phone, branch_id } = application;
         const user = { id, user_id: id + 50_000, name, phone, branch_id };

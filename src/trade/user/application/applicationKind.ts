@@ -47,9 +47,9 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
   numberIn: ({ id }) => id,
   audit: (id) => handleUserCenterApplyService({ id: Number(id) }, 'commit'),
   isAudited: async ({ record }) => (await readUserCenterApplyService({ id: record.id! })).state !== 'CREATED',
-  async find({ record: { name, phone, branch_id, roles } }) {
+  async find({ record: { name, phone } }) {
     const found = await listUserCenterApplyService({ state: 'CREATED', keywords: phone, page: 1, size: PAGE });
     const rows = (found?.content ?? []).map((each) => ({ ...each, maker: each.creator?.name }));
-    return alike(rows, 'id', { name, phone, branch_id, roles }, 'maker');
+    return alike(rows, 'id', { name, phone }, 'maker');
   },
 };
