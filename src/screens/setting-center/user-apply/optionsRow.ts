@@ -38,7 +38,7 @@ export function optionsRow<Value>(
 ): FormRow<UserApplicationDraft> {
   // Without its list a choice has no names. It still stays chosen, as the picker would otherwise clear it.
   const value = known
-    ? known.filter((option) => chosen.includes(option.value))
+    ? chosen.flatMap((each) => known.find((option) => option.value === each) ?? [])
     : chosen.map((each) => ({ value: each, label: '' }));
   return {
     type: 'choice',
