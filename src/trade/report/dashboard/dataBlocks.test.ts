@@ -36,7 +36,7 @@ test('only granted blocks are known, whatever the order they come in', () => {
   expect([held, dataBlockMap.size]).toEqual([[], 0]);
 });
 
-test('whole numbers come first, and nobody knows a compared figure that is absent', async () => {
+test('whole numbers come first, and an absent figure is 0', async () => {
   answerWith(() => ({
     body: {
       code: 0,
@@ -47,7 +47,7 @@ test('whole numbers come first, and nobody knows a compared figure that is absen
     },
   }));
   expect(await getDataBlockSummary(form)).toEqual([
-    { id: 1, value: 12.5, prevValue: Number.NaN },
+    { id: 1, value: 12.5, prevValue: 0 },
     { id: 2, value: 12, prevValue: 3 },
   ]);
 });

@@ -27,7 +27,7 @@ export interface DataBlockForm {
   itemNum?: number;
 }
 
-/** A figure of the report service, which has separate fields for whole numbers and others. */
+/** A figure of the report service, which has separate fields for whole numbers and others. Without them it is 0. */
 interface ValueRow {
   dataBlockKey?: number;
   date?: number;
@@ -47,16 +47,8 @@ const currentOf = ({ dataBlockIntValue, dataBlockValue }: ValueRow): number => d
 const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): number =>
   dataBlockCompareIntValue || dataBlockCompareValue || 0;
 
-/** Whether the compared figure is known. Without it no change can be shown. */
-const isCompared = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): boolean =>
-  (dataBlockCompareIntValue ?? dataBlockCompareValue) !== undefined;
-
 const byKey = (rows: ValueRow[]): DataBlockValue[] =>
-  rows.map((row) => ({
-    id: Number(row.dataBlockKey),
-    value: currentOf(row),
-    prevValue: isCompared(row) ? prevValueOf(row) : Number.NaN,
-  }));
+  rows.map((row) => ({ id: Number(row.dataBlockKey), value: currentOf(row), prevValue: prevValueOf(row) }));
 
 /** A block found by a search, with the product or category that it is limited to. */
 export interface BlockSearchResult {
