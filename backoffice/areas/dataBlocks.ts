@@ -79,6 +79,10 @@ function figure(key: unknown): (sales: Sales) => number {
   return block.of;
 }
 
+/** Writes a figure. Whole numbers have a field of their own, and 0 is left out. */
+const written = (value: number, name: 'dataBlock' | 'dataBlockCompare' = 'dataBlock') =>
+  value ? { [`${name}${Number.isInteger(value) ? 'Int' : ''}Value`]: value } : {};
+
 const QUERY = [
   'dataBlockKey',
   'dataBlockKeys',
@@ -98,8 +102,8 @@ const summaries = takes(QUERY, ({ body }) => {
   const keys = [body.dataBlockKey, body.dataBlockKeys, body.refDataBlockKeys].join(',').split(',').filter(Boolean);
   return keys.map((key) => ({
     dataBlockKey: Number(key),
-    dataBlockValue: figure(key)(sold(branches, days)),
-    dataBlockCompareValue: figure(key)(sold(branches, earlier)),
+    ...written(figure(key)(sold(branches, days))),
+    ...written(figure(key)(sold(branches, earlier)), 'dataBlockCompare'),
   }));
 });
 
@@ -111,20 +115,17 @@ const byDate = takes([...QUERY, 'dateType'], ({ body }) => {
   if (body.dateType === '小时')
     return Array.from({ length: 24 }, (_, hour) => ({
       date: hour,
-      dataBlockValue: of(sold(branches, days, hour)),
-      dataBlockCompareValue: of(sold(branches, earlier, hour)),
+      ...written(of(sold(branches, days, hour))),
+      ...written(of(sold(branches, earlier, hour)), 'dataBlockCompare'),
     }));
-  const row = (field: string) => (day: Dayjs) => ({
+  const row = (name: 'dataBlock' | 'dataBlockCompare') => (day: Dayjs) => ({
     date: Number(day.format('YYYYMMDD')),
-    [field]: of(sold(branches, [day])),
+    ...written(of(sold(branches, [day])), name),
   });
-  return [...earlier.map(row('dataBlockCompareValue')), ...days.map(row('dataBlockValue'))];
+  return [...earlier.map(row('dataBlockCompare')), ...days.map(row('dataBlock'))];
 });
 
-const branchRow = (world: World, num: number) => {
-  const { branchNum, branchName, branchRegionNum } = world.branches.find((branch) => branch.branchNum === num)!;
-  return { branchNum, branchName, branchRegionNum };
-};
+const branchAt = (world: World, num: number) => world.branches.find(({ branchNum }) => branchNum === num)!;
 
 /** Ranks branches, each with its rank in the previous period. */
 const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
@@ -136,8 +137,9 @@ const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
       .sort((one, other) => other.value - one.value);
   const before = byValue(earlier);
   return byValue(days).map(({ num, value }) => ({
-    ...branchRow(world, num),
-    dataBlockValue: value,
+    branchNum: num,
+    branchName: branchAt(world, num).branchName,
+    ...written(value),
     compareRank: before.findIndex((each) => each.num === num) + 1,
   }));
 });
@@ -145,16 +147,14 @@ const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
 /** Finds blocks by name. Those of goods come with the matching goods. */
 const search: Handler = takes(['var'], ({ query }, { goods }) => {
   const words = query.var ?? '';
-  const found = rows.filter(({ dataBlockName, supportItems }) => !supportItems && dataBlockName.includes(words));
-  const ofGoods = words
-    ? goods
-        .filter(({ itemName }) => itemName.includes(words))
-        .slice(0, 10)
-        .flatMap(({ itemNum, itemName: name }) =>
-          rows.filter(({ supportItems }) => supportItems).map((row) => ({ ...row, itemNum, name })),
-        )
-    : [];
-  return [...found, ...ofGoods];
+  const named = (blocks: Block[]) => blocks.map(({ key, name }) => ({ dataBlockKey: key, dataBlockName: name }));
+  const found = words ? goods.filter(({ itemName }) => itemName.includes(words)).slice(0, 10) : [];
+  return [
+    ...named(BLOCKS.filter(({ name, ofGoods }) => !ofGoods && name.includes(words))),
+    ...found.flatMap(({ itemNum, itemName: name }) =>
+      named(BLOCKS.filter(({ ofGoods }) => ofGoods)).map((block) => ({ ...block, itemNum, name })),
+    ),
+  ];
 });
 
 /** Calls of the report service besides the reports. */
@@ -169,23 +169,28 @@ export const blockCalls = {
     const { days, earlier } = periodsOf(body);
     return [
       ...world.regions,
-      ...branchesOf(body.branchNums).flatMap((num) =>
-        [...(body.queryMonth ? earlier : []), ...days].map((day) => ({
-          ...branchRow(world, num),
+      ...branchesOf(body.branchNums).flatMap((num) => {
+        const { branchNum, branchName, branchRegionNum } = branchAt(world, num);
+        return [...(body.queryMonth ? earlier : []), ...days].map((day) => ({
+          ...{ branchNum, branchName, branchRegionNum },
           date: Number(day.format('YYYYMMDD')),
-          dataBlockValue: figure(body.dataBlockKey)(sold([num], [day])),
-        })),
-      ),
+          ...written(figure(body.dataBlockKey)(sold([num], [day]))),
+        }));
+      }),
     ];
   }),
 };
 
 const ofUser = (world: World, userId: number) =>
   world.dashboards.filter(({ appUserNum, readers }) => appUserNum === userId || readers.includes(userId));
-const shown = ({ details: _, readers, ...dashboard }: World['dashboards'][number], userId: number) => ({
+const recordOf = ({ details: _, readers, ...dashboard }: World['dashboards'][number]) => ({
   ...dashboard,
-  subscribe: dashboard.appUserNum === userId || readers.includes(userId),
   subscribeCount: readers.length,
+});
+/** Returns a dashboard of the lists in which users look for one to subscribe to. */
+const offered = (dashboard: World['dashboards'][number], userId: number) => ({
+  ...recordOf(dashboard),
+  subscribe: dashboard.appUserNum === userId || dashboard.readers.includes(userId),
 });
 
 /** Users' own dashboards of these figures. */
@@ -194,12 +199,12 @@ export const dashboards = area({
   payload: 'content',
   calls: {
     'GET findDataBlockDashboards': takes(['appUserNum'], ({ query }, world) =>
-      ofUser(world, Number(query.appUserNum)).map((each) => shown(each, Number(query.appUserNum))),
+      ofUser(world, Number(query.appUserNum)).map(recordOf),
     ),
     'GET findHotDataBlockDashboards': takes(['appUserNum', ...PAGE], ({ account }, world) =>
       [...world.dashboards]
         .sort((one, other) => other.readers.length - one.readers.length)
-        .map((each) => shown(each, account.userId)),
+        .map((each) => offered(each, account.userId)),
     ),
     'GET findOtherDataBlockDashboards': takes(['appUserNum', 'dashboardName', ...PAGE], ({ query, account }, world) =>
       world.dashboards
@@ -207,7 +212,7 @@ export const dashboards = area({
           ({ appUserNum, dashboardName }) =>
             appUserNum !== account.userId && dashboardName.includes(query.dashboardName ?? ''),
         )
-        .map((each) => shown(each, account.userId)),
+        .map((each) => offered(each, account.userId)),
     ),
     'GET findDataBlockDashboardDetails': needs(
       '仪表盘-查询',
@@ -234,9 +239,9 @@ export const dashboards = area({
           'subscribeCount',
           'systemRoles',
         ],
-        ({ body, account }, world) => {
+        ({ body: { subscribe: _, ...body }, account }, world) => {
           const known = world.dashboards.find(({ dashboardId }) => dashboardId === body.dashboardId);
-          if (known) return shown(Object.assign(known, body), account.userId);
+          if (known) return recordOf(Object.assign(known, body));
           const dashboard = {
             ...body,
             appUserNum: body.appUserNum ?? account.userId,
@@ -247,7 +252,7 @@ export const dashboards = area({
             details: [],
           };
           world.dashboards.push(dashboard);
-          return shown(dashboard, account.userId);
+          return recordOf(dashboard);
         },
       ),
       'reports',
