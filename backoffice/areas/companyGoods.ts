@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import type {
   CentreSupplierRecord,
   ItemSpec,
@@ -250,29 +251,21 @@ const products = (world: World) =>
 
 const specsOf = ({ item_specs = [] }: ProductRecord): ItemSpec[] => item_specs;
 
+const ROW = [
+  ...(['item_num', 'item_code', 'item_name', 'item_type', 'item_cost_price'] as const),
+  ...(['unit_name', 'spec', 'bar_code', 'item_specs'] as const),
+];
 /** A product in lists, which have less than its record. */
-const rowOf = ({ material_library_relations, ...product }: ProductRecord) => {
-  const { item_num, item_code, item_name, item_type, item_cost_price, unit_name, spec, bar_code, item_specs } = product;
-  const material_url = material_library_relations?.[0]?.material_library.url;
-  return {
-    item_num,
-    item_code,
-    item_name,
-    item_type,
-    item_cost_price,
-    unit_name,
-    spec,
-    bar_code,
-    item_specs,
-    material_url,
-  };
-};
+const rowOf = (product: ProductRecord) => ({
+  ...pick(product, ROW),
+  material_url: product.material_library_relations?.[0]?.material_library.url,
+});
 
 /** The specs of a product to choose from. */
 const specRows = (product: ProductRecord) =>
-  specsOf(product).map(({ spec_num, spec_name, spec_code, convert_rate, scene_list, weight_flag }) => ({
-    ...{ spec_num, spec_name, spec_code, convert_rate, scene_list, weight_flag },
-  }));
+  specsOf(product).map((spec) =>
+    pick(spec, ['spec_num', 'spec_name', 'spec_code', 'convert_rate', 'scene_list', 'weight_flag']),
+  );
 
 /** An uploaded picture without a product. */
 interface Material {
@@ -281,23 +274,26 @@ interface Material {
 }
 const materialsOf = (world: World) => listOf<Material>(world, 'materials', () => []);
 
+const named = (product: ProductRecord) => pick(product, ['item_num', 'item_name', 'item_code', 'bar_code']);
+
 /** Refuses data that another product has, and names that product. */
 function checkRepeats(body: SavedProduct, world: World): void {
   const others = products(world).filter(({ item_num }) => item_num !== body.item_num);
   const clashing = others.filter(
     ({ item_code, item_name }) => (item_code && item_code === body.item_code) || item_name === body.item_name,
   );
-  if (clashing.length) throw new Refusal('商品名称/代码重复', 10027, 200, clashing);
+  if (clashing.length) throw new Refusal('商品名称/代码重复', 10027, 200, clashing.map(named));
   const codes = new Set(body.item_spec_list.map(({ spec_code }) => spec_code).filter(Boolean));
   const holders = others.filter((other) => specsOf(other).some(({ spec_code }) => codes.has(spec_code)));
-  if (holders.length) throw new Refusal('规格名称/代码重复', 10030, 200, holders);
+  if (holders.length) throw new Refusal('规格名称/代码重复', 10030, 200, holders.map(named));
   const repeated = body.item_spec_list.filter(({ spec_code, spec_name }, i, all) =>
     all.some((other, j) => i !== j && ((spec_code && other.spec_code === spec_code) || other.spec_name === spec_name)),
   );
-  if (repeated.length) throw new Refusal('规格名称/代码重复', 10026, 200, repeated);
+  const specs = repeated.map((spec) => pick(spec, ['spec_num', 'spec_name', 'spec_code', 'spec_pinyin']));
+  if (specs.length) throw new Refusal('规格名称/代码重复', 10026, 200, specs);
 }
 
-/** Returns a sent record as it is read. */
+/** Returns a sent record as it is read: with the chosen records in place of their ids. */
 export function recordIn(body: SavedProduct, world: World, before?: ProductRecord): ProductRecord {
   const pictures = [
     ...materialsOf(world),
@@ -306,18 +302,20 @@ export function recordIn(body: SavedProduct, world: World, before?: ProductRecor
       posImageDTOS.map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl })),
     ),
   ];
-  const { material_list, item_spec_list, extended_property_relation_list, ...rest } = body;
+  const { material_list, item_spec_list, extended_property_relation_list, ...sent } = body;
+  const { category_id, brand_id, department_id, business_scope_list, request_template_nums, ...others } = sent;
+  const { item_tag_relation_list: tags, branch_num: _, company_user_id: __, ...rest } = others;
   const relation = body.store_item_supplier_dto;
   return {
     ...rest,
-    item_category: categoriesOf(world).filter(({ id }) => id === body.category_id),
-    item_brand: brandsOf(world).filter(({ id }) => id === body.brand_id),
-    item_department: goodsDepartments(world).filter(({ id }) => id === body.department_id),
-    scope_list: SCOPES.filter(({ id }) => body.business_scope_list.includes(id)),
-    request_templates: TEMPLATES.filter(({ request_template_num: num }) => body.request_template_nums.includes(num)),
-    item_tag_relations: TAGS.filter(({ id }) => body.item_tag_relation_list.some(({ tag_id }) => tag_id === id)).map(
-      (item_tag) => ({ item_tag }),
-    ),
+    item_category: categoriesOf(world).filter(({ id }) => id === category_id),
+    item_brand: brandsOf(world).filter(({ id }) => id === brand_id),
+    item_department: goodsDepartments(world).filter(({ id }) => id === department_id),
+    scope_list: SCOPES.filter(({ id }) => business_scope_list.includes(id)),
+    request_templates: TEMPLATES.filter(({ request_template_num: num }) => request_template_nums.includes(num)),
+    item_tag_relations: TAGS.filter(({ id }) => tags.some(({ tag_id }) => tag_id === id)).map((item_tag) => ({
+      item_tag,
+    })),
     item_specs: item_spec_list.map((spec) => ({ ...spec, spec_num: spec.spec_num ?? 1_000_000 + world.issue() })),
     material_library_relations: material_list.flatMap(({ material_id }) =>
       pictures
@@ -548,11 +546,13 @@ export const companyGoods = area({
       UNIT_GROUPS.filter(({ name }) => finds(body.key_word, [name])),
     ),
     'POST unit.find': takes(['key_word', 'unit_group_name'], ({ body }, world) =>
-      companyUnits(world).filter(
-        ({ unit_name, unit_code, unit_group_name }) =>
-          finds(body.key_word, [unit_name, unit_code]) &&
-          (!body.unit_group_name || unit_group_name === body.unit_group_name),
-      ),
+      companyUnits(world)
+        .filter(
+          ({ unit_name, unit_code, unit_group_name }) =>
+            finds(body.key_word, [unit_name, unit_code]) &&
+            (!body.unit_group_name || unit_group_name === body.unit_group_name),
+        )
+        .map(({ unit_group_name: _, ...unit }) => unit),
     ),
     'GET unit.code.max': takes(['unit_group_id'], (_, world) =>
       next(companyUnits(world).map(({ unit_code }) => unit_code)),
@@ -621,13 +621,19 @@ export const companyGoods = area({
 
     'POST store.location.page': takes([...PAGE, 'keyword', 'store_location'], ({ body }, world) => ({
       content: numbered(
-        locationsOf(world).filter(
-          ({ item, store_location }) =>
-            finds(body.keyword, [item.item_name, item.item_code, item.pinyin, item.bar_code]) &&
-            finds(body.store_location, [store_location]),
-        ),
+        locationsOf(world).filter(({ item_num, store_location }) => {
+          const { item_name, item_code, pinyin, bar_code } = companyProduct(world, item_num);
+          return (
+            finds(body.keyword, [item_name, item_code, pinyin, bar_code]) &&
+            finds(body.store_location, [store_location])
+          );
+        }),
         body,
-      ),
+      ).map(({ item, item_spec, ...location }) => ({
+        ...location,
+        item: pick(item, ['item_name', 'item_code', 'pinyin']),
+        item_spec: pick(item_spec, ['spec_name', 'spec_code']),
+      })),
     })),
     'POST store.location.create': takes([...LOCATION, 'old_location'], ({ body }, world) => {
       const { old_location: _, ...location } = body;
@@ -664,8 +670,8 @@ const locationsOf = (world: World): WarehouseLocation[] =>
     const branch_dto = { id: branchUserCenterId, system_id: branchNum, name: branchName, code: branchCode };
     return products(world)
       .slice(0, 3)
-      .map(({ item_num, item_name, item_code, bar_code, pinyin, item_specs, item_store_place = '' }) => ({
-        item: { item_num, item_name, item_code, bar_code, pinyin },
+      .map(({ item_num, item_name, item_code, pinyin, item_specs, item_store_place = '' }) => ({
+        item: { item_name, item_code, pinyin },
         item_num,
         item_spec: item_specs![0]!,
         spec_num: item_specs![0]!.spec_num!,

@@ -12,7 +12,7 @@ export interface Params {
   mainFlag?: boolean;
   /** False offers all specs, also those that combined goods can't contain. */
   combineProduct?: boolean;
-  value?: ItemSpec;
+  value?: Pick<ItemSpec, 'spec_num'>;
   onSelect?: (spec: ItemSpec) => void;
 }
 

@@ -82,9 +82,9 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
       required: true,
       text: draft.item_spec?.spec_name,
       open: async () => {
-        const { item_num, item_spec } = draft;
+        const { item_num, spec_num } = draft;
         if (!item_num) return void Modal.error($t({ defaultMessage: '请先选择商品' }));
-        const params = { itemNum: String(item_num), value: item_spec, combineProduct: false };
+        const params = { itemNum: String(item_num), value: { spec_num }, combineProduct: false };
         return picked(pickProductSpec(params), (_, spec) => ({ item_spec: spec, spec_num: spec.spec_num }));
       },
     },

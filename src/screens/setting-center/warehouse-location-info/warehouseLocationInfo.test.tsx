@@ -50,6 +50,9 @@ test('a changed location is sent beside the old one, and the list shows it after
   await waitFor(() => expect(last('page').body).toMatchObject({ page: 1, size: 20, keyword: scanned }));
   await waitFor(() => expect(screen.getAllByText(/^库位信息：/)).toHaveLength(1));
   await pressButton('编辑');
+  await press('规格名称');
+  await user.click(await screen.findByRole('radio', { checked: true }));
+  await arriveAt(`${FOLDER}/edit`);
   await press('门店名称');
   await press('湖滨店');
   await arriveAt(`${FOLDER}/edit`);

@@ -61,7 +61,7 @@ export const pickUnitGroup = async (params: Present<string>): Promise<UnitGroupR
 export const searchProduct = () => pick<CompanyProductRow>('search-product', {}, 'onSelect');
 /** Lets the user choose a spec of a product. `combineProduct` only offers specs that combined goods can contain. */
 export const pickProductSpec = (
-  params: Present<ItemSpec> & { itemNum: string; mainFlag?: boolean; combineProduct?: boolean },
+  params: Present<Pick<ItemSpec, 'spec_num'>> & { itemNum: string; mainFlag?: boolean; combineProduct?: boolean },
 ) => pick<ItemSpec>('combine-product-spec', params, 'onSelect');
 
 // Choices of several records, or none

@@ -292,9 +292,9 @@ export async function getMaterialInfoByUploadImage(images: readonly GalleryImage
 
 /** The storage location of a spec in a branch. */
 export interface WarehouseLocation {
-  item: Pick<ProductRecord, 'item_name' | 'item_code' | 'pinyin'> & Partial<ProductRecord>;
+  item: Pick<ProductRecord, 'item_name' | 'item_code' | 'pinyin'>;
   item_num: number;
-  item_spec: ItemSpec;
+  item_spec: Pick<ItemSpec, 'spec_name' | 'spec_code'>;
   spec_num: number;
   branch_id: number;
   branch_dto: { id: number; system_id: number; name: string; code?: string };
