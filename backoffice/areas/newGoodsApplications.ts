@@ -1,5 +1,7 @@
+import { omit } from '#/services/http/pick';
 import type { ProductRecord, SavedProduct } from '#/trade/goods/company/companyGoods';
 import {
+  APPLICATION_FIELDS,
   type ApplicationForm,
   type ApplicationRow,
   PosItemStatus,
@@ -39,7 +41,13 @@ function applied(record: ProductRecord): StoredApplication {
 
 /** Converts an application to the product that it asks for. */
 function asProduct(form: ApplicationForm, world: World): SavedProduct {
-  const { apply_id: _, apply_positem_state_code: __, memo: ___, ...record } = form;
+  const record = omit(form, [
+    ...APPLICATION_FIELDS,
+    'branch_id',
+    'apply_branch_id',
+    'delivery_center',
+    'center_branch_flag',
+  ]);
   const { spec_list, tag_list, material_list, extended_property_list, ...goods } = record;
   return {
     ...goods,
@@ -187,9 +195,10 @@ export const newGoodsApplications = area({
         return { content: found.slice((page - 1) * size, page * size).map((each) => rowOf(each, world)) };
       },
     ),
-    'POST read.new': takes(['apply_id'], ({ body }, world) =>
-      applicationsOf(world).find(({ apply_id }) => apply_id === body.apply_id),
-    ),
+    'POST read.new': takes(['apply_id'], ({ body }, world) => {
+      const found = applicationsOf(world).find(({ apply_id }) => apply_id === body.apply_id);
+      return found && omit(found, ['branch_num']);
+    }),
     'POST create.new': takes(FORM, ({ body, account }, world) => {
       if (!body.item_name) throw new Refusal('商品名称不能为空');
       const made = {
