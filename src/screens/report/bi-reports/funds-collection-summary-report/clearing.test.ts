@@ -8,13 +8,13 @@ const item = (paymentPayBy: string, due: [direct: number | null, indirect: numbe
   paymentReceive: (due[0] ?? 0) + (due[1] ?? 0) - feeMoney,
 });
 
-test('the subtotals add up to the total, also with an item that is cleared in both ways', () => {
+test('an item that is cleared in both ways stands in both sections, and its received money counts once in the total', () => {
   const { sections, total } = clearingStatement([item('银行卡', [70, 30], 2), item('现金', [null, 10])]);
   expect(sections.map(({ kind, subtotal }) => [kind, ...subtotal])).toEqual([
     ['direct', 70, 98, 2],
-    ['indirect', 40, 10, 0],
+    ['indirect', 40, 108, 2],
   ]);
-  expect(sections[1]!.lines[0]).toEqual({ name: '银行卡', money: [30] });
+  expect(sections[1]!.lines[0]).toEqual({ name: '银行卡', money: [30, 98, 2] });
   expect(total).toEqual([110, 108, 2]);
 });
 

@@ -3,10 +3,7 @@ import { round, sum } from '#/services/numbers/round';
 import { isEmpty, type ReportValue } from '#/trade/report/reportService';
 
 type ClearingKind = 'direct' | 'indirect' | 'subsidy';
-/**
- * The due amount, the received one, and their difference. An amount is absent if another section shows it or it hasn't
- * arrived.
- */
+/** The due amount, the received one, and their difference. An amount is absent if the reply lacks it. */
 export type ClearedMoney = readonly [due?: number, received?: number, difference?: number];
 
 interface ClearingSection {
@@ -36,22 +33,24 @@ const added = (amounts: readonly ClearedMoney[]): ClearedMoney => [
 ];
 
 /**
- * Returns the items by kind of clearing. An item with both kinds is listed in both sections with its due amounts. Its
- * received money is a single amount and only counts in the first section, so that the subtotals add up to the total.
+ * Returns the items by kind of clearing. An item with both kinds is listed in both sections, each with its own due
+ * amount. Its received money is the same in both, so it counts once in the total.
  */
 export function clearingStatement(items: readonly ClearedItem[]): { sections: ClearingSection[]; total: ClearedMoney } {
-  const received = new Set<ClearedItem>();
+  const moneyOf = (item: ClearedItem, due: ReportValue): ClearedMoney => [
+    cents(due),
+    cents(item.paymentReceive),
+    cents(item.feeMoney),
+  ];
   const sections = (Object.keys(DUE) as ClearingKind[]).flatMap((kind) => {
     const lines = items.flatMap((item) => {
       const due = DUE[kind](item);
-      if (due === undefined) return [];
-      const money: ClearedMoney = received.has(item)
-        ? [cents(due)]
-        : [cents(due), cents(item.paymentReceive), cents(item.feeMoney)];
-      received.add(item);
-      return [{ name: item.paymentPayBy, money }];
+      return due === undefined ? [] : [{ name: item.paymentPayBy, money: moneyOf(item, due) }];
     });
     return lines.length ? [{ kind, lines, subtotal: added(lines.map(({ money }) => money)) }] : [];
   });
-  return { sections, total: added(sections.map(({ subtotal }) => subtotal)) };
+  const [due] = added(sections.map(({ subtotal }) => subtotal));
+  const shown = items.filter((item) => Object.values(DUE).some((dueOf) => dueOf(item) !== undefined));
+  const [, received, difference] = added(shown.map((item) => moneyOf(item, undefined)));
+  return { sections, total: [due, received, difference] };
 }
