@@ -18,16 +18,22 @@ import { type AllowedCount, allowedCount } from '#/trade/requisition/requestQuan
 import { quantityRules, type Requisition } from '#/trade/requisition/requisition';
 
 /** The centre's suggestion for a cycle, with lines that can be ordered. */
-export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'> {
-  branchNum: number;
-  outBranchNum: number;
+export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'>, Cycle {
+  policy: Cart['policy'];
   details: RequestOrderLine[];
 }
 
-/** Returns a line with the suggested quantity within the limits, or with 0 if it is too small to order. */
-function suggestedLine(goods: RequestGoods, quantity: number, policy: Cart['policy']): RequestOrderLine {
-  const count = calculateItemQty(goods, quantity);
-  const line = { ...createRequestLine(goods), posImageDTOS: goods.posImageDTOS, count };
+/**
+ * Returns a line with the suggested quantity within the limits, or with 0 if it is too small to order. Fields that only
+ * the suggestion has, such as the kit of the goods, stay.
+ */
+function suggestedLine(
+  goods: RequestGoods,
+  { itemQty, ...suggested }: RequestCalendarOrder['details'][number],
+  policy: Cart['policy'],
+): RequestOrderLine {
+  const count = calculateItemQty(goods, itemQty);
+  const line = { ...suggested, ...createRequestLine(goods), posImageDTOS: goods.posImageDTOS, count };
   return atRequestPolicyPrice(line, policy);
 }
 
@@ -63,9 +69,9 @@ export async function readCalendarOrder({
       itemDepartment: undefined,
     }),
   ]);
-  const details = suggested.flatMap(({ itemNum, itemQty }) => {
-    const item = offered.get(itemNum);
-    return item ? suggestedLine(item, itemQty, policy) : [];
+  const details = suggested.flatMap((line) => {
+    const item = offered.get(line.itemNum);
+    return item ? suggestedLine(item, line, policy) : [];
   });
   return {
     id: `${branchNum}/${requestBatchId}`,

@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { daysIn } from '#/services/dates/periods';
 import { backOffice } from '#/services/http/calls';
 import { joined } from '#/services/text/joined';
-import type { TransferPolicyMap } from '#/trade/requisition/policyPrices';
 
 const chain = backOffice('/vireon-center/v2/chain', 'content');
 const basic = backOffice('/vireon-center/v2/basic', 'content');
@@ -44,10 +43,6 @@ export interface RequestCalendarOrder {
   transferDate: string;
   /** Quantities in base units. */
   details: { itemNum: number; itemQty: number }[];
-  outBranchNum?: number;
-  branchNum?: number;
-  requestBatchId?: number | string;
-  policy?: TransferPolicyMap;
 }
 export const getCalendarOrder = chain.get<RequestCalendarOrder | undefined, BatchQuery>('/requestordercalendar/read');
 
@@ -90,12 +85,12 @@ interface ShipOrder {
   personnelName?: string;
   userPhone?: string;
 }
+/** The documents that a requisition has led to: transfers to the shop, and applications to return goods. */
 export interface ResultingOrders {
-  out_orders: { orderFid: string; money?: number; shipOrderV4DTOS?: ShipOrder[] }[];
-  inner_orders: { orderFid: string }[];
+  out_orders?: { orderFid: string; money?: number; shipOrderV4DTOS?: ShipOrder[] }[];
+  inner_orders?: { orderFid: string }[];
 }
-/** Returns the documents that a requisition has led to. */
-export const getRequisitionResults = chain.get<ResultingOrders, string>(
+export const getRequisitionResults = chain.get<ResultingOrders | undefined, string>(
   (orderFid) => `/requestOrder/findBill/${orderFid}`,
 );
 

@@ -83,7 +83,7 @@ function DayRow({ day, entries, isArrival, onPress }: DayProps) {
 function RequestCalendar({ navigation }: ScreenProps) {
   const [month, setMonth] = useState(() => dayjs().format('YYYY-MM'));
   const [isArrival, setArrival] = useState(false);
-  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '图例' }), onPress: showLegend }]);
+  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '图例' }), icon: 'tip', onPress: showLegend }]);
   const { branchNum, centerBranchNum: outBranchNum } = useSession(({ user }) => user);
   const { run: begin } = useRequest(readCalendarOrder, {
     onSuccess: (prepared) => navigate('vio/request-calendar/order', prepared),

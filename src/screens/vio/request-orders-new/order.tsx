@@ -171,7 +171,7 @@ function Related({ requisition }: { requisition: Requisition }) {
   const { run } = useRequest(getRequisitionResults, {
     onSuccess: (associatedOrder) => navigate('vio/request-orders-new/relation', { order, associatedOrder }),
   });
-  if (isRequisitionPending(order)) return null;
+  if (order.orderState < 2) return null;
   const action = { title: $t({ defaultMessage: '关联单据' }), onPress: () => void run(order.orderFid) };
   return <HeaderOperators collapsed actions={[action]} />;
 }

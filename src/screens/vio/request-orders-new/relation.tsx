@@ -1,5 +1,6 @@
 import { ScrollView } from 'react-native';
 import { Page } from '#/components/page/Page';
+import { orNone } from '#/components/text/orNone';
 import { InfoCard } from '#/documents/InfoCard';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -9,8 +10,7 @@ import type { ResultingOrders } from '#/trade/requisition/requestCalendarService
 
 export interface Params {
   order: Cart;
-  /** The documents that were made from the requisition, if any. */
-  associatedOrder?: Partial<ResultingOrders>;
+  associatedOrder?: ResultingOrders;
 }
 
 /** Shows the documents that were made from a requisition. */
@@ -24,7 +24,7 @@ function Relation({ route }: ScreenProps<Params>) {
           <InfoCard
             key={orderFid}
             title={$t({ defaultMessage: '调拨收货' })}
-            facts={[[orderFid, $t({ defaultMessage: '金额 ¥{money}' }, { money: money ?? 0 })]]}
+            facts={[[orderFid, $t({ defaultMessage: '金额 ¥{money}' }, { money: orNone(money) })]]}
           />
         ))}
         {associatedOrder?.inner_orders?.map(({ orderFid }) => (
