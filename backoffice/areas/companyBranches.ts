@@ -51,7 +51,6 @@ const BRANCH = [
   'code',
   'system_id',
   'enable',
-  'scenes',
   'phone',
   'province',
   'city',
@@ -115,7 +114,10 @@ export const branchesOfCompany = area({
         query,
       ),
     ),
-    'GET read': takes(['branch_id'], ({ query }, world) => open(world, query.branch_id)),
+    'GET read': takes(['branch_id'], ({ query }, world) => {
+      const { scenes, ...branch } = open(world, query.branch_id);
+      return branch;
+    }),
     'POST save': takes(BRANCH, ({ body, account }, world) => {
       ownBranch(account, world, body.id);
       world.kept.set(`companyBranch/${body.id}`, body);

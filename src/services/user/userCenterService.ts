@@ -246,8 +246,8 @@ interface BranchQuery extends PageQuery {
 
 export const listUserCenterBranchService = center.get<Page<UserCenterBranch>, BranchQuery>('branch.page');
 
-/** The whole record of a branch in the user centre. It is saved as a whole. */
-export interface UserCenterBranchRecord extends UserCenterBranch {
+/** The whole record of a branch in the user centre. It is saved as a whole. Only lists have its scenes. */
+export interface UserCenterBranchRecord extends Omit<UserCenterBranch, 'scenes'> {
   phone?: string;
   /** Names of the map. */
   province?: string;

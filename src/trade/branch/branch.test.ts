@@ -54,10 +54,10 @@ test.each([
   speakChinese();
   const company = { id: 1, name: '', new_interface_flag: true };
   bindPlainSession({ unionUser: { company, auth: { USER: new Set(rights) } } });
-  const record = { ...shop, scenes, ...fields };
+  const record = { ...shop, ...fields };
   // The last check reads the record again, so it is left out.
   const rules = branchKind.checks.slice(0, -1);
-  const verdicts = await Promise.all(rules.map((check) => check({ record, opened: record }, { audit: false })));
+  const verdicts = await Promise.all(rules.map((check) => check({ record, opened: record, scenes }, { audit: false })));
   expect(verdicts.find((verdict) => typeof verdict === 'string')).toBe(problem);
 });
 

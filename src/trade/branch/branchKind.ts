@@ -9,12 +9,13 @@ import { readCompanyBranch } from '#/trade/branch/openedBranch';
 export interface EditedBranch {
   record: UserCenterBranchRecord;
   opened: UserCenterBranchRecord;
+  scenes?: string[];
   /** The credit limit, which is saved separately as soon as it is changed. */
   creditLimit?: number;
 }
 
 /** Whether the branch needs a position on the map, as customers of online and catering orders must find it. */
-export const needsPlace = ({ scenes = [] }: UserCenterBranchRecord): boolean =>
+export const needsPlace = (scenes: readonly string[] = []): boolean =>
   scenes.includes('ONLINE') || scenes.includes('CATERING');
 
 /** How a branch is saved. The whole record is sent, so saving again changes nothing. The last credit limit counts. */
@@ -23,8 +24,8 @@ export const branchKind: SavedKind<EditedBranch, void> = {
   checks: [
     ({ record }) =>
       !!record.phone || !maySeeBranchPhone() || !mayEditBranchPhone() || $t({ defaultMessage: '请输入联系电话' }),
-    ({ record }) => !needsPlace(record) || !!record.province || $t({ defaultMessage: '请选择行政区划' }),
-    ({ record }) => !needsPlace(record) || !!record.address || $t({ defaultMessage: '请选择详细地址' }),
+    ({ record, scenes }) => !needsPlace(scenes) || !!record.province || $t({ defaultMessage: '请选择行政区划' }),
+    ({ record, scenes }) => !needsPlace(scenes) || !!record.address || $t({ defaultMessage: '请选择详细地址' }),
     readAgain(({ opened }) => readCompanyBranch(opened), {
       facts: (branch) => [
         [$t({ defaultMessage: '联系电话' }), branch.phone],

@@ -15,6 +15,8 @@ import {
 /** A branch of the company with its data from other services. */
 export interface OpenedBranch {
   userCenterBranch: UserCenterBranchRecord;
+  /** The kinds of business at the branch, such as "ONLINE". */
+  scenes?: string[];
   /** The branch's record in the back office, if it has one. */
   vioBranch?: BranchRecord;
   /** The delivery rule for orders of the online mall. */
@@ -39,7 +41,7 @@ export async function readCompanyBranch({ id }: UserCenterBranch): Promise<UserC
 export async function openBranch(branch: UserCenterBranch): Promise<OpenedBranch> {
   const { system_id, scenes } = branch;
   const { app_types } = getSession().unionUser;
-  const opened: OpenedBranch = { userCenterBranch: await readCompanyBranch(branch) };
+  const opened: OpenedBranch = { userCenterBranch: await readCompanyBranch(branch), scenes };
   try {
     if (system_id) opened.vioBranch = await getBranchByNum(system_id);
     for (const { scene, appType, field } of DELIVERIES)

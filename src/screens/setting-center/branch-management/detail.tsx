@@ -41,7 +41,7 @@ const chooseAddress = (branch: UserCenterBranchRecord): Promise<Change<UserCente
   );
 };
 
-const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecord> => ({
+const rowsOf = (branch: UserCenterBranchRecord, isPlaceNeeded: boolean): FormGroup<UserCenterBranchRecord> => ({
   rows: [
     {
       type: 'text',
@@ -55,7 +55,7 @@ const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecor
     {
       type: 'choice',
       title: $t({ defaultMessage: '行政区划' }),
-      required: needsPlace(branch),
+      required: isPlaceNeeded,
       text: regionOf(branch).join(' '),
       placeholder: $t({ defaultMessage: '请选择地区' }),
       open: () =>
@@ -64,7 +64,7 @@ const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecor
     {
       type: 'choice',
       title: $t({ defaultMessage: '详细地址' }),
-      required: needsPlace(branch),
+      required: isPlaceNeeded,
       text: branch.address || undefined,
       open: () => chooseAddress(branch),
     },
@@ -114,10 +114,11 @@ const Delivery = ({ title, rule }: { title: string; rule?: DeliveryRule }) =>
 
 /** Edits a branch's record in the user centre: its contacts, its address and its credit limit. */
 function EditBranch({ navigation, route }: ScreenProps<Params>) {
-  const { userCenterBranch: opened, vioBranch, transferInfoOfZOR2, transferInfoOfKESTO } = route.params;
+  const { userCenterBranch: opened, scenes, vioBranch, transferInfoOfZOR2, transferInfoOfKESTO } = route.params;
   const { document, record, change, finish } = useEditedRecord<EditedBranch>(() => ({
     record: opened,
     opened,
+    scenes,
     creditLimit: opened.credit_limit,
   }));
   const credit = useCreditLimit(document);
@@ -152,7 +153,7 @@ function EditBranch({ navigation, route }: ScreenProps<Params>) {
             !!vioBranch && [$t({ defaultMessage: '门店类型' }), inWords(vioBranch.branchType)],
           ]}
         />
-        <FormFields draft={record} onChange={change} groups={[rowsOf(record), creditRow]} />
+        <FormFields draft={record} onChange={change} groups={[rowsOf(record, needsPlace(scenes)), creditRow]} />
         <View style={styles.gap} />
         <Delivery title={$t({ defaultMessage: '商城配送' })} rule={transferInfoOfZOR2} />
         <Delivery title={$t({ defaultMessage: '餐饮配送' })} rule={transferInfoOfKESTO} />
