@@ -1,3 +1,4 @@
+import { omit, pick } from '#/services/http/pick';
 import type { NewGoodsApplication } from '#/trade/goods/application/application';
 import { area, Refusal, takes } from '../area';
 import { before } from '../clock';
@@ -53,6 +54,16 @@ function applicationsOf(world: World): Application[] {
   return made;
 }
 
+/** Returns a sent application as it is read: with the record of its supplier, and without the numbers of templates. */
+function applicationIn({ supplierNum, posItemV2DTO, ...application }: NewGoodsApplication, world: World) {
+  const supplier = world.suppliers.find((each) => each.supplierNum === supplierNum);
+  return {
+    ...application,
+    supplier: supplier && pick(supplier, ['supplierNum', 'supplierName']),
+    posItemV2DTO: omit(posItemV2DTO, ['supplier', 'managementTemplateNums', 'requestTemplateNums']),
+  } as Application;
+}
+
 /** Returns an application that can still change, as nobody has answered it. */
 function openApplication(world: World, number: unknown): Application {
   const found = applicationNamed(world, number);
@@ -84,12 +95,13 @@ export const applyGoods = area({
       [...HEADER, 'branchNum', 'branchName', 'state', 'supplier', 'supplierNum', { posItemV2DTO: GOODS }],
       ({ body }, world) => {
         const { applyPositemFid } = body;
+        const sent = applicationIn(body as NewGoodsApplication, world);
         if (applyPositemFid) {
-          Object.assign(openApplication(world, applyPositemFid), body);
+          Object.assign(openApplication(world, applyPositemFid), sent);
           return { applyPositemFid };
         }
-        const made = { ...body, applyPositemFid: `AP${2000 + world.issue()}`, applyPositemCreateTime: world.time() };
-        applicationsOf(world).unshift(made as Application);
+        const made = { ...sent, applyPositemFid: `AP${2000 + world.issue()}`, applyPositemCreateTime: world.time() };
+        applicationsOf(world).unshift(made);
         return { applyPositemFid: made.applyPositemFid };
       },
     ),

@@ -181,7 +181,7 @@ export const goodsBasics = area({
     ),
 
     'GET itemType/findAll': (_, world) => world.categories,
-    'GET itemCategory/findAll': (_, world) => world.categories,
+    'GET itemCategory/findAll': (_, world) => world.categories.map(({ categorySequence: _, ...category }) => category),
     'GET subPosItemType': takes(['categoryCode'], ({ query }, world) =>
       world.categories
         .map(({ categoryCode }) => categoryCode)
@@ -206,7 +206,6 @@ export const goodsBasics = area({
             categoryParentCode: categoryParentCode || undefined,
             categorySequence: world.categories.length + 1,
           });
-        return body;
       },
     ),
 
@@ -224,9 +223,7 @@ export const goodsBasics = area({
     'GET itemUnit/find': (_, world) => world.units,
     'POST itemUnit/save': takes(['itemUnitName'], ({ body }, world) => {
       if (world.units.some(({ itemUnitName }) => itemUnitName === body.itemUnitName)) throw new Refusal('单位已存在');
-      const unit = { itemUnitName: body.itemUnitName, itemUnitRate: 1, itemUnitType: '固定换算' };
-      world.units.push(unit);
-      return unit;
+      world.units.push({ itemUnitName: body.itemUnitName, itemUnitRate: 1, itemUnitType: '固定换算' });
     }),
     'GET itemDepartment/find': (_, world) => world.departments.map((itemDepartmentName) => ({ itemDepartmentName })),
     'GET itemBrand/find': () =>

@@ -1,5 +1,6 @@
-import { goodsItemFields } from '#/services/goods/goodsInfo';
+import { type GoodsInfoItem, goodsItemFields } from '#/services/goods/goodsInfo';
 import type { GoodsInfoForm } from '#/services/goods/goodsInfoService';
+import { pick } from '#/services/http/pick';
 import { area, Refusal, takes } from '../area';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
@@ -8,12 +9,17 @@ import type { World } from '../world';
 
 const MEMBER = { posItemKits: ['itemNum', 'kitItemNum', 'posItemKitAmount', 'posItemAmountUnFixed'] } as const;
 
+const IDENTITY = [
+  ...(['itemCode', 'itemName', 'itemBarcode', 'itemSpec', 'itemPinyin', 'itemUnit', 'itemCostMode'] as const),
+  ...(['itemAssistUnit', 'itemAssistRate'] as const),
+];
+
 /** The fields of a saved record: all that a lookup returns, and those that only a save has. */
 export const RECORD = [
   ...goodsItemFields.filter((field) => field !== 'posItemKits'),
   MEMBER,
-  ...['itemNum', 'itemCode', 'itemName', 'itemBarcode', 'itemBarcodes', 'itemSpec', 'itemPinyin', 'itemUnit'],
-  ...['itemCostMode', 'itemAssistUnit', 'itemAssistRate', 'itemCategoryName', 'itemBrand', 'itemMemo', 'itemNoteInfo'],
+  ...IDENTITY,
+  ...['itemNum', 'itemBarcodes', 'itemCategoryName', 'itemBrand', 'itemMemo', 'itemNoteInfo'],
   ...['itemOutTax', 'itemInTax', 'itemFixAssistWholesalePrice', 'itemFixAssistTransferPrice'],
   ...['appPosImages', 'appUserName', 'branchNum', 'managementTemplateNums'],
   // Fields that only the editor needs.
@@ -138,8 +144,7 @@ export const goodsArchive = area({
     'GET findRequestTemplate': takes(['branchNum'], () => REQUEST_TEMPLATES),
     'GET findPosItemModel': (_, world) => world.kept.get('goods model') ?? model,
     'POST savePosItemModel': takes([...RECORD, ...MODEL], ({ body }, world) => {
-      const { itemNum: _, ...kept } = body;
-      world.kept.set('goods model', kept);
+      world.kept.set('goods model', pick(body as GoodsInfoItem, [...goodsItemFields, ...IDENTITY]));
     }),
     'POST saveItemDepartment': takes(['itemDepartmentName'], ({ body }, world) => {
       if (world.departments.includes(body.itemDepartmentName)) throw new Refusal('部门已存在');

@@ -184,10 +184,9 @@ const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName
 /** Adds the parts of a kit. */
 const kit = (whole: string, ...parts: string[]): void => {
   const { itemNum } = named(whole);
-  const members = parts
+  named(whole).posItemKits = parts
     .map(named)
-    .map((part) => ({ ...part, itemNum, kitItemNum: part.itemNum, posItemKitAmount: 1, posItem: part }));
-  named(whole).posItemKits = members;
+    .map((posItem) => ({ itemNum, kitItemNum: posItem.itemNum, posItemKitAmount: 1, posItem }));
 };
 kit('水果礼盒', '红富士苹果', '香梨', '赣南脐橙', '火龙果');
 kit('早餐组合', '纯牛奶', '饼干');

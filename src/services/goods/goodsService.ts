@@ -361,14 +361,14 @@ export interface GoodsUnit {
   itemUnitType: '固定换算' | '浮动换算';
 }
 export const getUnits = center.getList<GoodsUnit>('/basic/itemUnit/find');
-export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
+export const addUnit = center.post<void, { itemUnitName: string }>('/basic/itemUnit/save');
 /** A new category. Each save names the parent in its own way. */
 export interface NewCategoryForm extends Pick<CategoryRecord, 'categoryCode' | 'categoryName'> {
   /** Absent at the top. */
   categoryParentCode?: string;
   categoryParentName: string;
 }
-export const saveCategory = center.post<CategoryRecord, NewCategoryForm>('/basic/itemCategory/save');
+export const saveCategory = center.post<void, NewCategoryForm>('/basic/itemCategory/save');
 export const getDepartments = center.getList<{ itemDepartmentName: string }>('/basic/itemDepartment/find');
 export interface Brand {
   posItemBrandCode: string;
