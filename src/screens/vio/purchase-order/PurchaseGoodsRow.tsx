@@ -5,6 +5,7 @@ import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
+import { EnteredQuantity } from '#/documents/EnteredQuantity';
 import { keepChange } from '#/documents/keepChange';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { PricedAmount } from '#/documents/PricedAmount';
@@ -24,12 +25,12 @@ import {
 } from '#/trade/purchase/order/purchaseDocument';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
-/** Shows a product that can be ordered, with the quantity in the order. */
+/** Shows a product that can be ordered at today's price, with the quantity in the order. */
 export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; goods: PurchaseGoods }) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(purchase, ({ order }) => purchaseLineOf(order, goods));
   const fresh = createPurchaseLine(goods, setting.enableAssistUnit);
-  const { itemUseUnit, itemUseRate, itemUsePrice } = line ?? fresh;
+  const { itemUseUnit, itemUseRate } = line ?? fresh;
   const stock = quantityIn(quotient(goods.itemInventoryQty || 0, itemUseRate), itemUseUnit);
   const layout = useGoodsLayout('purchaseOrder', goods, itemUseUnit === goods.itemUnit ? undefined : stock);
 
@@ -44,9 +45,14 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
     <CardPress onPress={() => openOrderedGoods(purchase, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
-          price={<Price price={String(round(itemUsePrice, 4))} unit={itemUseUnit} authority={PURCHASE_PRICE} />}
+          price={
+            <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
+          }
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
+          {line && itemUseUnit !== fresh.itemUseUnit && (
+            <EnteredQuantity quantity={line.itemUseQty} unit={itemUseUnit} />
+          )}
           <SetAmount
             value={line?.itemUseQty ?? 0}
             radix={goods.orderBase || 1}

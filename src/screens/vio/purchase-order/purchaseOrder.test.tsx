@@ -62,15 +62,15 @@ test('goods are ordered by the terms of the supplier; an audit below its minimum
   await waitFor(() => expect(store.getState().purchaseOrder.order.details).toEqual([]));
 });
 
-test('the list of goods shows what is ordered in the unit and at the price of its line', async () => {
+test("the list of goods shows today's price, and beside it what is ordered in another unit", async () => {
   const backOffice = createBackOffice();
   const [goods] = backOffice.world.goods;
   const single = { itemUseUnit: goods!.itemUnit, itemUseRate: 1, itemUseQty: 15, itemQty: 15, itemUsePrice: 4.57 };
   const details = [{ ...lineOf(goods!), ...single }];
   await renderApp('vio/purchase-order/goods', { backOffice, user: buyer, state: begun({ details }) });
-  await screen.findByText('15');
-  screen.getByText('4.57');
-  screen.getByText(`/${goods!.itemUnit}`);
+  await screen.findByText(`15${goods!.itemUnit}`);
+  screen.getAllByText(`/${goods!.itemPurchaseUnit}`);
+  expect(screen.queryByText('4.57')).toBeNull();
 });
 
 test('two grades of one product are two lines, and removing one leaves the other', async () => {

@@ -5,6 +5,7 @@ import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
+import { EnteredQuantity } from '#/documents/EnteredQuantity';
 import { keepChange } from '#/documents/keepChange';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { openLine } from '#/documents/openLine';
@@ -30,7 +31,7 @@ export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGo
     doc,
   });
 
-/** Shows a product of the supplier, with the ordered quantity. */
+/** Shows a product of the supplier at today's price, with the ordered quantity. */
 export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
   const role = useRole();
   const { max } = quantityBounds(
@@ -39,13 +40,12 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
   );
   const line = useDocumentState(delivery, ({ order }) => deliveryLineOf(order, goods));
   const fresh = newDeliveryLine(goods);
-  const shown = line ?? fresh;
   const layout = useGoodsLayout('supplierDelivery', goods);
 
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, goods, 'up');
     if (asked <= 0) return line && removeDeliveryLine(delivery, line);
-    keepChange(changeLine(shown, { useQty }, { kind: 'delivery', goods }), (changed) =>
+    keepChange(changeLine(line ?? fresh, { useQty }, { kind: 'delivery', goods }), (changed) =>
       saveDeliveryLine(delivery, changed),
     );
   };
@@ -54,10 +54,13 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
-            <Price price={String(round(role.priceOf(shown), 4))} unit={shown.itemUseUnit} authority={DELIVERY_PRICE} />
+            <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
           }
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
+          {line && line.itemUseUnit !== fresh.itemUseUnit && (
+            <EnteredQuantity quantity={line.itemUseQty} unit={line.itemUseUnit} />
+          )}
           <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} max={max} onChange={change} />
         </PricedAmount>
       </GoodsView>
