@@ -58,7 +58,6 @@ function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[
     columns.includes(column) ? row[column] : '';
   const query = {
     ...receiptScope(draftOf(purchaseReceiveSlice).get().order),
-    queryItemHasMatrix: true,
     queryGradeItem: isSupermarket(),
     itemFinds: rows.map((row) => ({ itemBarcode: named(row, 'itemBarcode'), itemName: named(row, 'itemName') })),
   };

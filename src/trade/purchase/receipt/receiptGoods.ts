@@ -21,7 +21,6 @@ export const receiptScope = (order: SuppliedHead, range?: SupplierRange): GoodsQ
 export const receiptListQuery = (order: ReceiveOrder, range?: SupplierRange): GoodsQuery => ({
   ...receiptScope(order, range),
   storehouseNum: order.storehouseNum,
-  queryItemHasMatrix: true,
   ...figuresQuery('receiveOrder'),
 });
 

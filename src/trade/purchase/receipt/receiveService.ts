@@ -28,7 +28,8 @@ export const {
   searchItems: searchGoodsToReceive,
   getItemByScan: getScannedGoodsToReceive,
 } = purchaseLookups<ReceivedGoods>({
-  defaults: { orderType: '采购订单', queryCategoryParam: true },
+  // The matrix tells which goods need a production date.
+  defaults: { orderType: '采购订单', queryCategoryParam: true, queryItemHasMatrix: true },
   extra: [
     'itemLatestInPrice',
     'enableHighPriceThanSupplierPrice',

@@ -37,12 +37,18 @@ export const deliveryListQuery = (order: SupplierDeliveryOrder, lookup: keyof ty
   ...figuresQuery('supplierDelivery'),
 });
 
-/** Reads the current record of a line's goods, with their last price. */
+/** Reads the current record of a line's goods, with their stock and their last price. */
 export const readDeliveryGoods = (
   { supplierNum, branchNum }: SupplierDeliveryOrder,
   line: Pick<DeliveryLine, 'itemNum'>,
 ): Promise<PurchaseGoods> =>
-  goodsToday(getGoodsToPurchase, line, { supplierNum, branchNum, queryAll: true, queryLatestInPrice: true });
+  goodsToday(getGoodsToPurchase, line, {
+    supplierNum,
+    branchNum,
+    queryAll: true,
+    queryInventory: true,
+    queryLatestInPrice: true,
+  });
 
 /** Returns a new line with the transfer price of the receiving branch. */
 export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>
