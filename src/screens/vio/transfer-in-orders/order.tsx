@@ -38,6 +38,8 @@ import {
 
 export interface Params {
   id: string;
+  /** The order is pending in the list that it was opened from. */
+  isWaiting?: boolean;
   /** The sort order that was chosen in the header. */
   sort?: LineOrder;
 }
@@ -158,7 +160,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
 }
 
 const TransferInOrderScreen = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => transferInOpening(route.params.id)}>
+  <SavedDocument opening={() => transferInOpening(route.params.id, route.params.isWaiting)}>
     {(transfer) => <SavedTransferIn transfer={transfer} sort={route.params.sort} />}
   </SavedDocument>
 );

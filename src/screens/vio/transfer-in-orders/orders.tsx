@@ -102,7 +102,7 @@ const OrderRow = ({ order }: { order: TransferInOrder }) => (
     number={order.orderFid}
     isReversed={order.repealFlag || order.antiFlag}
     state={auditTag(order.orderState === 1)}
-    onPress={() => navigate('vio/transfer-in-orders/order', { id: order.orderFid })}
+    onPress={() => navigate('vio/transfer-in-orders/order', { id: order.orderFid, isWaiting: order.orderState === 1 })}
     facts={[
       [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
       [$t({ defaultMessage: '调入门店：' }), order.branchName],

@@ -59,13 +59,15 @@ async function readTransferIn(id: string): Promise<TransferInState> {
   return { order: { ...order, orderMemo: order.orderMemo ?? '', details, images } };
 }
 
-export function transferInOpening(id: string): Opening<TransferInState> {
+/** Lists pass `isWaiting`, so that a pending order is locked before it is read. */
+export function transferInOpening(id: string, isWaiting?: boolean): Opening<TransferInState> {
   return {
     slice: transferInSlice,
     key: id,
     read: () => readTransferIn(id),
     lock: centerLock('调入单', id),
     isEditable: ({ order }) => order.orderState === 1,
+    wasEditable: isWaiting,
   };
 }
 
