@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { answers, area, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
@@ -75,6 +76,21 @@ const saveInner = takes(inner.save.fields, (incoming, world) => {
   return inner.save({ ...incoming, body: { ...incoming.body, innerOrderReasonName } }, world);
 });
 
+/** The fields of an application in the list. */
+const ROW = [
+  'innerOrderFid',
+  'innerOrderType',
+  'innerOrderStateCode',
+  'innerOrderStateName',
+  'branchNum',
+  'branchName',
+  'outBranchNum',
+  'outBranchName',
+  'innerOrderCreateTime',
+  'innerOrderMemo',
+  'innerOrderApproveMemo',
+];
+
 /** The fields of an answer to an application, and those of its lines. */
 const ANSWER = [
   'approveMemo',
@@ -128,6 +144,9 @@ const approval = (document: Fields, sent: Fields): Fields => {
   return answered(document, sent);
 };
 
+/** Moves an application to another state. Only the reply's code tells that it is done. */
+const move = (...step: Parameters<typeof inner.move>) => answers(inner.move(...step), () => undefined);
+
 const PRICED = { receiveOrderCheckItems: ['itemNum', 'itemPrice'] } as const;
 
 /** Returns goods with prices far above the usual one. */
@@ -166,19 +185,19 @@ export const chain = area({
     'POST receiveOrder/checkOrder': takes(['branchNum', 'storehouseNum', PRICED], findOddPrices),
     'POST returnOrder/checkOrder': takes(['branchNum', 'supplierNum', 'receiveOrderFid', PRICED], findOddPrices),
 
-    'POST innerOrder/find': inner.find,
+    'POST innerOrder/find': answers(inner.find, (found) => found.map((order) => pick(order, ROW))),
     'GET innerOrder/read': inner.read,
     'GET innerOrder/splitRead': answers(inner.read, bySupplier),
     'POST innerOrder/saveOrUpdate': saveInner,
     'POST innerOrder/audit': inner.audit,
-    'POST innerOrder/approve': inner.move('audited', 'approved', approval, ANSWER),
-    'POST innerOrder/replyAndExecute': inner.move('audited', 'executed', approval, ANSWER),
-    'POST innerOrder/execute': inner.move('approved', 'executed', answered, ANSWER),
-    'POST innerOrder/reject': inner.move('audited', 'rejected', answered, ANSWER),
-    'POST innerOrder/return': inner.move('audited', 'making', answered, ANSWER),
-    'POST innerOrder/inspect': inner.move('audited', 'void'),
+    'POST innerOrder/approve': move('audited', 'approved', approval, ANSWER),
+    'POST innerOrder/replyAndExecute': move('audited', 'executed', approval, ANSWER),
+    'POST innerOrder/execute': move('approved', 'executed', answered, ANSWER),
+    'POST innerOrder/reject': move('audited', 'rejected', answered, ANSWER),
+    'POST innerOrder/return': move('audited', 'making', answered, ANSWER),
+    'POST innerOrder/inspect': move('audited', 'void'),
     'POST innerOrder/delete': inner.remove,
-    'POST innerOrder/doAfterSplit': inner.move(ANSWERED, 'executed'),
+    'POST innerOrder/doAfterSplit': move(ANSWERED, 'executed'),
     'GET innerReasons/find': () => REASONS,
   },
 });

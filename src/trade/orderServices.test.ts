@@ -68,7 +68,7 @@ const application = () => {
   } as unknown as InnerOrder;
 };
 
-const applied = async (isAudit: boolean): Promise<InnerOrder> => {
+const applied = async (isAudit: boolean) => {
   const saved = await inner.saveTransferApplication(application());
   return isAudit ? inner.auditTransferApplication(saved) : saved;
 };
@@ -212,7 +212,7 @@ test.each(Object.entries(walks))('%s are saved, listed, read, audited and gone',
 
 test('an application is answered once, and what is approved is kept with its lines', async () => {
   const audited = () => applied(true);
-  const stateOf = async ({ innerOrderFid: orderFid }: InnerOrder) =>
+  const stateOf = async ({ innerOrderFid: orderFid }: inner.StoredApplication) =>
     (await inner.getTransferApplication({ orderFid })).innerOrderStateCode;
 
   const first = await audited();

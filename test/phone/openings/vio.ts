@@ -85,6 +85,7 @@ export const openings: Openings = {
         requestDate: '2024-05-01',
         deadTime: '2024-05-01 16:00:00',
         transferDate: '2024-05-02',
+        requestBatchId: 1,
         branchNum: 11,
         outBranchNum: 2,
         details: [{ ...apples, count: 1, notes: '' }],

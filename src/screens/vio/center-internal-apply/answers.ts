@@ -4,7 +4,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { pricesFit } from '#/documents/pricesFit';
-import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -163,7 +163,7 @@ const hasLots: DocumentCheck<InternalApplicationState> = ({ order }) => {
 };
 
 /** The rules by which the centre saves and audits an application for a shop. */
-export const centreKind: SavedKind<InternalApplicationState, InnerOrder> = {
+export const centreKind: typeof applicationKind = {
   ...applicationKind,
   checks: [fillsLots, hasLots, asksFirst(() => $t({ defaultMessage: '申请单' }), appliedGoods)],
 };

@@ -15,12 +15,12 @@ import {
   type InternalApplicationFilter,
   keepFilter,
 } from '#/trade/transfer/application/applicationFilter';
-import type { InnerOrder } from '#/trade/transfer/application/internalApply';
+import type { ListedApplication } from '#/trade/transfer/application/innerOrderService';
 
 interface Props {
   navigation: ScreenNavigation;
   params: ApplicationListParams | undefined;
-  onOpen: (order: InnerOrder) => void;
+  onOpen: (order: ListedApplication) => void;
   /** Called with the number of a scanned application. The camera opens from the title bar. */
   onScan: (orderFid: string) => unknown;
   /** Drawn above the rows. */
@@ -29,7 +29,7 @@ interface Props {
 }
 
 /** Returns the label of the answer's remark: the application was returned, rejected or replied to. */
-function answerLabel({ innerOrderStateCode }: InnerOrder): string {
+function answerLabel({ innerOrderStateCode }: ListedApplication): string {
   if (innerOrderStateCode === 1) return $t({ defaultMessage: '退回备注：' });
   if (innerOrderStateCode === 19) return $t({ defaultMessage: '拒绝备注：' });
   return $t({ defaultMessage: '批复备注：' });
@@ -42,7 +42,7 @@ export function ApplicationList({ navigation, params, onOpen, onScan, bar, foote
   return (
     <Loaded from={first}>
       {(usual) => (
-        <DocumentList<InnerOrder, InternalApplicationFilter>
+        <DocumentList<ListedApplication, InternalApplicationFilter>
           navigation={navigation}
           search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan, scansAbove: true }}
           filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter }}

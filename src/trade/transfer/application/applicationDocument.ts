@@ -41,9 +41,10 @@ export type ApplicationType = '直调申请' | '退货申请';
 export const typesOfUser = (): ApplicationType[] =>
   (['直调申请', '退货申请'] as const).filter((type) => may(`内部申请单-${type}`));
 
+type State = Pick<InnerOrder, 'innerOrderStateCode'>;
 /** The states in which the centre works on an application. */
-export const isAwaitingAudit = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
-export const isAwaitingReply = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode === 3;
+export const isAwaitingAudit = ({ innerOrderStateCode }: State): boolean => innerOrderStateCode <= 1;
+export const isAwaitingReply = ({ innerOrderStateCode }: State): boolean => innerOrderStateCode === 3;
 export const isReplied = (order: InnerOrder): boolean => order.innerOrderStateCode === 7 && !isApplicationVoid(order);
 
 /** The branch that receives the goods agrees to the reply. */
@@ -103,7 +104,7 @@ export function approvedQty(
 const approved = (line: InnerOrderLine): InnerOrderLine => ({ ...line, innerOrderDetailAuditQty: appliedQty(line) });
 
 /** Approves the requested quantities of all lines. */
-export const approveAll = (order: InnerOrder): InnerOrder => ({
+export const approveAll = <Order extends Pick<InnerOrder, 'innerOrderDetails'>>(order: Order): Order => ({
   ...order,
   innerOrderDetails: order.innerOrderDetails.map(approved),
 });

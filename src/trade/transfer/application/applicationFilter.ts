@@ -13,8 +13,11 @@ import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { type ApplicationType, typesOfUser } from '#/trade/transfer/application/applicationDocument';
-import { getInnerReasonsLabelValue, getTransferApplications } from '#/trade/transfer/application/innerOrderService';
-import type { InnerOrder } from '#/trade/transfer/application/internalApply';
+import {
+  getInnerReasonsLabelValue,
+  getTransferApplications,
+  type ListedApplication,
+} from '#/trade/transfer/application/innerOrderService';
 
 export interface InternalApplicationFilter {
   date: number;
@@ -119,7 +122,7 @@ export async function findTransferApplications({
   limit,
   keywords,
   filter,
-}: DocumentQuery<InternalApplicationFilter>): Promise<InnerOrder[]> {
+}: DocumentQuery<InternalApplicationFilter>): Promise<ListedApplication[]> {
   const types = typesOfUser().filter((type) => !filter.orderType || type === filter.orderType);
   if (!types.length) return [];
   const own = getSession()

@@ -16,13 +16,10 @@ import {
 import {
   auditTransferApplication,
   getTransferApplication,
+  type StoredApplication,
   saveTransferApplication,
 } from '#/trade/transfer/application/innerOrderService';
-import {
-  asOrderLine,
-  type InnerOrder,
-  type InternalApplicationState,
-} from '#/trade/transfer/application/internalApply';
+import { asOrderLine, type InternalApplicationState } from '#/trade/transfer/application/internalApply';
 
 /** Returns the goods of an application, or of the reply to it, for the question before a save. */
 export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>, known?: Known<OrderLine>): Booked {
@@ -40,7 +37,7 @@ export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>,
 const offeredGoods = async (state: InternalApplicationState): Promise<Booked> =>
   appliedGoods(state, { stock: await stockOf(state.order, state.order.innerOrderDetails) });
 
-export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = {
+export const applicationKind: SavedKind<InternalApplicationState, StoredApplication> = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),

@@ -181,10 +181,12 @@ interface SavedApplication extends Signed, SentFields<InnerOrder, typeof HEAD> {
   outSystemBookCode: string;
   innerOrderDetails: ReturnType<typeof savedLine>[];
 }
-const save = innerOrder.post<InnerOrder, SavedApplication>('saveOrUpdate');
-const audit = innerOrder.post<InnerOrder, InnerOrder & Signed & { innerOrderAuditor: string }>('audit');
+/** An application as the back office stores it, without its pictures. */
+export type StoredApplication = Omit<InnerOrder, 'images' | 'attempt'>;
+const save = innerOrder.post<StoredApplication, SavedApplication>('saveOrUpdate');
+const audit = innerOrder.post<StoredApplication, StoredApplication & Signed & { innerOrderAuditor: string }>('audit');
 
-export function auditTransferApplication(order: InnerOrder): Promise<InnerOrder> {
+export function auditTransferApplication(order: StoredApplication): Promise<StoredApplication> {
   const { user } = getSession();
   return audit({
     ...order,
@@ -195,7 +197,7 @@ export function auditTransferApplication(order: InnerOrder): Promise<InnerOrder>
 }
 
 /** Saves an application. The audit is a separate call. */
-export function saveTransferApplication(order: InnerOrder): Promise<InnerOrder> {
+export function saveTransferApplication(order: InnerOrder): Promise<StoredApplication> {
   const { user } = getSession();
   return save({
     systemBookCode: user.bookCode,
@@ -206,7 +208,9 @@ export function saveTransferApplication(order: InnerOrder): Promise<InnerOrder> 
   });
 }
 
-export const getTransferApplication = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
+export const getTransferApplication = innerOrder.get<StoredApplication, { orderFid: string }>('read', {
+  headers: JSON_TYPE,
+});
 
 /** Several branches are joined by ",". */
 interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dateTo' | 'dateType'> {
@@ -224,12 +228,26 @@ interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dateTo' | 
   sortField?: string;
   sortType?: 'asc' | 'desc';
 }
-const find = innerOrder.postList<InnerOrder, InnerOrderQuery & Paging>('find');
+export type ListedApplication = Pick<
+  InnerOrder,
+  | 'innerOrderFid'
+  | 'innerOrderType'
+  | 'innerOrderStateCode'
+  | 'innerOrderStateName'
+  | 'branchNum'
+  | 'branchName'
+  | 'outBranchNum'
+  | 'outBranchName'
+  | 'innerOrderCreateTime'
+  | 'innerOrderMemo'
+  | 'innerOrderApproveMemo'
+>;
+const find = innerOrder.postList<ListedApplication, InnerOrderQuery & Paging>('find');
 export function getTransferApplications(
   page: number,
   limit: number,
   filters: InnerOrderQuery = {},
-): Promise<InnerOrder[]> {
+): Promise<ListedApplication[]> {
   const { appUserDepartment } = getSession().user;
   return find({
     itemDepartments: appUserDepartment ? appUserDepartment.split(',') : undefined,
@@ -240,7 +258,7 @@ export function getTransferApplications(
   });
 }
 
-const approval = (order: InnerOrder) => ({
+const approval = (order: StoredApplication) => ({
   details: order.innerOrderDetails.map((line) => ({
     approveUseQty: quotient(line.innerOrderDetailAuditQty ?? 0, line.innerOrderDetailUseRate || 1),
     approveUsePrice: line.innerOrderDetailUsePrice,
@@ -281,11 +299,11 @@ const reject = once(
   ledTo(19, 23),
 );
 
-export const approveTransferApplication = (order: InnerOrder) => approve(approval(order));
+export const approveTransferApplication = (order: StoredApplication) => approve(approval(order));
 /** `storehouseNum` receives the goods. */
-export const approveAndProcess = (order: InnerOrder, storehouseNum: number) =>
+export const approveAndProcess = (order: StoredApplication, storehouseNum: number) =>
   replyAndExecute({ ...approval(order), storehouseNum });
-export const processTransferApplication = (order: InnerOrder, storehouseNum: number) =>
+export const processTransferApplication = (order: StoredApplication, storehouseNum: number) =>
   execute({
     orderFid: order.innerOrderFid,
     innerOrderDealor: getSession().user.userName,
@@ -294,7 +312,7 @@ export const processTransferApplication = (order: InnerOrder, storehouseNum: num
       storehouseNum: innerOrderDetailStockNum ?? storehouseNum,
     })),
   });
-export const rejectTransferApplication = (order: InnerOrder) =>
+export const rejectTransferApplication = (order: StoredApplication) =>
   reject({
     approveMemo: order.innerOrderApproveMemo,
     orderFid: order.innerOrderFid,

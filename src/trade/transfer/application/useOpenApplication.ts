@@ -9,6 +9,7 @@ import {
   approveAll,
   isAwaitingReply,
 } from '#/trade/transfer/application/applicationDocument';
+import type { ListedApplication } from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
 
 /** A scanned application lies beside its goods, so all of them begin as approved. */
@@ -17,7 +18,7 @@ const atHand = (order: InnerOrder): InnerOrder => (isAwaitingReply(order) ? appr
 /** Opens an application after a press in a list or a scan of its number. */
 export function useOpenApplication(show: (application: Application) => void) {
   const open = useOpenDocument({
-    opening: (order: InnerOrder) => applicationOpening(order),
+    opening: (order: ListedApplication) => applicationOpening(order),
     show,
   });
   const take = useOpening();
