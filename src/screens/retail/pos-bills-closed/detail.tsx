@@ -113,8 +113,8 @@ function ClosedBill({ route }: ScreenProps<Params>) {
           <ScrollView>
             <InfoCard
               facts={[
-                [$t({ defaultMessage: '单据号' }), bill.order_no],
-                [$t({ defaultMessage: '结账时间' }), bill.order_time],
+                [$t({ defaultMessage: '单据号' }), id],
+                [$t({ defaultMessage: '结账时间' }), bill.order_time ?? order_time],
                 [$t({ defaultMessage: '单据状态' }), billState(bill.state)],
                 [$t({ defaultMessage: '付款金额' }), billYuan(bill.order_pay_money)],
               ]}

@@ -45,7 +45,8 @@ export interface PosBillLine {
   pos_variant_dto?: { item_num: number; item_unit?: string };
 }
 
-export interface PosBill extends ClosedPosBill {
+/** One bill. The service needn't repeat what its row in the list says. */
+export interface PosBill extends Partial<ClosedPosBill> {
   /** The number or name of the till. */
   order_machine?: string;
   branch?: { branch_num: number } | null;
@@ -61,7 +62,7 @@ export const billStates = (): Record<string, string> => ({
   REPAID: $t({ defaultMessage: '反结账' }),
   CANCELED: $t({ defaultMessage: '取消', description: 'state' }),
 });
-export const billState = (code: string): string => billStates()[code] ?? $t({ defaultMessage: '未知' });
+export const billState = (code = ''): string => billStates()[code] ?? $t({ defaultMessage: '未知' });
 
 const COLORS: Record<string, StateTag['type']> = { FINISHED: 'success', REPAID: 'danger', CANCELED: 'disabled' };
 export const billTag = ({ state }: ClosedPosBill): StateTag => ({
@@ -71,8 +72,8 @@ export const billTag = ({ state }: ClosedPosBill): StateTag => ({
 
 /** Rounds to cents. */
 const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');
-/** Returns the money as "¥12.5". Refunds have the minus before the sign. */
-export const billYuan = (money: number | null | undefined): string => withYen(billMoney(money));
+/** Returns the money as "¥12.5", or "--" if it is unknown. Refunds have the minus before the sign. */
+export const billYuan = (money: number | undefined): string => (money === undefined ? '--' : withYen(billMoney(money)));
 
 /** Returns both prices of the range, or nothing, as the query needs both. */
 export function completeRange(price: PriceRange): number[] | undefined {
