@@ -64,7 +64,6 @@ function Body({ navigation, saved, prints }: BodyProps) {
                 $t({ defaultMessage: '审核时间' }),
                 datetimeutc(request.price_tag_request_audit_time),
               ],
-              !!request.price_tag_request_memo && [$t({ defaultMessage: '单据备注' }), request.price_tag_request_memo],
             ]}
           />
         }

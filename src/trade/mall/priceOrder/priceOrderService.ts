@@ -3,20 +3,23 @@ import { type MallPaging, mall } from '#/services/mall/mall';
 import { mallRight } from '#/services/rights/may';
 import type { PriceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
 
-/** A saved order, as its list shows it. */
-export interface PriceOrderRow extends Omit<PriceOrderBody, 'branches' | 'details'> {
+export interface SavedPriceOrder {
   id: string;
-  branches?: { id: number; code?: string; name: string }[] | null;
+  effective_time?: string;
   /** "未生效", "已生效", or another text of the mall. */
   effective_state?: string;
-  /** Orders without a state can't be stopped. */
-  state?: string;
   created_at: string;
   /** When the order was stopped. */
   canceled_at?: string;
 }
-export interface ProductVariantBranchOrder extends PriceOrderRow, Pick<PriceOrderBody, 'details'> {
-  branches: NonNullable<PriceOrderRow['branches']>;
+/** A saved order in the list. */
+export interface PriceOrderRow extends SavedPriceOrder {
+  branches?: { code?: string; name: string }[] | null;
+}
+export interface ProductVariantBranchOrder extends SavedPriceOrder, Omit<PriceOrderBody, 'branches'> {
+  branches: { id: number; code?: string; name: string }[];
+  /** Orders without a state can't be stopped. */
+  state?: string;
 }
 
 interface PriceOrderQuery extends MallPaging {

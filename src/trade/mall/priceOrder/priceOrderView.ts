@@ -7,14 +7,14 @@ import {
   type MallPriceOrder,
   type ProductVariantBranchOrderDetail,
 } from '#/trade/mall/priceOrder/priceOrder';
-import type { PriceOrderRow } from '#/trade/mall/priceOrder/priceOrderService';
+import type { PriceOrderRow, ProductVariantBranchOrder } from '#/trade/mall/priceOrder/priceOrderService';
 
 /** Lines of an order whose name, barcode or code holds the text. */
 export const findPriceLines = <Line extends ProductVariantBranchOrderDetail>(lines: Line[], text: string): Line[] =>
   lines.filter(({ product_name, barcode, code }) => [product_name, barcode, code].some((each) => each?.includes(text)));
 
 type Shown = Pick<MallPriceOrder, 'type' | 'effective_type' | 'scopes'> &
-  Partial<Pick<PriceOrderRow, 'id' | 'effective_time' | 'effective_state' | 'memo'>>;
+  Partial<Pick<ProductVariantBranchOrder, 'id' | 'effective_time' | 'effective_state' | 'memo'>>;
 
 /** The facts of an order, saved or not. */
 export const priceOrderFacts = (order: Shown, shops: readonly string[]): (Fact | false)[] => {

@@ -72,7 +72,7 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
     const { later } = partTags(draft.details);
     return later.length ? { ...draft, details: later, number: undefined, attempt: undefined } : noTags;
   },
-  async find({ details, memo: price_tag_request_memo }, at) {
+  async find({ details }, at) {
     const { branchNum } = getSession().user;
     const wanted = details.map((line) => `${lineKey(line)}x${line.itemAmount}`);
     const requests = await priceTagRequestPage({
@@ -83,7 +83,7 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
       applied_branch_nums: [branchNum],
       price_tag_request_id: '',
     });
-    const sent = { branch: { branch_num: branchNum }, price_tag_request_memo, wanted };
+    const sent = { branch: { branch_num: branchNum }, wanted };
     // Rows of the list may lack their goods.
     return alike(requests, 'price_tag_request_fid', async ({ price_tag_request_fid }) => {
       const request = await priceTagRequestRead(price_tag_request_fid);

@@ -26,7 +26,6 @@ export interface PriceTagRequest {
   price_tag_request_create_time?: string;
   price_tag_request_audit_time?: string;
   price_tag_request_details?: PriceTagRequestLine[];
-  price_tag_request_memo?: string;
 }
 
 /** Returns the names of the branches that the tags are for. */
