@@ -36,10 +36,7 @@ export function storeUser(account: Account, world: World) {
     employeeName: account.name,
     userType: '',
     privileges: account.privileges ?? privileges,
-    regions: world.regions.map(({ branchRegionNum, branchRegionName }) => ({
-      regionNum: branchRegionNum,
-      regionName: branchRegionName,
-    })),
+    regions: world.regions.map(({ branchRegionNum }) => ({ regionNum: branchRegionNum })),
     appUserDepartment: '',
     branchParamMap: { ENABLE_TRANSFER_EXCESS_PRESENT: 'false' },
     systemRoleNum: 1,
@@ -181,7 +178,9 @@ export const center = area({
     'GET basic/branchRegion/find': (_, world) => world.regions,
     'GET basic/branchLabel/find': () => labels.map(({ carriers, ...label }) => label),
     'GET basic/storehouse/find/branchNum/:branch': takes(['orderUserCheck'], ({ params }, world) =>
-      world.storehouses.filter(({ branchNum }) => branchNum === Number(params.branch)),
+      world.storehouses
+        .filter(({ branchNum }) => branchNum === Number(params.branch))
+        .map(({ branchNum, ...storehouse }) => storehouse),
     ),
 
     'GET basic/supplier/find': takes(
@@ -198,7 +197,9 @@ export const center = area({
       ['queryField', 'branchNum', 'clientType', 'regionNums', 'filterChild', ...PAGE],
       ({ query }, world) =>
         page(
-          world.clients.filter(({ clientName }) => clientName.includes(query.queryField ?? '')),
+          world.clients
+            .filter(({ clientName }) => clientName.includes(query.queryField ?? ''))
+            .map(({ userCenterPartnerId, ...client }) => client),
           query,
         ),
     ),

@@ -143,9 +143,9 @@ export const branchesOfCompany = area({
     }),
     'POST cost.detail.list': takes(['archive_date', 'branch_id'], ({ body, account }, world) => {
       const { id } = ownBranch(account, world, body.branch_id);
-      return branchCosts(world).filter(
-        ({ archive_date, branch_id }) => archive_date === body.archive_date && branch_id === id,
-      );
+      return branchCosts(world)
+        .filter(({ archive_date, branch_id }) => archive_date === body.archive_date && branch_id === id)
+        .map(({ archive_date, branch_id, ...entry }) => entry);
     }),
     'POST cost.detail.save': takes(
       ['archive_date', 'cost_type', 'cost_adjust_detail', 'cost', 'branch_id'],

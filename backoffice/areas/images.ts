@@ -69,9 +69,9 @@ export const images = area({
     ),
     'GET systemImage/find': takes(['kind', 'refBill'], ({ query }, world) =>
       // A signature may belong to several documents.
-      world.pictures.filter(
-        ({ kind, refBill }) => kind === query.kind && listed(refBill).includes(query.refBill ?? ''),
-      ),
+      world.pictures
+        .filter(({ kind, refBill }) => kind === query.kind && listed(refBill).includes(query.refBill ?? ''))
+        .map(({ systemImageId, systemImageUrl, itemNum }) => ({ systemImageId, systemImageUrl, itemNum })),
     ),
     'POST systemImage/remove': takes(['ids', 'kind'], ({ body }, world) =>
       letGo(world, ({ systemImageId }) => body.ids.map(Number).includes(systemImageId)),

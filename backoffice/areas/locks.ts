@@ -19,7 +19,8 @@ const atUserCenter = area({
         const holder = locks.get(keyOf(entry)) ?? account.name;
         const lock = holder === account.name;
         if (lock) locks.set(keyOf(entry), holder);
-        return { ...entry, lock, holder: { company_user_name: holder } };
+        const { document_id, document_type } = entry;
+        return { document_id, document_type, lock, holder: { company_user_name: holder } };
       }),
     ),
     'POST release.batch': takes(['lock_list'], ({ body, account }, { locks }) => {

@@ -98,8 +98,8 @@ export const userApplications = area({
         if (to !== 'AUDITED') return null;
         const id = 7000 + world.issue();
         const { name, phone, branch_id } = application;
-        const user = { id, user_id: id + 50_000, name, phone, branch_id };
-        newCompanyUsers(world).push(user);
+        const user = { id, user_id: id + 50_000, name, branch_id };
+        newCompanyUsers(world).push({ ...user, phone });
         world.accounts.push(accountOf(application, id, account, world));
         return user;
       },
@@ -121,7 +121,9 @@ export const userApplications = area({
     }),
     'GET user.app.setting.find': takes(['company_user_id'], ({ query }, world) => [
       { app_type: 'VIO', settings: {} },
-      ...appSettings(world).filter(({ company_user_id }) => company_user_id === Number(query.company_user_id)),
+      ...appSettings(world)
+        .filter(({ company_user_id }) => company_user_id === Number(query.company_user_id))
+        .map(({ app_type, settings }) => ({ app_type, settings })),
     ]),
     'POST user.app.setting.save': takes(['company_user_id', 'app_type', 'settings'], ({ body }, world) => {
       appSettings(world).push(body);

@@ -27,7 +27,6 @@ export interface BranchFields {
 
 interface Region {
   regionNum: number;
-  regionName?: string;
 }
 
 /** The outlet of a wholesale client that its user works for. */
