@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
@@ -43,6 +44,49 @@ const adjustments = documentKind('adjustment', {
   ],
 });
 
+/** The fields of an adjustment in the list, and those of its lines. */
+const ROW = [
+  'orderFid',
+  'orderState',
+  'orderStateName',
+  'orderMemo',
+  'orderCreator',
+  'orderCreateTime',
+  'orderAuditor',
+  'orderAuditTime',
+  'branchNum',
+  'branchName',
+  'storehouseNum',
+  'storehouseName',
+  'adjustmentReasonCode',
+  'adjustmentReasonName',
+  'adjustmentOrderDirection',
+  'itemNum',
+  'itemName',
+];
+const LINE = [
+  'orderDetailNum',
+  'itemNum',
+  'itemGradeNum',
+  'itemName',
+  'itemCode',
+  'itemBarcode',
+  'itemBarcodes',
+  'itemSpec',
+  'itemCostMode',
+  'itemUnit',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemUseQty',
+  'itemQty',
+  'itemPrice',
+  'itemUsePrice',
+  'itemAssistUnit',
+  'itemAssistQty',
+  'itemLotNumber',
+  'itemMemo',
+];
+
 const saveAdjustment = takes(adjustments.save.fields, (incoming, world) => {
   const saved = adjustments.save(incoming, world);
   const sign = saved.adjustmentOrderDirection === '出库' ? -1 : 1;
@@ -51,7 +95,7 @@ const saveAdjustment = takes(adjustments.save.fields, (incoming, world) => {
 });
 
 /** The stock by storehouse, for branches or for one storehouse. */
-function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields) {
+function stockRows({ storehouses, goods, stock }: World, asked: Fields) {
   const { branchNums, branchNum = branchNums, storehouseNum, itemNums } = asked;
   const listed = (value: unknown) =>
     String(value ?? '')
@@ -62,27 +106,15 @@ function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields
     .filter((place) =>
       storehouseNum ? place.storehouseNum === Number(storehouseNum) : wanted.branches.includes(String(place.branchNum)),
     )
-    .flatMap((place) =>
+    .flatMap(({ branchNum, storehouseNum }) =>
       goods
         .filter(({ itemNum }) => !wanted.items.length || wanted.items.includes(String(itemNum)))
-        .map(({ itemNum, itemName, itemCode, itemSpec, itemUnit, itemCostPrice = 0 }) => {
-          const inventoryAmount = stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0;
-          return {
-            ...place,
-            branchName: branches.find((branch) => branch.branchNum === place.branchNum)?.branchName,
-            itemNum,
-            itemName,
-            itemCode,
-            itemSpec,
-            itemUnit,
-            itemRate: 1,
-            inventoryAmount,
-            inventoryUseAmount: inventoryAmount,
-            inventoryAssistAmount: 0,
-            inventoryPrice: itemCostPrice,
-            inventoryMoney: Math.round(inventoryAmount * itemCostPrice * 100) / 100,
-          };
-        }),
+        .map(({ itemNum }) => ({
+          branchNum,
+          storehouseNum,
+          itemNum,
+          inventoryAmount: stock.get(`${storehouseNum}/${itemNum}`) ?? 0,
+        })),
     );
 }
 
@@ -206,13 +238,17 @@ export const inventory = area({
       '库存查询',
       takes(['branchNum', 'branchNums', 'storehouseNum', 'itemNums', ...STOCK_QUERY, ...PAGE], ({ body }, world) => {
         const rows = stockRows(world, body);
-        const answer = body.itemUnit ? byGoods(world, rows, body) : rows;
+        const answer = body.itemUnit
+          ? byGoods(world, rows, body)
+          : rows.map(({ branchNum, inventoryAmount }) => ({ branchNum, inventoryAmount }));
         return page<object>(answer, { offset: body.offset, limit: body.limit ?? 1000 });
       }),
     ),
 
-    'POST adjustmentOrder/find/branchNum': adjustments.find,
-    'GET adjustmentOrder/read/:id': answers(adjustments.read, ({ details }) => details),
+    'POST adjustmentOrder/find/branchNum': answers(adjustments.find, (found) => found.map((row) => pick(row, ROW))),
+    'GET adjustmentOrder/read/:id': answers(adjustments.read, ({ details }) =>
+      details.map((line: Fields) => pick(line, LINE)),
+    ),
     'POST adjustmentOrder/saveOrUpdate': saveAdjustment,
     'POST adjustmentOrder/delete': adjustments.remove,
   },

@@ -21,7 +21,7 @@ export async function stockByBranch(
   } while (page.length === PAGE);
 
   const amounts = new Map<number, number>();
-  for (const { branchNum = 0, inventoryAmount } of rows)
+  for (const { branchNum, inventoryAmount } of rows)
     amounts.set(branchNum, sum([amounts.get(branchNum), inventoryAmount]));
   return [...amounts].map(([branchNum, amount]) => ({ branchNum, amount })).sort((a, b) => a.branchNum - b.branchNum);
 }

@@ -17,9 +17,9 @@ import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
-import type { AdjustOrder, AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
+import type { AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
-import { getAdjustOrders } from '#/trade/stock/adjustment/inventoryAdjustService';
+import { getAdjustOrders, type ListedAdjustment } from '#/trade/stock/adjustment/inventoryAdjustService';
 
 interface Filter {
   date: number;
@@ -36,7 +36,7 @@ const fields = (): FilterField<Filter>[] => [
   ownBranchField(),
 ];
 
-function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<AdjustOrder[]> {
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedAdjustment[]> {
   const { date, state, branch } = filter;
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   return getAdjustOrders(page, limit, {
@@ -49,7 +49,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
 }
 
 interface RowProps {
-  order: AdjustOrder;
+  order: ListedAdjustment;
   onPress: () => void;
 }
 
@@ -73,12 +73,12 @@ const OrderRow = ({ order, onPress }: RowProps) => {
 };
 
 function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filter> }>) {
-  const open = useOpenDocument<AdjustOrder, AdjustState>({
+  const open = useOpenDocument<ListedAdjustment, AdjustState>({
     opening: adjustmentOpening,
     show: ({ key: doc }) => navigate('vio/inventory-adjust/order', { doc }),
   });
   return (
-    <DocumentList<AdjustOrder, Filter>
+    <DocumentList<ListedAdjustment, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入调整单号查询' }) }}
       filter={{

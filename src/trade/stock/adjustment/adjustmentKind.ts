@@ -17,6 +17,7 @@ import {
   findAdjustOrdersLike,
   getAdjustOrderDetails,
   getAdjustOrders,
+  type ListedAdjustment,
   saveAdjustOrder,
 } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
@@ -77,7 +78,7 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
 };
 
-async function readAdjustment(listed: AdjustOrder): Promise<AdjustState> {
+async function readAdjustment(listed: ListedAdjustment): Promise<AdjustState> {
   const { orderFid } = listed;
   const [head = listed, details, photos] = await Promise.all([
     headOf(listed),
@@ -88,7 +89,7 @@ async function readAdjustment(listed: AdjustOrder): Promise<AdjustState> {
 }
 
 /** How a listed adjustment is opened, with its lines and the photos of their goods. */
-export const adjustmentOpening = (row: AdjustOrder): Opening<AdjustState> => ({
+export const adjustmentOpening = (row: ListedAdjustment): Opening<AdjustState> => ({
   slice: inventoryAdjustSlice,
   key: row.orderFid,
   read: () => readAdjustment(row),

@@ -54,14 +54,10 @@ export const getAdjustmentGoods = (query: Parameters<typeof getGoods>[0]) =>
     'posItemGrades',
   ]);
 
-/** The stock of a product in one place. */
+/** The stock of a product in one storehouse of a branch. */
 export interface InventoryRow {
-  branchNum?: number;
-  itemNum: number;
-  itemName?: string;
+  branchNum: number;
   inventoryAmount: number;
-  inventoryAssistAmount?: number;
-  inventoryMoney?: number;
 }
 /** Branches are joined by ",". */
 interface InventoryQuery extends Partial<Paging> {
@@ -86,7 +82,9 @@ export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content')
   '/adjustmentReason/find',
 );
 
-const find = inventory.postList<AdjustOrder, DocumentFilters & Paging & { branchNumStr: string }>(
+/** An adjustment in the list, without its lines. */
+export type ListedAdjustment = Omit<AdjustOrder, 'details' | 'orderUuid' | 'images' | 'attempt'>;
+const find = inventory.postList<ListedAdjustment, DocumentFilters & Paging & { branchNumStr: string }>(
   '/adjustmentOrder/find/branchNum',
   { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) },
 );
@@ -97,7 +95,7 @@ export const getAdjustOrders = (
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
 
 /** Returns recent adjustments that look like a new one, to find it after a lost reply. */
-export async function findAdjustOrdersLike(order: AdjustOrder, at?: number): Promise<AdjustOrder[]> {
+export async function findAdjustOrdersLike(order: AdjustOrder, at?: number): Promise<ListedAdjustment[]> {
   const { branchNum, storehouseNum, adjustmentReasonCode: reason } = order;
   const found = await getAdjustOrders(1, MOST_A_DAY, {
     ...timesAround(at),
