@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { type ImageSourcePropType, type KeyboardTypeOptions, StyleSheet } from 'react-native';
 import { TextField } from '#/components/input/TextField';
 import { ModalRender } from '#/components/overlay/ModalRender';
+import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_color_dark, font_size_h3, light_color, primary_color, whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
@@ -11,6 +12,8 @@ export interface PromptOptions {
   defaultValue?: string;
   placeholder?: string;
   avatar?: ImageSourcePropType;
+  /** A line above the field. */
+  note?: string;
   keyboardType?: KeyboardTypeOptions;
   /** Typing replaces `defaultValue`. */
   selectsText?: boolean;
@@ -41,6 +44,7 @@ export function PromptModal({
   defaultValue,
   placeholder,
   avatar = edit,
+  note,
   keyboardType = 'default',
   selectsText,
   maxLength,
@@ -84,21 +88,28 @@ export function PromptModal({
         { text: $t({ defaultMessage: '确定' }), beforeClose: accepts, onPress: report },
       ]}
       content={
-        <TextField
-          autoFocus
-          aria-label={title}
-          value={text}
-          onChangeText={setText}
-          onSubmitEditing={submit}
-          blurOnSubmit={false}
-          placeholder={placeholder}
-          placeholderTextColor={light_color}
-          keyboardType={keyboardType}
-          selectTextOnFocus={selectsText}
-          maxLength={maxLength || 10}
-          returnKeyType="done"
-          style={styles.field}
-        />
+        <>
+          {!!note && (
+            <Text size="h3" color="grey">
+              {note}
+            </Text>
+          )}
+          <TextField
+            autoFocus
+            aria-label={title}
+            value={text}
+            onChangeText={setText}
+            onSubmitEditing={submit}
+            blurOnSubmit={false}
+            placeholder={placeholder}
+            placeholderTextColor={light_color}
+            keyboardType={keyboardType}
+            selectTextOnFocus={selectsText}
+            maxLength={maxLength || 10}
+            returnKeyType="done"
+            style={styles.field}
+          />
+        </>
       }
     />
   );

@@ -4,7 +4,7 @@ import { askText } from '#/components/overlay/ask';
 import type { PromptOptions } from '#/components/overlay/PromptModal';
 import { $t } from '#/services/text/intl';
 
-interface Props extends Pick<PromptOptions, 'placeholder' | 'maxLength' | 'keyboardType' | 'selectsText'> {
+interface Props extends Pick<PromptOptions, 'note' | 'placeholder' | 'maxLength' | 'keyboardType' | 'selectsText'> {
   /** The initial text. */
   value?: string;
   onChangeText?: (text: string) => void;

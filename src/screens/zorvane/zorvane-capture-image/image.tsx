@@ -102,7 +102,8 @@ function CapturedImages({ route }: ScreenProps<Params>) {
             noSize
             buttonType="primary"
             buttonText={keep.text}
-            modalTitle={$t({ defaultMessage: '保存到素材库-网页抓图文件夹' })}
+            modalTitle={$t({ defaultMessage: '保存位置' })}
+            note={$t({ defaultMessage: '保存到素材库-网页抓图文件夹' })}
             value={title.slice(0, LONGEST_NAME)}
             maxLength={LONGEST_NAME}
             selectsText
