@@ -3,7 +3,8 @@ import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 
 const CLOSED = 1;
-const openBranches = (): BranchFields[] =>
+/** Returns the user's branches without closed ones. */
+export const openBranches = (): BranchFields[] =>
   getSession().user.branchs.filter(({ branchStatus }) => branchStatus !== CLOSED);
 
 /** Returns the user's branches without closed and inactive ones, whose tills aren't used. */

@@ -7,7 +7,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { yesOrNo } from '#/services/text/yesOrNo';
-import { branchesWithTills } from '#/trade/till/branchesWithTills';
+import { openBranches } from '#/trade/till/branchesWithTills';
 import { type Promotion, type Repeated, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
 import { activeWeekdays, pickWeekdays } from '#/trade/till/promotion/weekdays';
 import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/retailPickers';
@@ -146,7 +146,7 @@ export const branchesRow = <Order extends Promotion>({ appliedBranch, exceptBran
     title: exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
     text: joined(appliedBranch.map(({ branchName }) => branchName)) || noBranchText(exceptBranch),
     open: () =>
-      picked(pickBranches({ data: branchesWithTills(), value: appliedBranch, required: false }), (_, chosen) => ({
+      picked(pickBranches({ data: openBranches(), value: appliedBranch, required: false }), (_, chosen) => ({
         appliedBranch: chosen.map(({ branchNum, branchName, branchCode }) => ({ branchNum, branchName, branchCode })),
       })),
   });
