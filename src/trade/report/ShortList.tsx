@@ -28,8 +28,9 @@ export function ShortList<Row extends { key: string }>({ from, renderRow, limit,
   const kept = useKeptHeight(!!data);
   return (
     <View {...kept}>
-      {data?.slice(0, limit).map((row) => (
-        <View key={row.key}>{renderRow(row)}</View>
+      {data?.slice(0, limit).map((row, index) => (
+        // The grades of a product have the same key.
+        <View key={`${row.key}/${index}`}>{renderRow(row)}</View>
       ))}
       {limit === SHORT && data && data.length >= SHORT && onMore && (
         <Touchable onPress={onMore} style={styles.last}>

@@ -7,6 +7,7 @@ import {
   counting,
   departmentRows,
   type GoodsReportParams,
+  goodsRows,
   ownSupplier,
 } from '#/screens/report/goods-report/goodsAnalysis';
 import type { RouteName } from '#/services/navigation/routes';
@@ -16,7 +17,6 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { DataScreen } from '#/trade/report/DataScreen';
 import { goodsMeasures } from '#/trade/report/goodsMeasures';
-import { byGoods } from '#/trade/report/groups';
 import type { ReportFilter, ReportGroup, ReportParams, ShownReport } from '#/trade/report/report';
 import { switchFilter } from '#/trade/report/switchFilter';
 import { followedGoodsFilter } from '#/trade/report/usualFilters';
@@ -50,11 +50,8 @@ const LISTS: Record<string, RouteName> = {
   brand: 'report/goods-report/brands',
 };
 
-const groups = (categoryLevel: number): ReportGroup[] => [
-  byGoods({
-    title: $t({ defaultMessage: '商品排行' }),
-    params: { itemEnName: 'VISIBLE', itemFlagNum: 'VISIBLE' },
-  }),
+const groups = (categoryLevel: number, isGraded: boolean): ReportGroup[] => [
+  goodsRows(isGraded, { title: $t({ defaultMessage: '商品排行' }), params: { itemFlagNum: 'VISIBLE' } }),
   categoryRows({ params: { categoryLevel } }),
   departmentRows(),
   brandRows(),
@@ -63,7 +60,8 @@ const groups = (categoryLevel: number): ReportGroup[] => [
 function GoodsAnalysis({ navigation }: ScreenProps) {
   const { level } = useDefaultPreferFilter('analysisGoods', { level: 0 });
   const [{ summarizedByGrade, ratio }, setFilters] = useState<ReportParams>({});
-  const columns = goodsMeasures({ isGraded: summarizedByGrade === true });
+  const isGraded = summarizedByGrade === true;
+  const columns = goodsMeasures({ isGraded });
   const isOpen = ratio === true;
   const openList = ({ otherParams, sort: _sort, ...shown }: ShownReport, { appFlagNums }: ReportParams) => {
     // `vioReport` selects the older report, which each list does itself.
@@ -83,7 +81,7 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
         name: 'newApi/itemReport',
         pageName: '商品分析',
         columns,
-        groups: groups(level).map((group) => counting(columns, group)),
+        groups: groups(level, isGraded).map((group) => counting(columns, group)),
         params: { vioReport: 'TRUE', ...ownSupplier() },
         filters: filters(),
         keepsView: false,

@@ -75,7 +75,8 @@ test('grades are ranked and opened by themselves', async () => {
   await pressButton('筛选');
   await press('按等级汇总');
   await press('确定');
-  await waitFor(() => expect(asked().at(-1)).toMatchObject({ summarizedByGrade: 'TRUE', totalAmount: 'VISIBLE' }));
+  const byGrade = { summarizedByGrade: 'TRUE', totalAmount: 'VISIBLE', itemGradeNum: 'VISIBLE' };
+  await waitFor(() => expect(asked()).toContainEqual(expect.objectContaining(byGrade)));
   await press('查看明细');
   await arriveAt(`${FOLDER}/goods`);
   await user.type(await screen.findByPlaceholderText('请输入商品名称/代码/条码搜索'), '红富士苹果70');
