@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { answers, area, Refusal, takes, worksAt } from '../area';
 import { changeStock } from '../changeStock';
@@ -91,6 +92,74 @@ const shelves = documentKind('shelfCount', {
   },
 });
 
+/** The fields of an order in the list. */
+const ROW = [
+  'orderFid',
+  'orderState',
+  'orderMemo',
+  'orderCreator',
+  'orderCreateTime',
+  'orderAuditor',
+  'orderAuditTime',
+  'branchNum',
+  'branchName',
+  'storehouseNum',
+  'storehouseName',
+  'checkOrderScope',
+  'checkOrderUnit',
+  'checkOrderLastEditTime',
+  'checkOrderMissionFid',
+  'checkOrderExtendParam',
+  'snapshot',
+];
+
+/** The fields of a counted line. */
+const LINE = [
+  'orderDetailNum',
+  'itemNum',
+  'itemGradeNum',
+  'itemName',
+  'itemCode',
+  'itemBarcode',
+  'itemBarcodes',
+  'itemPinyin',
+  'itemSpec',
+  'itemType',
+  'itemCostMode',
+  'itemUnit',
+  'itemAssistUnit',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemUseQty',
+  'itemQty',
+  'itemPrice',
+  'itemUsePrice',
+  'itemMoney',
+  'itemLotNumber',
+  'itemProductDate',
+  'itemMemo',
+  'itemPhaseQty',
+  'itemInventoryUseQty',
+];
+
+/** The fields of a task in the list. Only the read task tells its goods and the kinds that it leaves out. */
+const TASK = [
+  'checkOrderMissionFid',
+  'checkOrderStatus',
+  'state',
+  'branchNum',
+  'branchName',
+  'storehouseNum',
+  'storehouseName',
+  'checkOrderScope',
+  'checkOrderUnit',
+  'checkOrderCreator',
+  'checkOrderCreateTime',
+  'checkOrderAuditor',
+  'checkOrderAuditTime',
+  'checkOrderMemo',
+];
+
 /** Adds the price of a line, as phones send counts without it. */
 function priced(line: Fields, { goods }: World): Fields {
   if (line.itemPrice !== undefined) return line;
@@ -177,7 +246,7 @@ const findTasks = takes(tasks.find.fields, (incoming, world) => {
   const { orderState = '', ...query } = incoming.query;
   const checkOrderStatus = TASK_STATUS[orderState] ?? '';
   const asked = { ...query, checkOrderStatus, orderState: checkOrderStatus ? '' : orderState };
-  return tasks.find({ ...incoming, query: asked }, world);
+  return tasks.find({ ...incoming, query: asked }, world).map((task) => pick(task, TASK));
 });
 
 const saveTask = takes(
@@ -245,12 +314,13 @@ export const stockCounts = area({
   calls: {
     'POST checkOrder/saveList': savePage,
     'POST checkOrder/find/branchNum': answers(orders.find, (found) =>
-      found.map((order) => ({ checkOrderLastEditTime: order.orderCreateTime, ...order })),
+      found.map((order) => ({ checkOrderLastEditTime: order.orderCreateTime, ...pick(order, ROW) })),
     ),
     'GET checkOrder/findDetails/orderFid/:id': takes(orders.read.fields, (incoming, world) => {
       const order: Fields = orders.read(incoming, world);
       // The order keeps the differences of its audit.
-      return order.orderState === 1 ? compared(order, world) : order.details;
+      const lines: Fields[] = order.orderState === 1 ? compared(order, world) : order.details;
+      return lines.map((line) => pick(line, LINE));
     }),
     'POST checkOrder/delete/:id': orders.remove,
     'POST checkOrder/snapshot/:id': (incoming, world) => {
@@ -267,7 +337,7 @@ export const stockCounts = area({
 
     'GET checkOrderMiss/find': findTasks,
     'GET checkOrderMiss/read': answers(tasks.read, ({ details, ...task }) => ({
-      ...task,
+      ...pick(task, [...TASK, 'checkOrderExtendParam']),
       itemNums: details.map(({ itemNum }: Fields) => itemNum),
     })),
     'POST checkOrderMiss/save': saveTask,

@@ -1,7 +1,7 @@
 import type { StorehouseRecord } from '#/services/branch/branches';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import type { CountingTask } from '#/trade/stock/count/countingTaskService';
+import type { CountingTask, ListedTask } from '#/trade/stock/count/countingTaskService';
 import { chosenFilters, filterFlags, type LeftOut } from '#/trade/stock/count/leftOutGoods';
 import type { CheckOrderScope, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 
@@ -11,7 +11,7 @@ type Place = Pick<StorehouseRecord, 'storehouseNum' | 'storehouseName'>;
 export interface CountHeader
   extends Place,
     Pick<StockTakingOrder, 'checkOrderUnit' | 'checkOrderScope' | 'checkOrderSnapshot' | 'itemNums'> {
-  mission?: CountingTask;
+  mission?: ListedTask;
   category: NonNullable<StockTakingOrder['category']>;
   departments: string[];
   /** Chosen by the user or set by a task. Otherwise those of the last order apply. */
@@ -30,7 +30,7 @@ export const newHeader = (storehouse: Place | undefined): CountHeader => ({
 });
 
 /** Returns the header with the place, the range and the unit of a task. Without a task only the goods are reset. */
-export function withMission(header: CountHeader, mission: CountingTask | undefined): CountHeader {
+export function withMission(header: CountHeader, mission: ListedTask | undefined): CountHeader {
   if (!mission) return { ...header, mission, itemNums: [] };
   const { storehouseNum, storehouseName, checkOrderUnit, checkOrderScope } = mission;
   return {

@@ -9,13 +9,13 @@ import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type CountingTask, getMissions } from '#/trade/stock/count/countingTaskService';
+import { getMissions, type ListedTask } from '#/trade/stock/count/countingTaskService';
 
 export interface Params {
   branchNum: number;
-  value?: CountingTask;
+  value?: ListedTask;
   /** Receives undefined when the choice was removed. */
-  onChange: (mission?: CountingTask) => void;
+  onChange: (mission?: ListedTask) => void;
 }
 
 const PENDING = 1;
@@ -24,13 +24,13 @@ const PENDING = 1;
 function Missions({ navigation, route }: ScreenProps<Params>) {
   const { branchNum, value, onChange } = route.params;
   const [chosen, setChosen] = useState(value);
-  const isChosen = ({ checkOrderMissionFid }: CountingTask) => checkOrderMissionFid === chosen?.checkOrderMissionFid;
+  const isChosen = ({ checkOrderMissionFid }: ListedTask) => checkOrderMissionFid === chosen?.checkOrderMissionFid;
   const confirm = () => {
     closeScreen(navigation, route);
     onChange(chosen);
   };
   return (
-    <Search<CountingTask>
+    <Search<ListedTask>
       preSearch
       delay={500}
       placeholder={$t({ defaultMessage: '输入盘点任务单号' })}

@@ -30,7 +30,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import { wordOptions } from '#/services/text/storedWords';
 import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
 import { changeCountedOrder } from '#/trade/stock/count/countDocument';
-import { type CountingTask, getMission } from '#/trade/stock/count/countingTaskService';
+import { getMission, type ListedTask } from '#/trade/stock/count/countingTaskService';
 import { LeftOutItem } from '#/trade/stock/count/LeftOutItem';
 import { configOf, rememberedFilters } from '#/trade/stock/count/leftOutGoods';
 import { showCounting } from '#/trade/stock/count/openCount';
@@ -64,7 +64,7 @@ function Preselect() {
   const { run: readMission } = useRequest(getMission, {
     onSuccess: (read) => setHeader((current) => withMissionGoods(current, read)),
   });
-  const takeMission = ([chosen]: [mission?: CountingTask]) => {
+  const takeMission = ([chosen]: [mission?: ListedTask]) => {
     setHeader((current) => withMission(current, chosen));
     if (chosen) void readMission({ orderFid: chosen.checkOrderMissionFid });
   };
@@ -91,7 +91,7 @@ function Preselect() {
         title={$t({ defaultMessage: '盘点任务' })}
         extra={mission?.checkOrderMissionFid}
         pick={() =>
-          pickFrom<[mission?: CountingTask]>('vio/stock-taking/missions', { branchNum: user.branchNum, value: mission })
+          pickFrom<[mission?: ListedTask]>('vio/stock-taking/missions', { branchNum: user.branchNum, value: mission })
         }
         onChange={takeMission}
       />

@@ -28,7 +28,9 @@ export interface CountingTask
   checkOrderMemo?: string;
 }
 type CountingTaskQuery = Partial<Paging> & DocumentFilters & { branchNum: number; orderType?: 'V2' };
-export const getMissions = inventory.getList<CountingTask, CountingTaskQuery>('/checkOrderMiss/find', {
+/** A task in a list. Only the read record tells its goods, and the kinds of goods that it leaves out. */
+export type ListedTask = Omit<CountingTask, 'itemNums' | 'checkOrderExtendParam'>;
+export const getMissions = inventory.getList<ListedTask, CountingTaskQuery>('/checkOrderMiss/find', {
   headers,
   defaults: { state: UNKNOWN_STATE },
 });

@@ -223,7 +223,9 @@ export async function getStockTakingHead({
   return found.find((order) => order.orderFid === orderFid);
 }
 
-const readDetails = inventory.getList<StockTakingLine, { orderFid: string; storehouseNum: number }>(
+/** A line of a saved order. Its stored values are only noted when it is opened. */
+type SavedCountLine = Omit<StockTakingLine, `original${string}` | 'hasUnitError'>;
+const readDetails = inventory.getList<SavedCountLine, { orderFid: string; storehouseNum: number }>(
   ({ orderFid }) => `/checkOrder/findDetails/orderFid/${orderFid}`,
   {
     write: ({ storehouseNum }) => ({
