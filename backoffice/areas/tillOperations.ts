@@ -36,7 +36,10 @@ export function operationsOf({ goods, branches }: World, branchNum: number, day:
         ...(type === '修改价格' && { stdPrice, price: cents(stdPrice * 0.9), amount: count }),
         date: day.hour(hour).minute(random.between(0, 59)).format('YYYY-MM-DD HH:mm:ss'),
         operator: random.pick(CASHIERS),
-        details: items.map(({ itemName }) => ({ name: itemName })),
+        // A single product has no list.
+        ...(count === 1
+          ? { name: items[0]!.itemName }
+          : { details: items.map(({ itemName }) => ({ name: itemName })) }),
         // The till of a new shop has no name yet.
         ...(branchNum !== 21 && { orderMachine: `${branchNum}号店1号机` }),
       };
