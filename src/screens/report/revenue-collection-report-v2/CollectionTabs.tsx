@@ -8,17 +8,20 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import {
   type CollectionQuery,
+  type CouponMoney,
   couponTable,
   getMemberData,
   getOfflineData,
   getOnlineData,
   getOrderData,
+  type MemberMoney,
+  type PaidMoney,
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
 import { CollectionSection } from '#/screens/report/revenue-collection-report-v2/CollectionSection';
 import { $t } from '#/services/text/intl';
 import { DataTable } from '#/trade/report/DataTable';
 import type { NamedValue } from '#/trade/report/figureText';
-import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
+import type { ReportQuery } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { ValueCards } from '#/trade/report/ValueCards';
 
@@ -44,10 +47,13 @@ function Answered<Answer extends object>({ query, asked, load, children }: Props
   );
 }
 
-const parts = (rows: ReportRecord[] | null | undefined, name: string, value: string): NamedValue[] =>
-  (rows ?? []).map((row) => ({ name: String(row[name] ?? ''), value: row[value] }));
-const paymentParts = (rows?: ReportRecord[] | null) => parts(rows, 'paymentType', 'money');
-const couponParts = (rows?: ReportRecord[] | null) => parts(rows, 'couponPlatformType', 'couponDetailSaleMoney');
+const paymentParts = (rows: readonly PaidMoney[] = []): NamedValue[] =>
+  rows.map(({ paymentType = '', money }) => ({ name: paymentType, value: money }));
+const couponParts = (rows: readonly CouponMoney[] = []): NamedValue[] =>
+  rows.map(({ couponPlatformType = '', couponDetailSaleMoney }) => ({
+    name: couponPlatformType,
+    value: couponDetailSaleMoney,
+  }));
 
 export const OfflineCollectionTab = (question: Asked) => (
   <Answered {...question} load={getOfflineData}>
@@ -104,7 +110,7 @@ export const OnlineRetailCollectionTab = (question: Asked) => (
   </Answered>
 );
 
-const memberTables = () => [
+const memberTables = (): { title: string; cols: { key: MemberMoney; name: string }[] }[] => [
   {
     title: $t({ defaultMessage: '储值卡' }),
     cols: [
@@ -128,8 +134,7 @@ export const MemberCollectionTab = (question: Asked) => (
   <Answered {...question} load={getMemberData}>
     {({ content, summary }) => {
       const tables = memberTables().map(({ title, cols }) => {
-        const sums: ReportRecord = summary ?? {};
-        const total = Object.fromEntries(cols.map(({ key }) => [key, sums[`${key}Sum`]]));
+        const total = Object.fromEntries(cols.map(({ key }) => [key, summary?.[`${key}Sum`]]));
         return (
           <Titled key={title} title={title}>
             <DataTable
@@ -183,7 +188,7 @@ export const OrderAggregationTab = (question: Asked) => (
               <View style={styles.chart}>
                 <ChartWrapper
                   type="pie"
-                  source={platforms.map(({ paymentType, money }) => [String(paymentType ?? ''), Number(money) || 0])}
+                  source={platforms.map(({ paymentType = '', money }) => [paymentType, Number(money) || 0])}
                 />
               </View>
             ) : (

@@ -1,6 +1,6 @@
 import { backOffice } from '#/services/http/calls';
 import { $t } from '#/services/text/intl';
-import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
+import type { ReportValue } from '#/trade/report/reportService';
 
 export interface CollectionQuery {
   /** Selects the business day or the calendar day of the takings. */
@@ -13,23 +13,34 @@ export interface CollectionQuery {
   branchNums: number[];
 }
 
-/** Parts of the money, by way to pay or by platform. */
-type Parts = ReportRecord[] | undefined;
-interface ChannelParts {
-  paymentMoneys?: Parts;
-  couponPlatformTypeMoneys?: Parts;
+type Money<Key extends string> = { [Name in Key]?: ReportValue };
+
+/** The money from one way to pay. */
+export type PaidMoney = { paymentType?: string } & Money<'money'>;
+/** The coupons of one platform. */
+export type CouponMoney = { couponPlatformType?: string } & Money<
+  'couponAmount' | 'couponDetailPaymentMoney' | 'couponDetailSaleMoney'
+>;
+/** The takings of a channel, by their parts. */
+interface Channel {
+  paymentMoneys?: PaidMoney[];
+  couponPlatformTypeMoneys?: CouponMoney[];
 }
 type ChannelSum = 'paymentReceiptMoneySum' | 'paymentCouponReceiptMoneySum';
 
-type MemberSum = `${'cardDepositMoney' | 'cardRelateMoney' | 'cardReplaceMoney'}Sum`;
-type MembershipSum = `paidMembership${'Sign' | 'ReSign' | 'Relate' | 'Return'}MoneySum`;
-/** The back office misspells the last one. */
+/** The money that members pay for their cards and memberships. */
+export type MemberMoney =
+  | 'cardDepositMoney'
+  | 'cardRelateMoney'
+  | 'cardReplaceMoney'
+  | `paidMembership${'Sign' | 'ReSign' | 'Relate' | 'Return'}Money`;
+/** Sums without parts. The back office misspells the last one. */
 type CardSum = 'cardChangeMoneySum' | 'cardRevokeMoneySum' | 'cardChnageInMoneySum';
 
-/** The answer about a channel. The parts are in its only row; for members each way to pay has a row. */
+/** The parts of a channel are in a single row. For members, each way to pay has a row. */
 interface Collections<Row, Sum extends string> {
   content?: Row[];
-  summary?: Partial<Record<Sum, ReportValue>>;
+  summary?: Money<Sum>;
 }
 
 const collections = backOffice(
@@ -37,21 +48,22 @@ const collections = backOffice(
   'data',
 );
 export const getOfflineData = collections.post<
-  Collections<ChannelParts & { otherInoutMoneys?: Parts }, ChannelSum | 'otherInoutMoneySum'> | undefined,
+  Collections<Channel & { otherInoutMoneys?: PaidMoney[] }, ChannelSum | 'otherInoutMoneySum'> | undefined,
   CollectionQuery
 >('offline');
 export const getMemberData = collections.post<
-  Collections<ReportRecord, MemberSum | MembershipSum | CardSum> | undefined,
+  Collections<{ paymentType?: string } & Money<MemberMoney>, `${MemberMoney}Sum` | CardSum> | undefined,
   CollectionQuery
 >('customer');
 export const getOnlineData = collections.post<
-  Collections<ChannelParts, ChannelSum | 'orderPostFeeSum'> | undefined,
+  Collections<Channel, ChannelSum | 'orderPostFeeSum'> | undefined,
   CollectionQuery
 >('online');
-/** Reads the orders of outside platforms, which have no totals. */
-export const getOrderData = collections.post<{ content?: { paymentMoneys?: Parts }[] } | undefined, CollectionQuery>(
-  'all',
-);
+/** Reads the orders of outside platforms, each as a way to pay. They have no totals. */
+export const getOrderData = collections.post<
+  { content?: { paymentMoneys?: (PaidMoney & Money<'orderPostFee' | 'receiptMoney'>)[] }[] } | undefined,
+  CollectionQuery
+>('all');
 
 /** The sums of coupons, by the platforms that have sold them. */
 export const couponTable = () => ({
