@@ -1,4 +1,5 @@
-import { area, type Incoming, takes } from '../area';
+import { pick } from '#/services/http/pick';
+import { answers, area, type Incoming, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
@@ -65,6 +66,18 @@ const orders = documentKind('assembleSplit', {
   header: ({ pick }) => atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分']))),
 });
 
+/** The fields of an order in the list. */
+const ROW = [
+  'orderFid',
+  'orderState',
+  'assembleSplitType',
+  'storehouseName',
+  'orderCreator',
+  'orderCreateTime',
+  'orderAuditor',
+  'orderAuditTime',
+];
+
 /** Stores an order, and changes the stock when it is audited. */
 function save(incoming: Incoming, world: World, { audit, ...order }: Fields): Fields {
   const saved = orders.save({ ...incoming, body: { ...order, isAudit: audit } }, world);
@@ -84,7 +97,7 @@ export const assembleSplit = area({
   prefix: '/vireon-center/v2/inventory/assembleSplit/',
   payload: 'content',
   calls: {
-    'GET find': orders.find,
+    'GET find': answers(orders.find, (found) => found.map((order) => pick(order, ROW))),
     'GET read/:id': orders.read,
     'POST saveOrUpdate': takes(orders.save.fields, (incoming, world) => save(incoming, world, incoming.body)),
     'POST saveOrUpdateList': takes(['assembleSplits', 'audit', 'user'], (incoming, world) => {

@@ -1,4 +1,5 @@
-import { area, takes } from '../area';
+import { pick } from '#/services/http/pick';
+import { answers, area, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { SHOPS } from '../seed/documents';
@@ -45,7 +46,9 @@ export const materialBills = area({
   prefix: '/vireon-center/v2/basic/posItemMaterialOrder/',
   payload: 'content',
   calls: {
-    'POST find': bills.find,
+    'POST find': answers(bills.find, (found) =>
+      found.map((bill) => pick(bill, ['orderFid', 'orderState', 'branchName', 'orderCreator', 'orderCreateTime'])),
+    ),
     'GET read/:id': bills.read,
     'POST saveOrUpdate': bills.save,
     'POST findItemDetail': takes(['itemWorkNums', 'branchNums'], ({ body }, { goods }) => {

@@ -1,4 +1,5 @@
-import { area, takes } from '../area';
+import { pick } from '#/services/http/pick';
+import { answers, area, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { KindDeclaration } from '../kinds';
@@ -39,7 +40,9 @@ export const processing = area({
   prefix: '/vireon-center/v2/basic/processingInOrder/',
   payload: 'content',
   calls: {
-    'POST find': orders.find,
+    'POST find': answers(orders.find, (found) =>
+      found.map((order) => pick(order, ['orderFid', 'branchName', 'creator', 'createTime', 'state'])),
+    ),
     'GET read': orders.read,
     'POST check': takes(orders.save.fields, () => null),
     'POST saveOrUpdate': takes(orders.save.fields, (incoming, world) => {
@@ -56,7 +59,9 @@ export const productionReceipts = area({
   prefix: '/vireon-center/v2/inventory/processingInOrder/',
   payload: 'content',
   calls: {
-    'POST list': receipts.find,
+    'POST list': answers(receipts.find, (found) =>
+      found.map((receipt) => pick(receipt, ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'])),
+    ),
     'GET findDetails': receipts.read,
     'POST audit': takes(receipts.save.fields, (incoming, world) => {
       const saved = receipts.save({ ...incoming, body: { ...incoming.body, auditFlag: true } }, world);

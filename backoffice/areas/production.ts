@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { area, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import type { Fields } from '../documents';
@@ -10,8 +11,8 @@ const RECIPES = [
 ];
 const SHARE = 0.25;
 
+/** The fields that materials have both in a bill and by themselves. */
 const material = ({ stock }: World, goods: Fields, storehouseNum?: number): Fields => ({
-  itemNum: goods.itemNum,
   itemName: goods.itemName,
   itemCode: goods.itemCode,
   itemSpec: goods.itemSpec,
@@ -28,13 +29,23 @@ const material = ({ stock }: World, goods: Fields, storehouseNum?: number): Fiel
   itemAssistRate: 1,
   itemFixedIs: true,
   itemCostMode: goods.itemCostMode,
-  itemCostPrice: goods.itemInventoryCostPrice,
   inventoryQty: stock.get(`${storehouseNum}/${goods.itemNum}`) ?? 0,
 });
 
 const recipeOf = (itemNum: unknown) => RECIPES.find((recipe) => recipe.itemNum === Number(itemNum));
 const materialsOf = ({ goods }: World, { of }: (typeof RECIPES)[number]): Fields[] =>
   of.flatMap((part) => goods.find(({ itemName, itemType }) => itemType === 1 && itemName.includes(part)) ?? []);
+
+/** The fields of a run in the list. */
+const ROW = [
+  'processingOrderFid',
+  'processingOrderItemName',
+  'processingOrderQty',
+  'itemInventoryUnit',
+  'processingOrderCreator',
+  'processingOrderCreateTime',
+  'state',
+];
 
 const CENTRE = ['dcBranchNum', 'systemBookCode'] as const;
 const SLICE = ['limit', 'offset'] as const;
@@ -56,7 +67,14 @@ export const production = area({
     ),
     'POST processingbaseinfo.listpositem': takes(
       [...CENTRE, ...SLICE, 'filterInElementKit', 'itemType', 'keyword', 'paging', 'sortField', 'sortType'],
-      (_, world) => world.goods.filter(({ itemType }) => itemType === 1).map((goods) => material(world, goods)),
+      (_, world) =>
+        world.goods
+          .filter(({ itemType }) => itemType === 1)
+          .map((goods) => ({
+            ...material(world, goods),
+            itemNum: goods.itemNum,
+            itemCostPrice: goods.itemInventoryCostPrice,
+          })),
     ),
     'POST positemmaterial.findbywork': takes(
       [...CENTRE, 'branchNums', 'itemWorkNums', 'storehouseNum'],
@@ -93,7 +111,8 @@ export const production = area({
               time >= body.dateStart &&
               time <= body.dateEnd,
           )
-          .slice(body.offset, body.offset + body.limit),
+          .slice(body.offset, body.offset + body.limit)
+          .map((order) => pick(order, ROW)),
     ),
     'POST processingorder.batchsaveandaudit': Object.assign(
       // biome-ignore lint/suspicious/noExplicitAny: the body is a list.

@@ -2,8 +2,7 @@ import { difference, product, quotient, round, sum } from '#/services/numbers/ro
 import { $t } from '#/services/text/intl';
 
 /** A material with its units and their rates to the base unit. */
-export interface MaterialGoods {
-  item_num?: number;
+interface Material {
   item_name: string;
   item_code?: string;
   item_spec?: string;
@@ -23,12 +22,17 @@ export interface MaterialGoods {
    */
   item_fixed_is?: boolean;
   item_cost_mode?: string;
-  item_cost_price?: number;
   inventory_qty?: number;
 }
 
+/** A raw material of the centre. */
+export interface MaterialGoods extends Material {
+  item_num?: number;
+  item_cost_price?: number;
+}
+
 /** A material of processed goods. */
-export interface BillMaterial extends MaterialGoods {
+export interface BillMaterial extends Material {
   item_material_num: number;
   /** The quantity for one unit of the processed goods, in base units. */
   pos_item_material_amount?: number;
@@ -72,8 +76,8 @@ export function getUnitRate(line: ProcessingMaterialLine): number {
 }
 
 /** Returns the units in which a material can be counted, without duplicates. */
-export function selectUnitOptionsVio(line: ProcessingMaterialLine, more: (keyof MaterialGoods)[] = []) {
-  const keys: (keyof MaterialGoods)[] = [
+export function selectUnitOptionsVio(line: ProcessingMaterialLine, more: (keyof Material)[] = []) {
+  const keys: (keyof Material)[] = [
     'item_inventory_unit',
     'item_purchase_unit',
     'item_transfer_unit',
