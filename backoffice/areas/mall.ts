@@ -1,6 +1,6 @@
 import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
 import { mallAuthorities } from '../seed/privileges';
-import { ownStores } from './mallRecords';
+import { ownStores, shownStore } from './mallRecords';
 
 const named = (names: readonly string[]) => names.map((name) => ({ name }));
 
@@ -68,7 +68,9 @@ export const mallBasics = area({
     'GET merchant.viperlevel.find': () => ['普通会员', '金卡会员'].map((name, i) => ({ name, member_level: i + 1 })),
     'POST branch.page': takes(['enable', 'name', ...MALL_PAGE], ({ body, account }, world) =>
       mallPage(
-        ownStores(account, world).filter(({ name }) => !body.name || name.includes(body.name)),
+        ownStores(account, world)
+          .filter(({ name }) => !body.name || name.includes(body.name))
+          .map(shownStore),
         body,
       ),
     ),

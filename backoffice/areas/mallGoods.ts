@@ -31,23 +31,27 @@ const VARIANT = [
   'start_sale_quantity',
   'multiplier',
 ] as const;
-/** The fields of a record as it was read, and those that its editor adds. */
+/** The fields that the editor adds to a record and to its settings. They are accepted, but not stored. */
+const EDITOR = ['group_ids', 'label_ids', 'variant_ids', 'old_variants', 'is_html', 'poster'];
+const SETTINGS_EDITOR = ['enable_self_pick_days', 'self_pick_type', 'express_template'];
+const without = <Fields extends object>(fields: Fields, names: readonly string[]): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([name]) => !names.includes(name))) as Fields;
+
 const RECORD = [
-  ...['id', 'name', 'code', 'barcode', 'description', 'groups', 'labels', 'group_ids', 'label_ids'],
-  ...['weighting_flag', 'param', 'detail', 'app_detail', 'stop_sale', 'variant_inventory', 'synced'],
-  ...['old_variants', 'is_html', 'poster'],
+  ...['id', 'name', 'description', 'groups', 'labels', 'weighting_flag', 'param', 'detail', 'app_detail', ...EDITOR],
   { images: MEDIA },
   { video: MEDIA },
 ] as const;
 const LIBRARY_RECORD = [...RECORD, { variants: VARIANT }] as const;
 /** Lines of mixed goods come from the goods picker, with all its fields. */
-const MIXED_RECORD = [...RECORD, 'variants', 'variant_ids'] as const;
+const MIXED_RECORD = [...RECORD, 'variants'] as const;
 
 /** Stores the record. A variant without an id is new. */
 function save(world: World, products: StoredProduct[], body: ProductBody): void {
-  const { group_ids: _, label_ids: __, ...sent } = body;
+  const sent = without(body, EDITOR);
   const kept = {
     ...sent,
+    param: without(sent.param ?? {}, SETTINGS_EDITOR),
     name: sent.name ?? '',
     variants: sent.variants.map((each) => ({
       ...each,

@@ -80,8 +80,13 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
 
 export const MALL_PRICES = ['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price'] as const;
 
+/** A store with its number at the tills, which only price orders show. */
+interface StoredStore extends ZorvaneBranch {
+  code: string;
+}
+
 /** The stores that sell in the mall. */
-export const mallStores = (world: World): ZorvaneBranch[] =>
+export const mallStores = (world: World): StoredStore[] =>
   keptList(world, 'mall/stores', () =>
     world.branches
       .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
@@ -97,8 +102,10 @@ export const mallStores = (world: World): ZorvaneBranch[] =>
   );
 
 /** Returns the mall stores that the user works for. */
-export const ownStores = (account: Account, world: World): ZorvaneBranch[] =>
-  mallStores(world).filter(({ code }) => worksAt(account, code!));
+export const ownStores = (account: Account, world: World): StoredStore[] =>
+  mallStores(world).filter(({ code }) => worksAt(account, code));
+
+export const shownStore = ({ code: _, ...store }: StoredStore): ZorvaneBranch => store;
 
 /** Refuses accounts that don't work for all of these stores. */
 export function checkStores(account: Account, world: World, ids: readonly unknown[]): void {

@@ -10,6 +10,7 @@ import {
   ownStores,
   productOf,
   shopVariant,
+  shownStore,
   variants,
 } from './mallRecords';
 
@@ -101,7 +102,7 @@ const named = (names: string[]) => names.map((name, place) => ({ id: place + 1, 
 const printers = (type: string) => named(type === 'label' ? ['标签机'] : ['前台打印机', '后厨打印机']);
 
 const STORE = [
-  ...['id', 'name', 'show_name', 'code', 'enable', 'local_enable', 'closed', 'pick_types'],
+  ...['id', 'name', 'show_name', 'enable', 'local_enable', 'closed', 'pick_types'],
   ...['printer_id', 'printer_plan_id', 'label_printer_id', 'label_printer_plan_id'],
 ] as const;
 const storeOf = (world: World, id: unknown) => {
@@ -194,7 +195,7 @@ export const mallShops = area({
         : [],
     ),
 
-    'GET branch.read': takes(['branch_id'], ({ query }, world) => storeOf(world, query.branch_id)),
+    'GET branch.read': takes(['branch_id'], ({ query }, world) => shownStore(storeOf(world, query.branch_id))),
     'POST branch.update': takes(STORE, ({ body, account }, world) => {
       checkStores(account, world, [body.id]);
       Object.assign(storeOf(world, body.id), body);

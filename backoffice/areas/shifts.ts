@@ -11,15 +11,7 @@ const LINE = [
   'shiftTablePaymentMoney',
   'shiftTablePaymentDiffMoney',
 ];
-const HEADER = [
-  ...KEY,
-  'branchName',
-  'shiftTableUserName',
-  'shiftTableUserId',
-  'shiftTableStart',
-  'shiftTableEnd',
-  'shiftTableStatus',
-];
+const HEADER = [...KEY, 'branchName', 'shiftTableUserName', 'shiftTableStart', 'shiftTableEnd', 'shiftTableStatus'];
 
 const counted = (): Fields[] =>
   Object.entries(TAKINGS).map(([shiftTablePaymentType, money]) => ({
@@ -75,7 +67,7 @@ export const shifts = [
     payload: 'content',
     calls: {
       'GET read': takes(KEY, ({ query, account }, world) => {
-        const { details, ...shiftTableV2DTO } = shiftOf(world, account, query);
+        const { details, shiftTableUserId: _, ...shiftTableV2DTO } = shiftOf(world, account, query);
         return { shiftTableV2DTO, shiftTablePaymentV2DTOS: details };
       }),
     },
@@ -91,7 +83,7 @@ export const shifts = [
           .filter(({ branchNum }) => body.branchNums.includes(branchNum) && worksAt(account, branchNum))
           .filter(({ shiftTableUserId }) => body.userId === undefined || shiftTableUserId === body.userId)
           .filter(({ shiftTableStatus }) => body.state === undefined || shiftTableStatus === body.state)
-          .map(({ details: _, ...shift }) => shift);
+          .map(({ details: _, shiftTableUserId: __, ...shift }) => shift);
       }),
       'POST audit': takes(
         ['audit', { shiftTableV2DTO: [...HEADER, { details: LINE }], shiftTablePaymentV2DTOS: LINE }] as never,

@@ -5,7 +5,6 @@ import { mallRight } from '#/services/rights/may';
 export interface ZorvaneBranch {
   id: number;
   name: string;
-  code?: string;
   /** The name that buyers see. */
   show_name?: string;
   enable?: boolean;
