@@ -23,24 +23,24 @@ interface TableColumn extends FigureColumn {
   tooltip?: string;
 }
 
-interface TitleColumn {
+interface TitleColumn<Row> {
   key: string;
   name: string;
   /** Returns the text of a cell. Default: the value of `key`. */
-  text?: (row: ReportRecord) => string;
-  onPress?: (row: ReportRecord) => void;
+  text?: (row: Row) => string;
+  onPress?: (row: Row) => void;
 }
 
 export interface TableQuestion extends PageQuery {
   sort?: ColumnSort;
 }
 
-interface Props {
+interface Props<Row> {
   /** The first column, which doesn't scroll sideways. */
-  titleCol: TitleColumn;
+  titleCol: TitleColumn<Row>;
   cols: readonly TableColumn[];
   /** Loads a page. */
-  fetch?: (question: TableQuestion) => Promise<readonly ReportRecord[]>;
+  fetch?: (question: TableQuestion) => Promise<readonly Row[]>;
   /**
    * Everything that determines the rows except their order. The table starts again when the contents change, or when
    * the user chooses the same period again.
@@ -48,9 +48,9 @@ interface Props {
   question?: { query?: object };
   limit?: number;
   /** Receives the shown rows. */
-  onRecords?: (rows: readonly ReportRecord[]) => void;
+  onRecords?: (rows: readonly Row[]) => void;
   /** Fixed rows, instead of loaded ones. */
-  data?: readonly ReportRecord[];
+  data?: readonly Row[];
   /** Uses larger cells. */
   size?: 'large';
 }
@@ -68,9 +68,12 @@ const TOTAL = '合计';
  * Returns a function that turns records into rows. Each row is only created once, so that further pages don't render
  * earlier rows again.
  */
-function rowsIn({ key: titleKey, text, onPress }: TitleColumn, cols: readonly TableColumn[]) {
-  const drawn = new WeakMap<ReportRecord, TableRow>();
-  return (records: readonly ReportRecord[]): TableRow[] => {
+function rowsIn<Row extends ReportRecord>(
+  { key: titleKey, text, onPress }: TitleColumn<Row>,
+  cols: readonly TableColumn[],
+) {
+  const drawn = new WeakMap<Row, TableRow>();
+  return (records: readonly Row[]): TableRow[] => {
     let place = 0;
     return records.map((record, index) => {
       const title = record[titleKey];
@@ -106,13 +109,22 @@ export const Explanation = ({ text }: { text: string }) => (
 );
 
 /** A report as a table, for more columns than fit on a phone. A press on a column's head sorts the rows. */
-export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecords, data, size }: Props) {
+export function DataTable<Row extends ReportRecord>({
+  titleCol,
+  cols,
+  fetch,
+  question,
+  limit = 10,
+  onRecords,
+  data,
+  size,
+}: Props<Row>) {
   const [chosen, setSort] = useState<ColumnSort>();
   // Ignores the order of a column that is no longer shown.
   const sort = chosen && [titleCol, ...cols].some(({ key }) => key === chosen[0]) ? chosen : undefined;
   const press = useThrottle((key: string) => setSort(turned(sort, key)), DOUBLE_PRESS);
   const load = async (page: PageQuery) => (await fetch?.({ ...page, sort })) ?? [];
-  const { pages, state } = usePages<ReportRecord>({ fetch: load, limit, disabled: !fetch, data });
+  const { pages, state } = usePages<Row>({ fetch: load, limit, disabled: !fetch, data });
   const query = question?.query;
   const contents = JSON.stringify([question, sort]);
   useEffect(() => {

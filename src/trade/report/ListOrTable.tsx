@@ -14,28 +14,28 @@ import type { ReportRecord } from '#/trade/report/reportService';
 import { SortedList } from '#/trade/report/SortedList';
 import { ValueRow } from '#/trade/report/ValueRow';
 
-interface Props {
+interface Props<Row> {
   title: string;
   /** The field with the names of the rows, which is the first column of the table. */
-  rowName: { key: string; name: string; text: (row: ReportRecord) => string };
+  rowName: { key: string; name: string; text: (row: Row) => string };
   columns: readonly FigureColumn[];
   isTable: boolean;
   onTable: (isTable: boolean) => void;
   /** Everything that determines the rows except their order. */
   question: { query: object; [other: string]: unknown };
   /** Loads a page. Without `sort` the back office decides the order. */
-  load: (question: PageQuery & { sort?: ColumnSort }) => Promise<readonly ReportRecord[]>;
+  load: (question: PageQuery & { sort?: ColumnSort }) => Promise<readonly Row[]>;
   /** The number of rows per page of the list. */
   limit?: number;
   /** False means that only the table can be sorted. */
   sortsList?: boolean;
-  onPress?: (row: ReportRecord) => void;
+  onPress?: (row: Row) => void;
   /** Receives the shown rows, for totals that they contain. */
-  onRecords?: (rows: readonly ReportRecord[]) => void;
+  onRecords?: (rows: readonly Row[]) => void;
 }
 
 /** A report that the user can switch between a list and a table. */
-export function ListOrTable({
+export function ListOrTable<Row extends ReportRecord>({
   title,
   rowName,
   columns,
@@ -47,7 +47,7 @@ export function ListOrTable({
   sortsList = true,
   onPress,
   onRecords,
-}: Props) {
+}: Props<Row>) {
   const [chosen, setSort] = useState<ColumnSort>();
   const first = columns[0] && ([columns[0].key, 'DESC'] as const);
   const sort = sortsList ? (columns.some(({ key }) => key === chosen?.[0]) ? chosen : first) : undefined;
@@ -88,7 +88,7 @@ export function ListOrTable({
           onSort={setSort}
           mayBeUnsorted={false}
           onRecords={onRecords}
-          renderRow={(row: ReportRecord) => (
+          renderRow={(row) => (
             <ValueRow
               name={rowName.text(row)}
               figures={columns.map((column) => ({ ...column, value: row[column.key] }))}

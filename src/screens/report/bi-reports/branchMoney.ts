@@ -1,5 +1,5 @@
 import { backOffice } from '#/services/http/calls';
-import { ownDepartments, type ReportQuery, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
+import { ownDepartments, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
 
 export interface BranchMoneyQuery {
   dtFrom: string;
@@ -74,8 +74,8 @@ export interface ClearedItem {
   feeMoney?: ReportValue;
 }
 
-/** The income and expenses of a branch on a day: its `FundsFigure`s, some with the reached part of their goal. */
-type FundsDay = ReportRecord & { bizday: string };
+/** The income and expenses of a branch on a day, some with the reached part of their goal. */
+type FundsDay = { bizday: string } & { [Key in FundsFigure | `${FundsFigure}GoalsRate`]?: ReportValue };
 
 /** Rows with their totals. Both may be missing if there are none. */
 interface Summed<Row, Totals> {

@@ -8,6 +8,7 @@ import {
   filtersOf,
   getSaleInventoryData,
   leftOutGoods,
+  type StockOfGoods,
   saleInventoryQuery,
   salesInventoryColumns,
 } from '#/screens/report/sales-inventory-report/salesInventory';
@@ -18,7 +19,7 @@ import type { TableQuestion } from '#/trade/report/DataTable';
 import { goodsLabel } from '#/trade/report/groups';
 import { ListOrTable } from '#/trade/report/ListOrTable';
 import type { ColumnFlags, ReportFilter } from '#/trade/report/report';
-import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
+import type { ReportQuery } from '#/trade/report/reportService';
 import { keptQuery, storedQuery } from '#/trade/report/storedQuery';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
@@ -82,10 +83,10 @@ function Contents({ navigation, opened, ticks }: ScreenProps & { opened: View; t
     keepView(STORAGE, viewRecord(view));
     return query.branches.length ? getSaleInventoryData(saleInventoryQuery(query, question, chosen)) : [];
   };
-  const openBranches = (row: ReportRecord) =>
+  const openBranches = (row: StockOfGoods) =>
     navigation.navigate('report/sales-inventory-report/detail', {
       ...query,
-      itemNum: Number(row.itemNum),
+      itemNum: row.itemNum,
       itemName: goodsLabel(row.itemName, row) || $t({ defaultMessage: '未知商品' }),
       isTable,
       fields: flags,

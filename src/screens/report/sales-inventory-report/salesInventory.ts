@@ -6,7 +6,7 @@ import { type Option, valuesOf } from '#/services/text/sharedEnums';
 import type { TableQuestion } from '#/trade/report/DataTable';
 import type { ReportColumn } from '#/trade/report/report';
 import { type SortForm, sortForm } from '#/trade/report/reportRequest';
-import { ownDepartments, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
+import { ownDepartments, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
 
 export const salesInventoryColumns = (): ReportColumn[] => [
   { key: 'saleQty', name: $t({ defaultMessage: '商品销售数量' }) },
@@ -66,11 +66,17 @@ interface SaleInventoryQuery extends SaleInventoryFilters, Paging, SortForm {
   dateType: string;
 }
 
+type Stock = {
+  [Figure in 'saleQty' | 'saleDays' | 'inventoryNum' | 'onLoadNum' | 'avgDaySaleQty']?: ReportValue;
+};
+export type StockOfGoods = Stock & { itemNum: number; itemName?: string; itemEnName?: string };
+type StockOfBranch = Stock & { branchNum: number; branchName?: string; outBranchName?: string };
+
 const analysis = backOffice('/vireon-report/app/report/quorix.vireon.saleinventoryanalysis', 'data');
 /** Reads the sales of each product with its stock. */
-export const getSaleInventoryData = analysis.postList<ReportRecord, SaleInventoryQuery>('');
+export const getSaleInventoryData = analysis.postList<StockOfGoods, SaleInventoryQuery>('');
 /** Reads the sales and the stock of one product by branch. */
-export const getSaleInventoryDetail = analysis.postList<ReportRecord, SaleInventoryQuery>('.branch.info');
+export const getSaleInventoryDetail = analysis.postList<StockOfBranch, SaleInventoryQuery>('.branch.info');
 
 export const saleInventoryQuery = (
   { start, end, type, branches }: ReportQuery,
