@@ -25,8 +25,8 @@ interface Props {
 export function KitMemberCard({ member, kitType, onAmount, onChange }: Props) {
   const { posItem, posItemKitAmount = 0, posItemAmountUnFixed = false } = member;
   if (!posItem) return null;
-  const { itemName, itemBarcode = '', itemSpec = '', itemCostPrice = 0, itemUnit } = posItem;
-  const cost = round(product(itemCostPrice, posItemKitAmount), 2);
+  const { itemName, itemBarcode = '', itemSpec = '', itemCostPrice, itemUnit } = posItem;
+  const cost = itemCostPrice === undefined ? undefined : round(product(itemCostPrice, posItemKitAmount), 2);
   return (
     <Card
       footer={

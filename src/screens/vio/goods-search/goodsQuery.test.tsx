@@ -113,7 +113,7 @@ const ALL = ['库存单价查看', '配送价查看'];
 
 test.each([
   [{ inventoryUseAmount: 4 }, { itemInventoryQty: 40, itemInventoryMoney: 100 }, ALL, '4.000箱', '25.00/箱', '2.50/袋'],
-  [{ inventoryUseAmount: 4, branchNum: 99 }, {}, ALL, '4.000托', '0.00/托', '0.00/袋'],
+  [{ inventoryUseAmount: 4, branchNum: 99 }, {}, ALL, '4.000托', '--', '0.00/袋'],
   [{}, {}, ALL, '--', '0.00/箱', '0.00/袋'],
   [{ inventoryUseAmount: 4 }, { itemInventoryQty: 40, itemInventoryMoney: 100 }, [], '4.000箱', '***', '***'],
 ])('stock %j worth %j', (stock, worth, rights, amount, cost, basic) => {

@@ -22,9 +22,9 @@ const quantity = (value: number | undefined, unit = ''): string =>
   isGiven(value) ? `${fixed(value, 3)}${unit}` : NONE;
 const price = (value: number | undefined, unit: string): string =>
   isGiven(value) ? `${fixed(value, 2)}/${unit}` : NONE;
-/** Returns the value of one unit of the stock. */
-const worth = (money = 0, amount = 0, unit = ''): string =>
-  `${amount ? fixed(quotient(money, amount), 2) : '0.00'}/${unit}`;
+/** Returns the value of one unit of the stock, which is 0 without any stock. */
+const worth = (money: number | undefined, amount: number | undefined, unit = ''): string =>
+  amount ? price(isGiven(money) ? quotient(money, amount) : undefined, unit) : `0.00/${unit}`;
 
 /** Returns the number of whole days that the stock lasts. Unknown if no goods are sold. */
 const daysLeft = (stock: number | undefined, perDay: number | undefined): string =>
