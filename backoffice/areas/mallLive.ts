@@ -36,6 +36,12 @@ export const liveRooms = (world: World): StoredRoom[] =>
     ),
   );
 
+/** Returns a room as lists have it. */
+const listed = ({ id, name, state, host, start_at, end_at, settings }: StoredRoom): Fields => ({
+  ...{ id, name, state, host, start_at, end_at },
+  settings: { anchor_wx_no: settings.anchor_wx_no },
+});
+
 /** 1 for a running room, 0 for a future one, 2 for one that is over. */
 const liveState = ({ time }: World, { start_at, end_at }: StoredRoom): number =>
   end_at < time() ? 2 : start_at <= time() ? 1 : 0;
@@ -50,8 +56,13 @@ const room = (world: World, wanted: unknown): StoredRoom => {
 const liveGoods = (world: World): Fields[] =>
   variants(world).map(({ id, variant, product, std_price = 0 }) => ({
     ...{ id: 7000 + id, variant_id: id, show_name: `${product.name} ${variant}`, variant },
-    settings: { image: product.images?.[0]?.url, price: std_price, discount_price: std_price },
+    settings: { image: product.images?.[0]?.url, price: std_price },
   }));
+/** Returns goods as rooms have them. */
+const inRoom = ({ id, variant_id, show_name, settings: { price } }: Fields): Fields => ({
+  ...{ id, variant_id, show_name, on_sale: false, serial_num: 1 },
+  settings: { price, discount_price: price },
+});
 const goodsOf = (world: World, { id, product_id }: Fields): Fields => {
   const found = room(world, id).goods?.find((each) => each.id === product_id);
   if (!found) throw new Refusal('商品不在直播间');
@@ -78,12 +89,14 @@ export const mallLive = area({
       ['name', 'created_at', 'orders', 'live_state', 'platform', ...MALL_PAGE],
       ({ body }, world) =>
         mallPage(
-          liveRooms(world).filter(
-            (room) =>
-              room.platform === body.platform &&
-              liveState(world, room) === body.live_state &&
-              room.name.includes(body.name ?? ''),
-          ),
+          liveRooms(world)
+            .filter(
+              (room) =>
+                room.platform === body.platform &&
+                liveState(world, room) === body.live_state &&
+                room.name.includes(body.name ?? ''),
+            )
+            .map(listed),
           body,
         ),
     ),
@@ -108,7 +121,7 @@ export const mallLive = area({
     'POST newlive.importproduct': takes(['id', 'product_ids'], ({ body }, world) => {
       const found = room(world, body.id);
       const added = liveGoods(world).filter(({ id }) => body.product_ids.includes(id));
-      found.goods = [...(found.goods ?? []), ...added.map((goods) => ({ ...goods, on_sale: false, serial_num: 1 }))];
+      found.goods = [...(found.goods ?? []), ...added.map(inRoom)];
     }),
     'POST newlive.pushproduct': takes(['id', 'product_id'], ({ body }, world) => {
       if (!goodsOf(world, body).on_sale) throw new Refusal('商品未上架');

@@ -29,7 +29,7 @@ const LiveGoodsRow = ({ goods, checked, changeChecked }: RowProps) => {
     <ListItem role="checkbox" aria-checked={checked} onPress={changeChecked} extra={<Check checked={checked} />}>
       <GoodsItem
         itemName={show_name}
-        url={settings.image || settings.cover_img_url}
+        url={settings?.image || settings?.cover_img_url}
         compress={false}
         itemSpec={
           <Text size="sm" color="grey" numberOfLines={1}>
@@ -37,7 +37,7 @@ const LiveGoodsRow = ({ goods, checked, changeChecked }: RowProps) => {
           </Text>
         }
       >
-        <Price price={settings.price} />
+        <Price price={settings?.price} />
       </GoodsItem>
     </ListItem>
   );

@@ -18,7 +18,7 @@ import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/act
 import {
   ADD_ROOMS,
   getZorvaneLiveOrders,
-  type LiveRoom,
+  type ListedRoom,
   type LiveState,
   liveSync,
 } from '#/trade/mall/live/liveRoomService';
@@ -30,9 +30,9 @@ const tabs = () => [
 ];
 
 /** A room with its live state, which depends on the tab. */
-type ListedRoom = LiveRoom & { live: LiveState };
+type RoomInTab = ListedRoom & { live: LiveState };
 
-function stateOf({ state, live }: ListedRoom): StateTag {
+function stateOf({ state, live }: RoomInTab): StateTag {
   if (state === 'CREATED') return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
   if (state !== 'AUDITED' || live === 2) return { type: 'error', text: $t({ defaultMessage: '已结束' }) };
   return { type: 'process', text: live === 1 ? $t({ defaultMessage: '进行中' }) : $t({ defaultMessage: '已审核' }) };
@@ -44,7 +44,7 @@ export interface Params {
 }
 
 function LiveRooms({ navigation, route }: ScreenProps<Params>) {
-  const list = useRef<ListViewRef<ListedRoom>>(null);
+  const list = useRef<ListViewRef<RoomInTab>>(null);
   const settings = useLoad(systemSettingRead, [], { onError: tellFailure });
   const isVhallLive = !!settings.data?.vhall_app_key;
   const platform = isVhallLive ? 'V_HALL' : 'WEAPP';
@@ -72,7 +72,7 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
   };
 
   return (
-    <DocumentList<ListedRoom, CreatedFilter>
+    <DocumentList<RoomInTab, CreatedFilter>
       ref={list}
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入直播名称查询' }) }}

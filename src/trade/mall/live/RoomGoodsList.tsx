@@ -25,7 +25,7 @@ export function RoomGoodsList({ room, goods, reload, mayEdit }: Props) {
   const isVhall = isOnPlatform(room);
   const steps = roomGoodsSteps();
   const facts = ({ settings, on_sale, serial_num }: RoomGoods) => {
-    const price = moneyText(isVhall ? settings.discount_price : settings.price);
+    const price = moneyText(isVhall ? settings?.discount_price : settings?.price);
     return [
       $t({ defaultMessage: '价格：￥{price}' }, { price }),
       isAudited(room) &&

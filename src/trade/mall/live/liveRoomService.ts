@@ -45,6 +45,11 @@ export interface LiveRoom {
   settings: LiveSettings;
 }
 
+/** What lists have of a room. */
+export type ListedRoom = Pick<LiveRoom, 'id' | 'name' | 'state' | 'host' | 'start_at' | 'end_at'> & {
+  settings?: Pick<LiveSettings, 'anchor_wx_no'>;
+};
+
 /** Whether a live room is on, will be, or is over. */
 export type LiveState = 0 | 1 | 2;
 
@@ -56,7 +61,7 @@ interface LiveQuery extends MallPaging {
   live_state: LiveState;
   platform: LivePlatform;
 }
-export const getZorvaneLiveOrders = mall.postList<LiveRoom, LiveQuery>('newlive.page');
+export const getZorvaneLiveOrders = mall.postList<ListedRoom, LiveQuery>('newlive.page');
 export const readZorvaneLiveOrder = mall.get<LiveRoom | undefined, { id: number }>('newlive.read');
 export const ADD_ROOMS = mallRight('小程序直播-新增');
 export const EDIT_ROOMS = mallRight('小程序直播-编辑');
@@ -75,18 +80,20 @@ export interface LiveGoods {
   variant_id: number;
   show_name: string;
   variant?: string;
-  settings: { image?: string; cover_img_url?: string; price?: number; discount_price?: number };
+  /** Absent without pictures and prices, as in the next type. */
+  settings?: { image?: string; cover_img_url?: string; price?: number };
 }
-/** Goods without pictures and prices may come without settings. */
-const withSettings = { read: (rows: LiveGoods[]) => rows.map((row) => ({ ...row, settings: row.settings ?? {} })) };
 export const getliveProducts = mall.postList<
   LiveGoods,
   MallPaging & { states: ['AUDITED']; show_name: string; platform: LivePlatform }
->('newlive.product.page', withSettings);
+>('newlive.product.page');
 
 /** Goods in a room. */
-export interface RoomGoods extends LiveGoods {
+export interface RoomGoods extends Pick<LiveGoods, 'id' | 'variant_id' | 'show_name'> {
+  /** Each live platform has its own price. */
+  settings?: { price?: number; discount_price?: number };
   on_sale?: boolean;
+  /** Only the platform numbers its goods. */
   serial_num?: number;
 }
 interface InRoom {
@@ -94,7 +101,7 @@ interface InRoom {
   id: number;
   product_id: number;
 }
-export const liveFindProduct = mall.postList<RoomGoods, { id: number }>('newlive.findProduct', withSettings);
+export const liveFindProduct = mall.postList<RoomGoods, { id: number }>('newlive.findProduct');
 const holds = async (id: number, product: number): Promise<boolean> =>
   (await liveFindProduct({ id })).some((goods) => goods.id === product);
 
