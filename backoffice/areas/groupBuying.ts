@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -43,21 +44,29 @@ const soldAt = (world: World, object: string, branch_id: number | undefined): Fi
 const isAsked = (pending: boolean | null, distributed_at: string | undefined): boolean =>
   pending === null || pending === !distributed_at;
 
+/** The last time to fetch the goods. Some activities count the days from the confirmation. */
+const pickEnd = ({ promise_end, after_distributed_days: days }: Fields, distributed_at: string | undefined) =>
+  days && distributed_at ? dayjs(distributed_at).add(days, 'day').format('YYYY-MM-DD HH:mm:ss') : promise_end;
+
 /** Calls for kinds where a shop confirms a whole activity. */
 const byActivity = (object: string, arrival: string) => ({
   [`POST ${arrival}.promotion.find`]: takes(['branch_id', 'pending', 'promotion_name'], ({ body }, world) =>
     soldAt(world, object, body.branch_id)
-      .map((each) => ({
-        ...figures,
-        promotion_id: each.id,
-        promotion_name: each.name,
-        promotion_end: each.end_time,
-        distributed_at: arrivedAt(world, object, { branch_id: body.branch_id, promotion_id: each.id }),
-        param: {
-          after_distributed_days: each.after_distributed_days,
-          after_distributed_time: each.after_distributed_time && `${each.after_distributed_time}:00`,
-        },
-      }))
+      .map((each) => {
+        const distributed_at = arrivedAt(world, object, { branch_id: body.branch_id, promotion_id: each.id });
+        return {
+          ...figures,
+          promotion_id: each.id,
+          promotion_name: each.name,
+          promotion_end: each.end_time,
+          distributed_at,
+          pick_end: pickEnd(each, distributed_at),
+          param: {
+            after_distributed_days: each.after_distributed_days,
+            after_distributed_time: each.after_distributed_time && `${each.after_distributed_time}:00`,
+          },
+        };
+      })
       .filter(
         ({ promotion_name, distributed_at }) =>
           promotion_name.includes(body.promotion_name) && isAsked(body.pending, distributed_at),
@@ -88,7 +97,7 @@ const reached = <Figures extends Record<string, number>>({ start_time }: Fields,
 
 /** Returns the results of one line of goods. */
 const summaryOf = (promotion: Fields, world: World, line: Fields, others: Record<string, number> = {}) => ({
-  ...{ product_id: line.product_id, product_name: line.product_name, price: line.price },
+  ...{ product_name: line.product_name, price: line.price },
   ...reached(promotion, world, {
     ...{ order_money_summary: 12.5 * (line.price ?? 0), sold_amount: 12, order_count: 9, customer_count: 8 },
     ...{ shipped_product_amount: 8, shipped_order_count: 6, un_shipped_product_amount: 4 },
@@ -105,17 +114,19 @@ export const groupBuying = area({
 
     'POST grouppurchasedistribution.detail.find': takes(['branch_id', 'pending', 'product_name'], ({ body }, world) =>
       soldAt(world, PURCHASE, body.branch_id)
-        .flatMap(({ id, end_time, products, after_distributed_days }) =>
-          goodsOf(products).map((line) => ({
-            ...figures,
-            sum_of_amount: 12,
-            ...{ promotion_id: id, promotion_end: end_time, product_id: line.product_id, mix_product_id: null },
-            ...{ product_name: line.product_name, image: { id: line.product_id, url: line.image_url } },
-            distributed_at: arrivedAt(world, PURCHASE, {
-              ...{ branch_id: body.branch_id, promotion_id: id, product_id: line.product_id },
-            }),
-            param: { after_distributed_days: after_distributed_days ?? null },
-          })),
+        .flatMap((sale) =>
+          goodsOf(sale.products).map(({ product_id, product_name, image_url }) => {
+            const where = { branch_id: body.branch_id, promotion_id: sale.id, product_id };
+            const distributed_at = arrivedAt(world, PURCHASE, where);
+            return {
+              ...figures,
+              sum_of_amount: 12,
+              ...{ promotion_id: sale.id, promotion_end: sale.end_time, product_id, mix_product_id: null },
+              ...{ product_name, image: { id: product_id, url: image_url } },
+              ...{ distributed_at, pick_end: pickEnd(sale, distributed_at) },
+              param: { after_distributed_days: sale.after_distributed_days ?? null },
+            };
+          }),
         )
         .filter(
           ({ product_name, distributed_at }) =>
@@ -140,12 +151,13 @@ export const groupBuying = area({
     }),
     'GET grouppurchasepromotion.page.product.find': takes(['promotion_id'], ({ query }, world) => {
       const promotion = activity(world, PURCHASE, query.promotion_id);
-      return promotion.products.map((line: Fields) =>
-        summaryOf(promotion, world, line, {
+      return promotion.products.map((line: Fields) => ({
+        product_id: line.product_id,
+        ...summaryOf(promotion, world, line, {
           ...{ group_created_count: 5, group_joined_count: 4 },
           ...{ new_purchase_order_count: 3, new_purchase_shipped_order_count: 2 },
         }),
-      );
+      }));
     }),
     'POST grouppurchasepromotion.switch': takes(['id', 'enable'], ({ body }, world) => {
       activity(world, PURCHASE, body.id).enable = body.enable;

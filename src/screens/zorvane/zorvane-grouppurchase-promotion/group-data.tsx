@@ -5,8 +5,8 @@ import { $t } from '#/services/text/intl';
 import { GroupFigures } from '#/trade/mall/group/GroupFigures';
 import {
   figuresOf,
-  type GroupDataLine,
   getZorvaneGrouppurchasePromotionProductFind,
+  type PurchaseDataLine,
   purchaseTotals,
 } from '#/trade/mall/group/groupSales';
 import type { NamedValue } from '#/trade/report/figureText';
@@ -16,7 +16,7 @@ export interface Params {
   item: { id?: number };
 }
 
-const purchaseFigures = (line: GroupDataLine): NamedValue[] => [
+const purchaseFigures = (line: PurchaseDataLine): NamedValue[] => [
   ...figuresOf(line, { orders: $t({ defaultMessage: '成团订单数' }), buyers: $t({ defaultMessage: '成团人数' }) }),
   { name: $t({ defaultMessage: '新人成团订单数' }), value: line.new_purchase_order_count },
   { name: $t({ defaultMessage: '新人核销订单数' }), value: line.new_purchase_shipped_order_count },

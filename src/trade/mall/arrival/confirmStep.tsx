@@ -80,6 +80,7 @@ export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boole
   },
 });
 
-const asBranch = (shop: ArrivalShop | undefined) => shop && { id: shop.value, name: shop.label };
+const asBranch = (shop: ArrivalShop | undefined) =>
+  shop && { id: shop.value, name: shop.label, show_name: shop.show_name };
 
 const styles = StyleSheet.create({ line: { textAlign: 'center', marginBottom: whitespace } });

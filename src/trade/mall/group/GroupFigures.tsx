@@ -7,25 +7,25 @@ import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#
 import { quantityIn } from '#/services/documents/quantityText';
 import { withYen } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
-import type { GroupDataLine } from '#/trade/mall/group/groupSales';
+import type { ChainDataLine } from '#/trade/mall/group/groupSales';
 import { variantName } from '#/trade/mall/variantName';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
 
-interface Props {
+interface Props<Line extends ChainDataLine> {
   totals: readonly NamedValue[];
-  lines: readonly GroupDataLine[];
-  figuresOf: (line: GroupDataLine) => readonly NamedValue[];
+  lines: readonly Line[];
+  figuresOf: (line: Line) => readonly NamedValue[];
 }
 
 /** Money has decimals. Quantities have those that they were sold in, unless a total is rounded. */
 const textOf = ({ value, precision }: NamedValue): string =>
   precision ? withYen(amountText(value ?? 0, undefined, precision)) : quantityIn(Number(value ?? 0), '', precision);
 
-const nameOf = ({ show_name, product_name, variant }: GroupDataLine): string =>
+const nameOf = ({ show_name, product_name, variant }: ChainDataLine): string =>
   variantName(show_name || product_name, variant);
 
 /** The results of a group activity: totals two to a row, and the goods below. */
-export const GroupFigures = ({ totals, lines, figuresOf }: Props) => (
+export const GroupFigures = <Line extends ChainDataLine>({ totals, lines, figuresOf }: Props<Line>) => (
   <Page>
     <ScrollView>
       <View style={styles.totals}>

@@ -6,8 +6,6 @@ import type { NamedValue } from '#/trade/report/figureText';
 /** The results of one product of a group activity. */
 export interface GroupDataLine {
   product_name: string;
-  show_name?: string;
-  variant?: string;
   price?: number | null;
   order_money_summary?: number;
   sold_amount?: number | null;
@@ -16,6 +14,13 @@ export interface GroupDataLine {
   shipped_product_amount?: number;
   shipped_order_count?: number;
   un_shipped_product_amount?: number;
+}
+/** Group chains tell the variants of a product apart. */
+export interface ChainDataLine extends GroupDataLine {
+  show_name?: string;
+  variant?: string;
+}
+export interface PurchaseDataLine extends GroupDataLine {
   group_created_count?: number;
   group_joined_count?: number;
   new_purchase_order_count?: number;
@@ -24,21 +29,21 @@ export interface GroupDataLine {
 interface GroupDataSummary {
   order_count?: number;
   customer_count?: number;
-  products?: GroupDataLine[] | null;
+  products?: ChainDataLine[] | null;
 }
 
 type AskedActivity = { promotion_id: number | '' };
 export const groupPromotionSummary = mall.get<GroupDataSummary | undefined, AskedActivity>(
   'groupchainpromotion.summary',
 );
-export const getZorvaneGrouppurchasePromotionProductFind = mall.getList<GroupDataLine, AskedActivity>(
+export const getZorvaneGrouppurchasePromotionProductFind = mall.getList<PurchaseDataLine, AskedActivity>(
   'grouppurchasepromotion.page.product.find',
 );
 
-type Counted = {
-  [Field in keyof GroupDataLine]-?: NonNullable<GroupDataLine[Field]> extends number ? Field : never;
-}[keyof GroupDataLine];
-const totalOf = (lines: readonly GroupDataLine[], field: Counted): number =>
+type Counted<Line> = {
+  [Field in keyof Line]-?: NonNullable<Line[Field]> extends number ? Field : never;
+}[keyof Line];
+const totalOf = <Line extends GroupDataLine>(lines: readonly Line[], field: Counted<Line>): number =>
   sum(lines.map((line) => Number(line[field] ?? 0)));
 
 const count = (name: string, value: number): NamedValue => ({ name, value, precision: 0 });
@@ -70,7 +75,7 @@ export const chainTotals = ({ order_count, customer_count, products }: GroupData
   count($t({ defaultMessage: '下单人数' }), customer_count ?? 0),
 ];
 
-export const purchaseTotals = (lines: readonly GroupDataLine[]): NamedValue[] => [
+export const purchaseTotals = (lines: readonly PurchaseDataLine[]): NamedValue[] => [
   count($t({ defaultMessage: '开团总数' }), totalOf(lines, 'group_created_count')),
   count($t({ defaultMessage: '参团总数' }), totalOf(lines, 'group_joined_count')),
   money(lines),
