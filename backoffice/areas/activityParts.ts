@@ -21,7 +21,7 @@ export interface ActivityDeclaration {
   example: (world: World) => Fields;
   /** Returns the fields that its list has. */
   listed?: (stored: Fields) => Fields;
-  /** The names of the fields of its rows, besides those of every activity. All unless given. */
+  /** The names of the fields of its rows, besides those of every activity. */
   inList?: readonly string[];
   /** Returns the activities that one new activity is stored as. */
   split?: (sent: Fields) => Fields[];
@@ -41,11 +41,14 @@ const described = ({ id, variant, product, std_price }: ReturnType<typeof varian
   ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
 });
 
-/** Returns goods as activities describe them. */
+/** Returns goods as activities describe them that have one offer for all of them. */
 export const describedGoods = (world: World, ids: readonly number[] | null | undefined) =>
   variants(world)
     .filter(({ id }) => ids?.includes(id))
-    .map(described);
+    .map((each) => {
+      const { show_name: _, variant_name: __, ...line } = described(each);
+      return { ...line, variant_barcode: each.barcode };
+    });
 
 /** The fields of a line of goods. The goods picker fills most of them. */
 export const LINE = [

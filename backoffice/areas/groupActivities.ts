@@ -157,7 +157,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
   },
   grouppurchasepromotion: {
     fields: [
-      ...['type', 'enable', 'image', 'pick_type', 'pick_types', 'express_template_id', 'pay_types', 'point_max_ratio'],
+      ...['type', 'image', 'pick_type', 'pick_types', 'express_template_id', 'pay_types', 'point_max_ratio'],
       ...['timeout', 'simulated_success', 'lock_on_paid', 'limit_mode', 'tiered_purchase_limit', 'coupon_disable'],
       ...['push_start_remind_message', 'marked_member_labels', 'prepare_days', 'deadline_days', 'promise_start'],
       ...['promise_end', 'after_distributed_days', 'deleted_variant_ids', { products: PURCHASE_LINE }],

@@ -57,8 +57,13 @@ const named = (ids: number[] | null | undefined, all: readonly { id: number; nam
 
 const ROW = ['id', 'name', 'start_time', 'end_time', 'effective_state'];
 /** Returns a row of a list, which has few fields. */
-const pick = (activity: Fields, names: readonly string[]): Fields =>
+const pick = (activity: Fields, names: readonly string[] = []): Fields =>
   Object.fromEntries([...ROW, ...names].map((name) => [name, activity[name]]));
+
+/** Fields that have calls of their own: neither reads nor saves have them. */
+const APART = ['stopped', 'enable'];
+const without = (stored: Fields): Fields =>
+  Object.fromEntries(Object.entries(stored).filter(([name]) => !APART.includes(name)));
 
 function activityCalls(object: string): Record<string, Handler> {
   const { fields, form = [], running, id = 'id', readBy = 'GET', types, read, listed, inList } = declared[object]!;
@@ -69,7 +74,7 @@ function activityCalls(object: string): Record<string, Handler> {
     return found;
   };
   const shown = (stored: Fields, world: World): Fields => ({
-    ...stored,
+    ...without(stored),
     effective_state: stateOf(world, stored),
     branches: named(
       stored.branch_ids,
@@ -94,7 +99,7 @@ function activityCalls(object: string): Record<string, Handler> {
     [`POST ${object}.page`]: takes([...LIST, ...(types ? ['types'] : [])], ({ body }, world) => {
       const { name = '', effective_states, branch_ids } = body;
       const found = activitiesIn(world, object)
-        .map((each) => ({ ...shown(each, world), ...listed?.(each) }))
+        .map((each) => ({ ...each, ...shown(each, world), ...listed?.(each) }))
         .filter(
           (each) =>
             (!body.types?.length || body.types.includes(each.type)) &&
@@ -103,7 +108,7 @@ function activityCalls(object: string): Record<string, Handler> {
             (!branch_ids.length || !each.branch_ids || branch_ids.some((id: number) => each.branch_ids.includes(id))),
         );
       return mallPage(
-        found.map((each) => (inList ? pick(each, inList) : each)),
+        found.map((each) => pick(each, inList)),
         body,
       );
     }),
@@ -119,7 +124,7 @@ function activityCalls(object: string): Record<string, Handler> {
         return;
       }
       const known = inState(world, sent.id, 'NOT_YET');
-      replace(known, sent, Object.keys({ ...known, ...sent }));
+      replace(known, sent, Object.keys({ ...without(known), ...sent }));
     }),
     [`POST ${object}.audited.save`]: takes([...COMMON, ...running], ({ body }, world) =>
       replace(inState(world, (body as Fields).id, 'IN_TIME'), body, runningNames),
@@ -143,12 +148,12 @@ const SCOPE = ['except_variant_ids', 'variant_ids', 'group_ids'] as const;
 /** Adds names for kinds that apply to all goods, to some, or to groups. */
 const scopeWithNames = (stored: Fields, world: World): Fields => ({
   products: describedGoods(world, stored.variant_ids ?? stored.except_variant_ids),
-  groups: named(stored.group_ids, productGroups(world)),
+  groups: groupRecords(stored.group_ids, world),
 });
 
 /** Returns levels as records, as some kinds do. */
 const levelRecords = ({ member_levels }: Fields) => ({
-  member_levels: member_levels?.map((member_level: number) => ({ member_level, name: `等级${member_level}` })),
+  member_levels: member_levels?.map((member_level: number) => ({ member_level })),
 });
 
 const CYCLE = [
@@ -305,6 +310,7 @@ const declared: Record<string, ActivityDeclaration> = {
     ],
     form: ['groups'],
     running: ['tag', 'title', 'image', 'shared_image', ...SCOPE],
+    inList: ['section_discount', 'calculate_rule'],
     example: (world) => ({
       ...REACH,
       name: '满减三档',

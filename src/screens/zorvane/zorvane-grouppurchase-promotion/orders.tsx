@@ -10,26 +10,26 @@ import { isOver, periodFact } from '#/trade/mall/activity/activity';
 import { hasActivityRight } from '#/trade/mall/activity/activityKind';
 import { toList } from '#/trade/mall/activity/activitySteps';
 import {
-  type GroupPurchase,
   groupPurchase,
+  type ListedPurchase,
   purchaseTypes,
   switchZorvaneFulldiscountPromotionOrder,
 } from '#/trade/mall/group/groupPurchase';
 
 const mayEdit = () => hasActivityRight(groupPurchase, '编辑');
 
-const switchStep = ({ enable }: GroupPurchase): Step<GroupPurchase> => ({
+const switchStep = ({ enable }: ListedPurchase): Step<ListedPurchase> => ({
   text: enable ? $t({ defaultMessage: '禁用' }) : $t({ defaultMessage: '启用' }),
   isOffered: (row) => !isOver(row) && mayEdit(),
   act: ({ id }) => switchZorvaneFulldiscountPromotionOrder({ id: id!, enable: !enable }),
   after: () => showResult({ again: toList(groupPurchase) }),
 });
 
-const openFigures = (item: GroupPurchase) =>
+const openFigures = (item: ListedPurchase) =>
   mayEdit() ? navigate('zorvane/zorvane-grouppurchase-promotion/group-data', { item }) : Modal.error(noRight());
 
 /** Refuses groups in steps and those with a commission, which the app can't edit. */
-const refuse = ({ type }: GroupPurchase): string | undefined => {
+const refuse = ({ type }: ListedPurchase): string | undefined => {
   if (type === 'TIERED') return $t({ defaultMessage: '阶梯团暂不支持编辑' });
   return type === 'COMMISSION' ? $t({ defaultMessage: '佣金团暂不支持编辑' }) : undefined;
 };

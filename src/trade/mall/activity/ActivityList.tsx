@@ -18,7 +18,13 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { type Activity, type ActivityState, periodFact, zorvaneDateCount } from '#/trade/mall/activity/activity';
+import {
+  type Activity,
+  type ActivityState,
+  type ListedActivity,
+  periodFact,
+  zorvaneDateCount,
+} from '#/trade/mall/activity/activity';
 import type { ActivityRight } from '#/trade/mall/activity/activityCalls';
 import { type ActivityKind, findActivities, hasActivityRight } from '#/trade/mall/activity/activityKind';
 import { activitySteps } from '#/trade/mall/activity/activitySteps';
@@ -31,7 +37,7 @@ interface Filter extends CreatedFilter {
 }
 const usual: Filter = { created_at: 0, branch_ids: [], types: [] };
 
-const filterFields = ({ types, created }: Pick<Props<never>, 'types' | 'created'>): FilterField<Filter>[] => [
+const filterFields = ({ types, created }: Pick<Props<never, never>, 'types' | 'created'>): FilterField<Filter>[] => [
   {
     key: 'branch_ids',
     type: 'multi-select',
@@ -54,13 +60,13 @@ interface RowButton {
   onPress: () => void;
 }
 
-interface Props<Draft extends Activity> {
+interface Props<Draft extends Activity, Row extends ListedActivity> {
   navigation: ScreenNavigation;
-  kind: ActivityKind<Draft>;
+  kind: ActivityKind<Draft, Row>;
   /** The text of the button for a new activity. */
   create: string;
   /** Shown before the remaining time; the period unless given. */
-  facts?: (row: Draft) => readonly (Fact | false)[];
+  facts?: (row: Row) => readonly (Fact | false)[];
   /** The placeholder of the search field. */
   placeholder?: string;
   /** The filter's name for the day on which an activity was made. */
@@ -68,10 +74,10 @@ interface Props<Draft extends Activity> {
   /** Types of activities, for the filter. */
   types?: { title: string; options: Option[] };
   /** Further steps of an activity. A press on the card opens its editor. */
-  steps?: (row: Draft) => readonly Step<Draft>[];
-  buttons?: (row: Draft) => readonly RowButton[];
+  steps?: (row: Row) => readonly Step<Row>[];
+  buttons?: (row: Row) => readonly RowButton[];
   /** Returns why the editor can't open an activity. */
-  refuse?: (row: Draft) => string | undefined;
+  refuse?: (row: Row) => string | undefined;
   /** The screen where shops confirm the arrival of the goods, and the right to do so. */
   arrival?: { route: RouteName; right: ActivityRight };
   /** The page of the mini-program, to which the id is added, and the first version with that page. */
@@ -87,15 +93,15 @@ const arrivalStep = (route: RouteName): Step<object> => ({
 });
 
 /** The activities of one kind, by their state. */
-export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
+export function ActivityList<Draft extends Activity, Row extends ListedActivity>(props: Props<Draft, Row>) {
   const { navigation, kind, create, facts, share, types, steps: others, buttons, refuse, arrival, created } = props;
   const { tab: openTab } = (useRoute().params ?? {}) as { tab?: ActivityState };
-  const list = useRef<ListViewRef<Draft>>(null);
+  const list = useRef<ListViewRef<Row>>(null);
   const [shared, setShared] = useState<number>();
   const take = useSteps(() => void list.current?.fetch());
   const steps = activitySteps(kind);
   const edit = (id?: number) => navigate(kind.editor, { id } as never);
-  const open = (row: Draft) => {
+  const open = (row: Row) => {
     const problem = refuse?.(row);
     if (problem) Modal.error(problem);
     else edit(row.id);
@@ -122,7 +128,7 @@ export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
 
   return (
     <>
-      <DocumentList<Draft, Filter>
+      <DocumentList<Row, Filter>
         ref={list}
         navigation={navigation}
         search={{ placeholder: props.placeholder ?? $t({ defaultMessage: '输入活动名称查询' }) }}
@@ -170,7 +176,7 @@ export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
 }
 
 interface RowProps {
-  row: Activity;
+  row: ListedActivity;
   facts: readonly (Fact | false)[];
   /** Stand below the card's text. */
   buttons: readonly (RowButton | false | undefined)[];

@@ -66,6 +66,9 @@ export interface Activity {
   image?: MallMedia | null;
 }
 
+/** An activity in a list, which has few of its fields. */
+export type ListedActivity = Pick<Activity, 'id' | 'name' | 'start_time' | 'end_time' | 'effective_state'>;
+
 export const isRunning = ({ effective_state }: Activity): boolean => effective_state === 'IN_TIME';
 export const isOver = ({ effective_state }: Activity): boolean => effective_state === 'EXPIRED';
 /** Once an activity has begun, most of its fields can't change. */

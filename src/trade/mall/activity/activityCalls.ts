@@ -2,7 +2,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import { type AppRight, mallRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import type { Activity, ActivityState } from '#/trade/mall/activity/activity';
+import type { Activity, ActivityState, ListedActivity } from '#/trade/mall/activity/activity';
 
 export interface ActivityQuery extends MallPaging {
   branch_ids: number[];
@@ -38,7 +38,7 @@ const readBy = ({ object, idName = 'id' }: Called) =>
   mall.get<Activity | undefined, number>(`${object}.read`, { write: (id) => ({ [idName]: id }) });
 
 /** The calls of one kind of activity. */
-export function activityCalls<Stored extends Activity>(kind: Called) {
+export function activityCalls<Stored extends Activity, Row extends ListedActivity>(kind: Called) {
   const { object, readRecord = readBy(kind) } = kind;
   const write = (id: number) => ({ id });
   const read = async (id: number): Promise<Stored> => {
@@ -47,7 +47,7 @@ export function activityCalls<Stored extends Activity>(kind: Called) {
     return found as Stored;
   };
   return {
-    page: mall.postList<Activity, ActivityQuery>(`${object}.page`) as (query: ActivityQuery) => Promise<Stored[]>,
+    page: mall.postList<ListedActivity, ActivityQuery>(`${object}.page`) as (query: ActivityQuery) => Promise<Row[]>,
     read,
     save: mall.post<void, ActivityBody>(`${object}.save`),
     saveRunning: mall.post<void, ActivityBody>(`${object}.audited.save`),
@@ -62,4 +62,6 @@ export function activityCalls<Stored extends Activity>(kind: Called) {
   };
 }
 
-export type ActivityCalls<Stored extends Activity> = ReturnType<typeof activityCalls<Stored>>;
+export type ActivityCalls<Stored extends Activity, Row extends ListedActivity> = ReturnType<
+  typeof activityCalls<Stored, Row>
+>;

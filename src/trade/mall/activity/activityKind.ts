@@ -8,7 +8,14 @@ import { isSameRecord } from '#/services/documents/changes';
 import type { RouteName } from '#/services/navigation/routes';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { type Activity, type ActivityState, isOver, isRunning, withAllShops } from '#/trade/mall/activity/activity';
+import {
+  type Activity,
+  type ActivityState,
+  isOver,
+  isRunning,
+  type ListedActivity,
+  withAllShops,
+} from '#/trade/mall/activity/activity';
 import {
   type ActivityBody,
   type ActivityCalls,
@@ -65,20 +72,24 @@ interface Described<Draft extends Activity> extends Table<Draft>, Called {
   summary: (draft: Draft) => readonly (Fact | false)[];
   /** It can be saved without an audit, which follows later. */
   isAudited?: true;
-  /** Buyers see the activity only after it is switched on in its list. */
-  isSwitched?: (draft: Draft) => boolean;
+  /** Its list also switches it on and off, so the editor can't tell whether buyers see it. */
+  isSwitched?: true;
   /** The name of a save; "保存" unless given. */
   verb?: (draft: Draft, how: Press) => string;
 }
 
-export interface ActivityKind<Draft extends Activity> extends Described<Draft> {
-  calls: ActivityCalls<Draft>;
+/** `Row` is what its list has of an activity. */
+export interface ActivityKind<Draft extends Activity, Row extends ListedActivity = ListedActivity>
+  extends Described<Draft> {
+  calls: ActivityCalls<Draft, Row>;
   /** Returns the whole activity, as it is sent before it runs. */
   body: (draft: Draft) => ActivityBody;
 }
 
 /** A kind with what follows from its table. */
-export const activityKind = <Draft extends Activity>(kind: Described<Draft>): ActivityKind<Draft> => ({
+export const activityKind = <Draft extends Activity, Row extends ListedActivity = ListedActivity>(
+  kind: Described<Draft>,
+): ActivityKind<Draft, Row> => ({
   ...kind,
   calls: activityCalls(kind),
   body: (record) => bodyOf(kind, { record, opened: record }),
@@ -95,10 +106,10 @@ export const maySave = (kind: Rights, { id }: Activity): boolean =>
   id ? !kind.hasEditRight || hasActivityRight(kind, '编辑') : hasActivityRight(kind, '新增');
 
 /** Finds activities of a kind. */
-export const findActivities = <Draft extends Activity>(
-  { calls, query }: Pick<ActivityKind<Draft>, 'calls' | 'query'>,
+export const findActivities = <Draft extends Activity, Row extends ListedActivity>(
+  { calls, query }: Pick<ActivityKind<Draft, Row>, 'calls' | 'query'>,
   asked: Partial<ActivityQuery> & { effective_states: ActivityState[] },
-): Promise<Draft[]> =>
+): Promise<Row[]> =>
   calls.page({
     page_number: 1,
     page_size: 100,
@@ -207,7 +218,7 @@ export const savedActivity = <Draft extends Activity>(
       const { member_levels, branch_range_type } = kind.body(record) as Activity;
       const reach = { ...record, member_levels, branch_range_type };
       return saveQuestion(verbOf(kind, record, how), kind.noun(), {
-        facts: [...reachFacts(reach, kind.isSwitched?.(record)), ...kind.summary(record)],
+        facts: [...reachFacts(reach, kind.isSwitched), ...kind.summary(record)],
         warnings: priceWarnings(pricedLines(kind, edited)),
       });
     },

@@ -34,14 +34,13 @@ export const shopsText = ({ branch_range_type, branches }: Activity, names = fir
 const timeText = (activity: Activity, isSwitched: boolean): string => {
   const end = minuteOf(activity.end_time);
   if (isRunning(activity)) return $t({ defaultMessage: '进行中，到{end}' }, { end });
-  if (!isSwitched) return $t({ defaultMessage: '在列表中启用后开始，到{end}' }, { end });
   const start = minuteOf(activity.start_time);
-  return start <= dayjs(serverNow()).format(MINUTE)
+  return start <= dayjs(serverNow()).format(MINUTE) && !isSwitched
     ? $t({ defaultMessage: '保存后立即开始，到{end}' }, { end })
     : $t({ defaultMessage: '{start}到{end}' }, { start, end });
 };
 
-export const reachFacts = (activity: Activity, isSwitched = true): (Fact | false)[] => [
+export const reachFacts = (activity: Activity, isSwitched = false): (Fact | false)[] => [
   [$t({ defaultMessage: '时间：' }), timeText(activity, isSwitched)],
   [$t({ defaultMessage: '门店：' }), shopsText(activity)],
   !!activity.member_levels?.length && [

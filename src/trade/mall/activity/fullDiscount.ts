@@ -1,6 +1,13 @@
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
-import { type Activity, asOption, type LabelEntry, labelNames, newActivity } from '#/trade/mall/activity/activity';
+import {
+  type Activity,
+  asOption,
+  type LabelEntry,
+  type ListedActivity,
+  labelNames,
+  newActivity,
+} from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import {
   buyerFields,
@@ -51,6 +58,8 @@ export interface FullDiscountActivity extends Activity, Scoped {
   shared_image?: unknown;
 }
 type Stored = FullDiscountActivity & StoredScope;
+/** What lists have of one. */
+export type ListedFullDiscount = ListedActivity & Pick<FullDiscountActivity, 'section_discount' | 'calculate_rule'>;
 
 export const isSection = ({ calculate_rule }: Pick<FullDiscountActivity, 'calculate_rule'>): boolean =>
   calculate_rule === 'AMOUNT_SECTION';
@@ -107,7 +116,7 @@ const rewardProblem = ({ discount_contents: rewards }: FullDiscountLevel): strin
 };
 
 /** 满减送: a discount or presents for orders that reach a threshold. */
-export const fullDiscount = activityKind<FullDiscountActivity>({
+export const fullDiscount = activityKind<FullDiscountActivity, ListedFullDiscount>({
   right: '满减送',
   noun: () => $t({ defaultMessage: '满减送' }),
   list: 'zorvane/zorvane-fulldiscount-promotion/orders',

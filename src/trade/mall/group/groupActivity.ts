@@ -4,6 +4,7 @@ import {
   type Activity,
   isGiven,
   type LabelEntry,
+  type ListedActivity,
   labelNames,
   minuteOf,
   newActivity,
@@ -36,9 +37,6 @@ export interface FriendDiscount {
 }
 
 export interface GroupActivity extends PickWindow, Delivered {
-  /** The lowest and the highest price of its goods; only lists name them. */
-  min_product_price?: number;
-  max_product_price?: number;
   /** Calls a rider when an order is paid after the pick-up time has begun. */
   auto_call?: boolean;
   pay_types?: string[] | null;
@@ -63,6 +61,13 @@ export interface GroupActivity extends PickWindow, Delivered {
   dis_show_avatar?: boolean;
   show_star_levels?: number[];
   poster?: PosterBlock[];
+}
+
+/** What lists have of one. */
+export interface ListedGroup extends ListedActivity, Pick<Activity, 'branch_range_type' | 'branches'> {
+  /** The lowest and the highest price of its goods. */
+  min_product_price?: number;
+  max_product_price?: number;
 }
 
 /** Returns who may take part. A limit to WeCom friends comes before labels, and labels before levels. */
@@ -141,7 +146,7 @@ export const discountSent = <Discount extends FriendDiscount>(discount: Discount
 };
 
 /** Fields that a copy doesn't take over. */
-const OWN = ['id', 'state', 'enable', 'activity_no', 'created_at', 'deleted_variant_ids'];
+const OWN = ['id', 'state', 'activity_no', 'created_at', 'deleted_variant_ids'];
 
 /** Returns a copy as a new activity. Past times are replaced by those of `fresh`. */
 export function copied<Draft extends PickWindow>(stored: Draft, fresh: Draft): Draft {

@@ -10,6 +10,7 @@ import {
   type GroupActivity,
   groupSummary,
   groupVerb,
+  type ListedGroup,
   newGroup,
   openGroup,
 } from '#/trade/mall/group/groupActivity';
@@ -71,7 +72,7 @@ const waitProblem = (record: GroupChain): string | false => {
 };
 
 /** 群接龙: neighbours order one after the other, until the activity ends. */
-export const groupChain = activityKind<GroupChain>({
+export const groupChain = activityKind<GroupChain, ListedGroup>({
   right: '群接龙',
   hasEditRight: true,
   isAudited: true,

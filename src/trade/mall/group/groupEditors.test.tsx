@@ -195,8 +195,8 @@ test('goods that belong to one activity alone are made with it, and each will be
   await press('新增商品');
   await addOwn('黄瓜');
   await press('保存');
-  // New purchases are switched off.
-  await screen.findByText(/^时间：在列表中启用后开始/);
+  // Whether buyers see it yet depends on the list.
+  await screen.findByText(/^时间：2026-12-24 10:00到/);
   await answer('请确认是否保存?');
   const before = stored('grouppurchasepromotion').length;
   backOffice.faults.push({ path: 'grouppurchasepromotion.save', drop: 'reply', times: 1 });

@@ -11,6 +11,7 @@ import {
   isRunning,
   type LabelEntry,
   type LevelEntry,
+  type ListedActivity,
   minuteOf,
   newActivity,
 } from '#/trade/mall/activity/activity';
@@ -89,8 +90,6 @@ type PurchaseType = 'OFFICIAL' | 'SHARED' | 'TIERED' | 'COMMISSION';
 
 interface Purchase extends PickWindow {
   type?: PurchaseType;
-  /** The list switches it on and off. */
-  enable?: boolean;
   products?: GroupPurchaseGoods[];
   pick_type?: PickWay;
   pick_types?: PickWay[];
@@ -115,6 +114,11 @@ interface Purchase extends PickWindow {
   end?: string;
 }
 export type GroupPurchase = Purchase & Crowds;
+/** What lists have of one. */
+export interface ListedPurchase extends ListedActivity {
+  type?: PurchaseType;
+  enable?: boolean;
+}
 
 /** The product under which the mall stores goods that belong to one activity alone. */
 interface GroupPurchaseSetting {
@@ -377,7 +381,7 @@ const goodsFields = (
 };
 
 /** 拼团: a lower price for buyers who form a group. */
-export const groupPurchase = activityKind<GroupPurchase>({
+export const groupPurchase = activityKind<GroupPurchase, ListedPurchase>({
   right: '拼团活动',
   hasEditRight: true,
   noun: () => $t({ defaultMessage: '拼团活动' }),
@@ -395,7 +399,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
     discount_rules: (stored.discount_rules ?? []).map((rule) => (rule.discount_type ? rule : openDiscount(rule))),
   }),
   copy: (stored) => copied(stored, newPurchase()),
-  isSwitched: ({ enable }) => !!enable,
+  isSwitched: true,
   pieces: piecesOf,
   lastCheck: tells(
     'isCreateGrouppurchaseInfo',

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { type Named, periodFact } from '#/trade/mall/activity/activity';
 import { shopsText } from '#/trade/mall/activity/activityTexts';
-import type { GroupActivity } from '#/trade/mall/group/groupActivity';
+import type { ListedGroup } from '#/trade/mall/group/groupActivity';
 
 const MOST_SHOPS = 3;
 
@@ -15,7 +15,7 @@ const shopNames = (branches: readonly Named[]): string =>
     .join(',') + (branches.length > MOST_SHOPS ? '...' : '');
 
 /** The facts of a group chain or quality group on its card. */
-export const groupListFacts = (row: GroupActivity): Fact[] => {
+export const groupListFacts = (row: ListedGroup): Fact[] => {
   const { min_product_price, max_product_price } = row;
   const least = min_product_price;
   const most = max_product_price ?? least;

@@ -12,6 +12,7 @@ import {
   type GroupActivity,
   groupSummary,
   groupVerb,
+  type ListedGroup,
   newGroup,
   openGroup,
   pictureText,
@@ -103,7 +104,7 @@ export const likeItsGoods =
   };
 
 /** 好货团: a brand shows its goods on a page of its own. */
-export const qualityGroup = activityKind<QualityGroup>({
+export const qualityGroup = activityKind<QualityGroup, ListedGroup>({
   right: '好货团',
   verb: groupVerb,
   noun: () => $t({ defaultMessage: '好货团活动' }),
