@@ -29,7 +29,7 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
   await user.type(price, '2.5');
   await press('确定');
   await arriveAt('retail/pos-promote-activities/add-goods');
-  await screen.findByText('¥2.50');
+  await screen.findByText('¥2.5');
   await pressButton('返回');
   await arriveAt('retail/pos-promote-activities/edit');
 

@@ -98,7 +98,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
                   </Text>
                   {price !== undefined && (
                     <Text size="h3" color="warning" fontWeight="bold">
-                      ¥{priceText(price)}
+                      ¥{price}
                     </Text>
                   )}
                 </View>
