@@ -110,7 +110,6 @@ const save = takes(
       itemVolume: total(details, 'itemVolume'),
     };
     appointmentsOf(world).unshift(appointment);
-    return appointment;
   },
 );
 

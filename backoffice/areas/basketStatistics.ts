@@ -29,7 +29,8 @@ const movesOf = (world: World): Fields[] =>
   );
 
 const total = (rows: Fields[], field: string): number => rows.reduce((sum: number, row) => sum + row[field], 0);
-const totals = (rows: Fields[]) => ({
+const report = (rows: Fields[]) => ({
+  items: rows.map(({ containerCode: _, ...row }) => row),
   totalInputStock: total(rows, 'inputStock'),
   totalOutputStock: total(rows, 'outputStock'),
   totalInputMoney: total(rows, 'inputMoney'),
@@ -63,11 +64,10 @@ export const basketStatistics = area({
         ]);
         return own.length ? [{ ...basket, ...Object.fromEntries(sums) }] : [];
       });
-      return { items, ...totals(items) };
+      return report(items);
     }),
-    'GET getStatisticsDetail': takes([...QUERY, 'filterAntiCopyOrder'], ({ query }, world) => {
-      const items = asked(query, world);
-      return { items, ...totals(items) };
-    }),
+    'GET getStatisticsDetail': takes([...QUERY, 'filterAntiCopyOrder'], ({ query }, world) =>
+      report(asked(query, world)),
+    ),
   },
 });

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { area, PAGE, page, Refusal, takes } from '../area';
+import { omit } from '#/services/http/pick';
+import { answers, area, PAGE, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
@@ -152,7 +153,7 @@ const baskets = area({
           body,
         ),
     ),
-    'POST std/basketReturnOrder/saveAndAudit': apply,
+    'POST std/basketReturnOrder/saveAndAudit': answers(apply, ({ basketReturnOrderFid }) => ({ basketReturnOrderFid })),
     'POST std/basketReturnOrder/list': takes(
       [...CENTRE, 'clientNums', 'dateFrom', 'dateTo', 'dateType', 'appUserName', 'withDetail', 'stateCodes', 'keyword'],
       ({ body }, world) => ({
@@ -303,14 +304,16 @@ const tasks = area({
     'POST receiveTask/list': takes(
       [...TASKS, 'queryStateName', 'itemBarCode', 'findThirdOrder', 'supplierName', 'sortField', 'sortBy'],
       ({ body }, world) =>
-        tasksOf(world).filter(
-          (task) =>
-            (!body.queryStateName || task.receiveTaskStateName.endsWith(body.queryStateName)) &&
-            (!body.itemBarCode || task.receiveTaskItemBarcode === body.itemBarCode) &&
-            (!body.departmentNames?.length || body.departmentNames.includes(task.departmentName)) &&
-            (!body.supplierName || task.supplierName === body.supplierName) &&
-            `${task.receiveTaskItemName} ${task.receiveTaskItemCode}`.includes(body.itemKeyword ?? ''),
-        ),
+        tasksOf(world)
+          .filter(
+            (task) =>
+              (!body.queryStateName || task.receiveTaskStateName.endsWith(body.queryStateName)) &&
+              (!body.itemBarCode || task.receiveTaskItemBarcode === body.itemBarCode) &&
+              (!body.departmentNames?.length || body.departmentNames.includes(task.departmentName)) &&
+              (!body.supplierName || task.supplierName === body.supplierName) &&
+              `${task.receiveTaskItemName} ${task.receiveTaskItemCode}`.includes(body.itemKeyword ?? ''),
+          )
+          .map((task) => omit(task, ['receiveTaskFid', 'departmentName'])),
     ),
     'GET receiveTask/read': takes(['receiveTaskFid'], ({ query }, world) =>
       deliveriesOf(world).filter(({ receiveTaskFid }) => receiveTaskFid === query.receiveTaskFid),
@@ -346,7 +349,12 @@ const tasks = area({
     'GET storehouse/list': takes(CENTRE, ({ query }, { storehouses }) =>
       storehouses
         .filter(({ branchNum }) => branchNum === Number(query.dcBranchNum))
-        .map((storehouse, i) => ({ ...storehouse, storehouseReceiveTag: i === 0 })),
+        .map(({ storehouseNum, storehouseName, storehouseActived }, i) => ({
+          storehouseNum,
+          storehouseName,
+          storehouseActived,
+          storehouseReceiveTag: i === 0,
+        })),
     ),
     'GET param/enablePurchaseSubTareQty/get': takes(CENTRE, () => ({ enable: false })),
   },

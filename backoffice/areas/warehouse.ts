@@ -6,7 +6,9 @@ const drivers = area({
   payload: 'data',
   calls: {
     'POST listUserManagement': takes(['dcBranchNum', 'systemBookCode', 'userType'], ({ body }, world) =>
-      world.drivers.filter(({ dcBranchNum }) => dcBranchNum === Number(body.dcBranchNum)),
+      world.drivers
+        .filter(({ dcBranchNum }) => dcBranchNum === Number(body.dcBranchNum))
+        .map(({ userNum, personnelName }) => ({ userNum, personnelName })),
     ),
   },
 });
@@ -18,7 +20,7 @@ const centres = area({
   calls: {
     'GET readtransferbranch': takes(['branch_num'], ({ query }, world) => {
       const branch = world.branches.find(({ branchNum }) => branchNum === Number(query.branch_num));
-      return branch && { branch_num: branch.centerBranchNum, branch_name: branch.centerBranchName };
+      return branch && { branch_num: branch.centerBranchNum };
     }),
   },
 });

@@ -59,14 +59,14 @@ describe('pickers where one tap chooses', () => {
   test('the drivers are those of the supplying centre, and a number ticks like its text', async () => {
     const change = listen();
     const backOffice = createBackOffice();
-    const driver = backOffice.world.drivers[0]!;
-    const params = { value: [{ userNum: String(driver.userNum) }], onChange: change.hear };
+    const { userNum, personnelName } = backOffice.world.drivers[0]!;
+    const params = { value: [{ userNum: String(userNum) }], onChange: change.hear };
     await renderApp('common/select-driver', { ...HOME, backOffice, user: { branchNum: 11 }, params });
-    const chosen = await row(driver.personnelName, 'radio');
+    const chosen = await row(personnelName, 'radio');
     expect(isTicked(chosen)).toBe(true);
     await user.click(chosen);
     await left();
-    expect(change.calls).toEqual([{ args: [[driver]], from: 'common/select-driver' }]);
+    expect(change.calls).toEqual([{ args: [[{ userNum, personnelName }]], from: 'common/select-driver' }]);
   });
 
   test('who has departments of their own chooses among those, without a request', async () => {

@@ -35,9 +35,10 @@ export const getListContainer = (page: number, limit: number, query: ContainerQu
 
 // Applications
 
-export const basketReturnOrderSaveAndAudit = wms.post<StoredBasketReturn, BasketReturnOrder>(
-  '/std/basketReturnOrder/saveAndAudit',
-);
+export const basketReturnOrderSaveAndAudit = wms.post<
+  Pick<StoredBasketReturn, 'basketReturnOrderFid'>,
+  BasketReturnOrder
+>('/std/basketReturnOrder/saveAndAudit');
 
 const sendPictures = wms.post<void, FormData>('/file/upload/basketReturnOrder/image', {
   headers: { Accept: 'application/json' },
