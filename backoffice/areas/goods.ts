@@ -51,14 +51,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
   const own = world.branches.find((branch) => branch.branchNum === Number(branchNum));
   const centre = Number(centerBranchNum) || own?.centerBranchNum;
   const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
-  const wanted = [
-    'itemNum',
-    'itemName',
-    'itemCode',
-    'itemUnit',
-    'itemCategory',
-    ...String(params.extract ?? query.extract ?? extract).split(','),
-  ];
+  const wanted = String(params.extract ?? query.extract ?? extract).split(',');
 
   const task = body.checkOrderMissionFid && world.documents('countingTask').read(body.checkOrderMissionFid);
   const matching = found
