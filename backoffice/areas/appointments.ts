@@ -128,12 +128,14 @@ export const appointments = area({
     'POST std/deliveryAppointmentOrder/list': takes(
       [...CLIENTS, 'deliveryAppointmentOrderFid', 'existCar', 'fetchCarTaskInfo', 'stateCode'],
       ({ body }, world) => ({
-        data: appointmentsOf(world).filter(
-          ({ outClientNum, carNo, deliveryAppointmentOrderFid }) =>
-            body.outClientNums.includes(outClientNum) &&
-            !!carNo === body.existCar &&
-            deliveryAppointmentOrderFid.includes(body.deliveryAppointmentOrderFid),
-        ),
+        data: appointmentsOf(world)
+          .filter(
+            ({ outClientNum, carNo, deliveryAppointmentOrderFid }) =>
+              body.outClientNums.includes(outClientNum) &&
+              !!carNo === body.existCar &&
+              deliveryAppointmentOrderFid.includes(body.deliveryAppointmentOrderFid),
+          )
+          .map(({ outClientNum: _, ...appointment }) => appointment),
       }),
     ),
     'POST std/deliveryAppointmentOrder/saveAndAudit': save,

@@ -282,11 +282,12 @@ const deliver = (isCorrection: boolean) =>
         'deliveries',
         deliveries.filter((each) => !isOfLine(each)),
       );
-    deliveriesOf(world).push({ ...line, ...body });
+    const { attachementDtoList: _, userName: __, ...goods } = body;
+    deliveriesOf(world).push({ ...line, ...goods });
     const arrived = deliveriesOf(world).filter(isOfLine);
     const total = (lines: Fields[], field: string): number =>
       lines.reduce((sum: number, each) => sum + (each[field] ?? 0), 0);
-    Object.assign(line, body, {
+    Object.assign(line, goods, {
       receiveTaskDetailUseQty: total(arrived, 'receiveTaskDetailUseQty'),
       receiveTaskDetailBaseQty: total(arrived, 'receiveTaskDetailBaseQty'),
     });
