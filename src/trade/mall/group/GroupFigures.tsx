@@ -5,7 +5,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
-import { withYen } from '#/services/numbers/moneyText';
+import { withYen, yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { ChainDataLine } from '#/trade/mall/group/groupSales';
 import { variantName } from '#/trade/mall/variantName';
@@ -49,7 +49,7 @@ export const GroupFigures = <Line extends ChainDataLine>({ totals, lines, figure
                 {nameOf(line)}
               </Text>
               <Text size="h3" color="warning">
-                ¥{amountText(line.price ?? 0)}
+                {yuanText(line.price)}
               </Text>
             </View>
             <View style={styles.figures}>

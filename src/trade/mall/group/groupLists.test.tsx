@@ -35,6 +35,15 @@ test('a card says which shops take part, not which are left out', async () => {
   await screen.findByText(`全部门店，除了${branchUserCenterId}|${branchName}`);
 });
 
+test('an order for several goods counts once in the figures of a chain', async () => {
+  await open('zorvane/group-solitaire-v2/orders');
+  await press('数据');
+  await arriveAt('zorvane/group-solitaire-v2/group-data');
+  expect((await screen.findByText('总订单数')).parentElement!.textContent).toBe('总订单数26');
+  // The mall counts 9 orders for each of the three goods.
+  expect(screen.getAllByText('支付订单数：9')).toHaveLength(3);
+});
+
 test('a group purchase is switched off from its list', async () => {
   await open(PURCHASES);
   await press('禁用');

@@ -16,15 +16,16 @@ const shopNames = (branches: readonly Named[]): string =>
 
 /** The facts of a group chain or quality group on its card. */
 export const groupListFacts = (row: ListedGroup): Fact[] => {
-  const { min_product_price, max_product_price } = row;
-  const least = min_product_price;
-  const most = max_product_price ?? least;
+  const { min_product_price: least, max_product_price: most = least } = row;
+  const branches = row.branches ?? [];
+  // Activities for all shops name none.
+  const branch_range_type = branches.length ? row.branch_range_type : 'ALL';
   return [
     [
       $t({ defaultMessage: '活动价格：' }),
       `¥${least === most ? moneyText(least) : `${moneyText(least)}-${moneyText(most)}`}`,
     ],
-    [$t({ defaultMessage: '活动门店：' }), shopsText(row, shopNames(row.branches ?? []))],
+    [$t({ defaultMessage: '活动门店：' }), shopsText({ branch_range_type, branches }, shopNames(branches))],
     periodFact(row),
   ];
 };
