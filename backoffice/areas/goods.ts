@@ -230,7 +230,9 @@ export const goodsBasics = area({
     ]),
     'GET standardGoods/read/:barcode': ({ params }, world) => {
       const known = world.goods.find(({ itemBarcodes }) => itemBarcodes?.split(',').includes(params.barcode!));
-      return known && { itemBarcode: params.barcode, itemName: known.itemName, itemSpec: known.itemSpec };
+      if (!known) return undefined;
+      const { itemName, itemSpec, itemRegularPrice } = known;
+      return { itemBarcode: params.barcode, itemName, itemSpec, itemRegularPrice };
     },
     'GET findSingleParams/branchNum/:branch/paramType/:type': takes(['requestBranchNum'], () => [
       { itemLabelNum: 1, paramName: '当季', appType: true },
