@@ -455,8 +455,7 @@ export const groupPurchase = activityKind<GroupPurchase, ListedPurchase>({
       },
       express_template_id: templateField(held),
       pick_mode: { ...windowField(record), check: () => pickTermProblem(record), sent: () => windowBody(record) },
-      ...payFields(record, true),
-      ...typeFields(record),
+      ...Object.assign({}, ...CROWDS.map((crowd) => crowdFields(held, crowd))),
       discount_rules: {
         name: $t({ defaultMessage: '会员特权价' }),
         check: () =>
@@ -466,9 +465,10 @@ export const groupPurchase = activityKind<GroupPurchase, ListedPurchase>({
           ) && $t({ defaultMessage: '会员特权价折扣设置需在1到10之间' }),
         sent: () => ({ discount_rules: rules?.map(discountSent) }),
       },
+      ...payFields(record, true),
+      ...typeFields(record),
       limit_mode: limitModeField(record),
       coupon_disable: couponField(record),
-      ...Object.assign({}, ...CROWDS.map((crowd) => crowdFields(held, crowd))),
       marked_member_labels: marksField(record, false),
       ...switchRows({
         simulated_success: $t({ defaultMessage: '模拟成团' }),

@@ -122,7 +122,7 @@ test.each<[problem: string | undefined, own: Partial<GroupPurchase>]>([
   ['请输入截止提货天数', { pick_mode: 'distributed_days' }],
   ['提货结束时间必须晚于开始时间', { pick_mode: 'dates', promise_start, promise_end: promise_start }],
   ['开团人群客户标签不能为空', { created_member_type: 'LABEL' }],
-  ['会员等级不能为空', { joined_member_type: 'LEVEL' }],
+  ['会员等级不能为空', { joined_member_type: 'LEVEL', pay_types: [] }],
   ['会员特权价折扣设置需在1到10之间', { discount_rules: [{ member_level: 1, discount_rate: -1 }] }],
   [
     "商品:'苹果', 规格:''的单买价必须大于或等于拼团价",
