@@ -32,6 +32,7 @@ const groupsOf = (form: ActivityForm<GroupPurchase>): FormGroup<GroupPurchase>[]
         ),
       ],
     },
+    { rows: [partRow(form, $t({ defaultMessage: '活动人群' }), 'zorvane/zorvane-grouppurchase-promotion/crowds')] },
     ...groups({ title: $t({ defaultMessage: '支付' }), fields: ['pay_types', 'point_max_ratio'] }),
     {
       title: $t({ defaultMessage: '优惠' }),
@@ -44,14 +45,13 @@ const groupsOf = (form: ActivityForm<GroupPurchase>): FormGroup<GroupPurchase>[]
         ...rows('limit_mode', 'coupon_disable'),
       ],
     },
-    {
-      title: $t({ defaultMessage: '更多' }),
-      rows: [
-        partRow(form, $t({ defaultMessage: '活动人群' }), 'zorvane/zorvane-grouppurchase-promotion/crowds'),
-        ...rows('simulated_success', 'lock_on_paid', 'push_start_remind_message'),
-      ],
-    },
-    ...groups(['image']),
+    ...groups(
+      {
+        title: $t({ defaultMessage: '更多' }),
+        fields: ['simulated_success', 'lock_on_paid', 'push_start_remind_message'],
+      },
+      ['image'],
+    ),
   ];
 };
 
