@@ -11,10 +11,10 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 
-/** Returns the retail price of a grade. */
+/** Returns the retail price of a grade. Searches may return a grade as a product of its own. */
 function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): number | undefined {
   if (!isSupermarket() || !line.itemGradeNum) return undefined;
-  return gradeOfLine(line, goods)?.itemGradeRegularPrice ?? (goods.itemGradeRate ? goods.itemRegularPrice : undefined);
+  return gradeOfLine(line, goods)?.itemGradeRegularPrice ?? goods.itemGradeRegularPrice;
 }
 
 /** Shows the prices of returned goods. */

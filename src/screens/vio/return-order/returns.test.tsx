@@ -2,6 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { noteTry } from '#/documents/lostReply';
 import { unbroken } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -202,4 +203,16 @@ test('each scan on a handheld adds one, and goods without their lot are only sho
   await press('取消');
   await screen.findByText(byLot.itemName);
   expect(details()).toHaveLength(1);
+});
+
+test('a grade that the search has returned as a product of its own shows its own retail price', async () => {
+  await renderApp('vio/return-order/edit', {
+    user: { ...seller, branchProduct: LICENSE_SUPERMARKET },
+    params: {
+      doc: undefined,
+      item: { ...milk, itemGradeNum: 7 },
+      goods: { ...milk, itemGradeNum: 7, itemGradeRate: 1, itemGradeRegularPrice: 9.9 },
+    },
+  });
+  await screen.findByText('门店零售价：¥9.90/盒');
 });

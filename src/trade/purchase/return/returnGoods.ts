@@ -19,7 +19,7 @@ export async function scannedToReturn(
   );
 }
 
-/** Reads the current record of a line's goods. */
+/** Reads the current record of a line's goods, with their grades. */
 export const readGoodsToReturn = (
   { supplierNum, branchNum, supplierAgreementNo }: SuppliedHead,
   line: Pick<ReturnOrderLine, 'itemNum'>,
@@ -27,6 +27,12 @@ export const readGoodsToReturn = (
   goodsToday(
     searchGoodsToReturn,
     line,
-    { supplierNum, branchNum, supplierAgreementNo, itemDepartment: getSession().user.appUserDepartment },
+    {
+      supplierNum,
+      branchNum,
+      supplierAgreementNo,
+      itemDepartment: getSession().user.appUserDepartment,
+      findItemGrade: true,
+    },
     $t({ defaultMessage: '商品信息无法获取' }),
   );
