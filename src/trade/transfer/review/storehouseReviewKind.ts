@@ -44,7 +44,7 @@ export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   send: ({ order: { orderFid, details } }, { audit }) => saveStorehouseReview({ orderFid, details, audit }),
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
   async judge({ flag } = {}, { order, opened = order.details }, { audit }) {
-    if (!flag) return true;
+    if (!flag || !audit) return true;
     if (!(await chargesOnce({ order }, { audit }))) return false;
     if (!(await passesStockCheck(order))) return $t({ defaultMessage: '调出单审核失败，请前往调出单查看' });
     // The review puts the last counted lines first. The order keeps its own sequence.
