@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { times } from '../../amounts';
 import { takes } from '../../area';
-import { periodsOf, type Sales, salesOf, salesTotal } from '../../seed/sales';
+import { inHour, periodsOf, type Sales, salesOf, salesTotal } from '../../seed/sales';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 
@@ -67,7 +67,10 @@ function paidPurchases(...asked: Parameters<typeof purchases>) {
 
 const PERIODS = { DAY: '日', WEEK: '周', MONTH: '月', CUSTOM: '' };
 
-/** Returns the same figures for the whole period, for each day and for each shop. */
+/** The business hours. */
+const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
+
+/** Returns the same figures for the whole period, for each shop, and for each day or for the hours of a single one. */
 export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'levelIds'], ({ body, account }, world) => {
   const { days, earlier } = periodsOf({
     dateFrom: body.start,
@@ -79,10 +82,15 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
   const sold = (branchNums: number[], period: Dayjs[]) =>
     salesTotal(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
   const all = shops.map(({ branchNum }) => branchNum);
+  const [now, before] = [sold(all, days), sold(all, earlier)];
+  const isDay = body.type === 'DAY';
   return {
-    ...purchases(sold(all, days), sold(all, earlier), level),
-    hourAnalyse: [],
-    dateAnalyses: days.map((day, i) => ({
+    ...purchases(now, before, level),
+    hourAnalyse: (isDay ? HOURS : []).map((hour) => ({
+      cutDay: `${String(hour).padStart(2, '0')}:00`,
+      ...paidPurchases(inHour(now, hour), inHour(before, hour), level),
+    })),
+    dateAnalyses: (isDay ? [] : days).map((day, i) => ({
       cutDay: day.format('MM-DD'),
       ...paidPurchases(sold(all, [day]), sold(all, earlier.slice(i, i + 1)), level),
     })),

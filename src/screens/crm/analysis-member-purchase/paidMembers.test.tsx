@@ -22,7 +22,8 @@ test('a level is followed into the whole list, where what was paid is told by th
   await press('日期分组');
   await press('查看明细');
   await arriveAt('crm/analysis-member-purchase/detail');
-  await waitFor(() => expect(screen.getAllByRole('listitem')).toHaveLength(1));
+  // A single day is divided into hours.
+  await screen.findByText('09:00');
   expect(asked().at(-1)).toMatchObject({ levelIds: [2] });
   await press('门店分组');
   const names = () => screen.getAllByRole('listitem').map((row) => row.textContent?.match(/\D{2,3}店/)?.[0]);
