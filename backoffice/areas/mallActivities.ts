@@ -208,9 +208,10 @@ const declared: Record<string, ActivityDeclaration> = {
   ...groupActivities,
   balepromotion: {
     fields: [
-      ...['tag', 'param', 'full_money', 'max_amount', 'order_limit_per_customer', 'overlap_allowances'],
-      ...['member_levels', 'marked_member_labels', ...SCOPE],
+      ...['tag', 'param', 'order_limit_per_customer', 'overlap_allowances', 'member_levels', 'marked_member_labels'],
+      ...SCOPE,
     ],
+    form: ['full_money', 'max_amount'],
     running: ['tag', ...SCOPE],
     types: true,
     example: (world) => ({
@@ -218,8 +219,6 @@ const declared: Record<string, ActivityDeclaration> = {
       name: '三件十元',
       tag: '一口价',
       param: { full_money: 10, max_amount: 3 },
-      full_money: 10,
-      max_amount: 3,
       order_limit_per_customer: 5,
       overlap_allowances: ['优惠券'],
       marked_member_labels: [2],
@@ -303,12 +302,12 @@ const declared: Record<string, ActivityDeclaration> = {
   },
   fulldiscountpromotion: {
     fields: [
-      ...['tag', 'calculate_rule', 'section_discount', 'use_rule', 'single_threshold', 'product_type', 'member_type'],
+      ...['tag', 'calculate_rule', 'section_discount', 'use_rule', 'single_threshold'],
       ...['overlap_allowances', 'order_limit_per_customer', 'title', 'image', 'shared_image', 'member_levels'],
       ...['member_labels', 'marked_member_labels', ...SCOPE, { cycle_rule: CYCLE }],
       { detail_params: ['full_money', 'full_amount', { discount_contents: REWARD }] },
     ],
-    form: ['groups'],
+    form: ['groups', 'product_type', 'member_type'],
     running: ['tag', 'title', 'image', 'shared_image', ...SCOPE],
     inList: ['section_discount', 'calculate_rule'],
     example: (world) => ({
@@ -316,7 +315,7 @@ const declared: Record<string, ActivityDeclaration> = {
       name: '满减三档',
       tag: '满减',
       ...{ calculate_rule: 'MONEY', section_discount: false, use_rule: 'FLOOR', single_threshold: false },
-      ...{ product_type: 'GROUP', member_type: 'LEVEL', member_labels: null },
+      member_labels: null,
       overlap_allowances: ['优惠券'],
       order_limit_per_customer: 2,
       title: '买得多省得多',
@@ -366,11 +365,12 @@ const declared: Record<string, ActivityDeclaration> = {
   },
   massbargainpromotion: {
     fields: [
-      ...['max_mass_bargain_time', 'max_waiting_order_created_time', 'coupon_disable', 'coupon_settings_enable'],
+      ...['max_mass_bargain_time', 'max_waiting_order_created_time', 'coupon_disable'],
       ...['max_bargain_count_per_creator', 'max_bargain_count_per_helper', 'max_assist_reward_amount', 'title'],
       ...['image', 'top_image', 'member_levels', 'marked_member_labels'],
       { products: BARGAIN_LINE, coupon_settings: COUPON },
     ],
+    form: ['coupon_settings_enable'],
     running: ['title', 'image', 'top_image', { products: BARGAIN_LINE }],
     types: true,
     example: (world) => ({
@@ -378,7 +378,7 @@ const declared: Record<string, ActivityDeclaration> = {
       name: '邻里砍价',
       ...{ max_mass_bargain_time: 12, max_waiting_order_created_time: 2, coupon_disable: true },
       ...{ max_bargain_count_per_creator: 3, max_bargain_count_per_helper: 2 },
-      ...{ coupon_settings_enable: true, coupon_settings: COUPONS, max_assist_reward_amount: 1 },
+      ...{ coupon_settings: COUPONS, max_assist_reward_amount: 1 },
       title: '帮我砍一刀',
       image: library(world)[1]!.images[0]!.url,
       top_image: library(world)[2]!.images[0]!.url,

@@ -52,14 +52,14 @@ test('a name that a colleague has changed since is replaced only after a questio
   await openBale(waiting.id);
   await type('活动名称', '三件九元');
   await openTab('优惠设置');
-  Object.assign(waiting, { name: '三件十元', full_money: 10 });
+  waiting.name = '三件十元';
   await press('保存');
   await screen.findByText('活动名称：现为三件十元，保留您的修改则为三件九元');
   expect(screen.getAllByText(/现为/)).toHaveLength(1);
   await answer(/^您打开后，以下内容已在别处修改/);
   await answer('请确认是否保存?');
   await arriveAt('common/result');
-  expect(waiting).toMatchObject({ name: '三件九元', full_money: 10 });
+  expect(waiting).toMatchObject({ name: '三件九元', param: { full_money: 10 } });
 });
 
 test('goods of a step that was removed too late stay in the offer', async () => {
@@ -96,7 +96,7 @@ test('a first save without a reply makes one activity, also when it is renamed a
   await answer('活动已经开始，不能再修改打包金额。是否保存其他修改？');
   await answer('请确认是否保存?');
   await arriveAt('common/result');
-  expect(bales().map(({ name, full_money }) => [name, full_money])[0]).toEqual(['周六一口价', 10]);
+  expect(bales().map(({ name, param }) => [name, param.full_money])[0]).toEqual(['周六一口价', 10]);
   expect(bales()).toHaveLength(4);
 });
 
