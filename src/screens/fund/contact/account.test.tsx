@@ -155,7 +155,8 @@ describe('a recharge', () => {
       ...own,
     };
     await renderApp('fund/contact/recharge', { ...ofFund, backOffice, params });
-    return { backOffice, made: () => orders.slice(0, orders.length - known) };
+    const made = () => orders.slice(0, orders.length - known).filter(({ is_recharge }) => is_recharge);
+    return { backOffice, made };
   };
   const type = async (amount: string) => {
     const field = await screen.findByLabelText('充值金额');
@@ -179,6 +180,8 @@ describe('a recharge', () => {
     backOffice.faults.push({ path: 'receiptorder.recharge', drop, times: 1 });
     await press('生成付款码');
     await answer(/可能已提交/);
+    // A colleague orders goods for the same amount.
+    backOffice.world.payments.raise({ total_amount: 100 });
     later();
     // The order was made, but its code hasn't arrived.
     backOffice.faults.push({ path: 'receiptorder.payorappeal', drop, times: 1 });

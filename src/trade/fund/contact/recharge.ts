@@ -43,7 +43,9 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
       start_at,
       end_at,
     });
-    return alike(unpaid, 'id', { is_recharge: true, recharge_pay_type, total_amount });
+    // Orders for goods may lack the field.
+    const recharges = unpaid.filter(({ is_recharge }) => is_recharge);
+    return alike(recharges, 'id', { recharge_pay_type, total_amount });
   },
   // The next recharge gets a new order.
   cleared: ({ record }) => ({ record }),
