@@ -1,6 +1,8 @@
+import { holdsSent } from '#/documents/alike';
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
 import type { AuthoritySpec } from '#/services/rights/authority';
 import { toSave } from '#/services/rights/may';
 
@@ -70,6 +72,6 @@ export async function findTransfersLike(record: AccountMove, at?: number): Promi
     branchNums: [record.branchNum],
     queryField: '',
   });
-  const names = ['outAccountBankNum', 'inAccountBankNum'] as const;
-  return found.filter((each) => names.every((name) => each[name] === record[name]));
+  const accounts = pick(record, ['outAccountBankNum', 'inAccountBankNum']);
+  return found.filter((each) => holdsSent(each, accounts));
 }
