@@ -1,7 +1,6 @@
 import { type Account, area, type Handler, PAGE, page, Refusal, takes, worksAt } from '../area';
 import { DAY, stamp } from '../clock';
 import { serviceCode } from '../outsidePages';
-import type { SeedBranch } from '../seed/chain';
 import { WEIGHING_PREFIX } from '../seed/goods';
 import { privileges } from '../seed/privileges';
 import type { World } from '../world';
@@ -11,9 +10,6 @@ const labels = [
   { labelId: 1, labelName: '社区店', carriers: [11, 12] },
   { labelId: 2, labelName: '校园店', carriers: [21] },
 ];
-
-/** Returns a branch as lists and single records have it. Only the signed-in user gets the names of the centres. */
-const branchRecord = ({ centerBranchName: _centre, ...branch }: SeedBranch) => branch;
 
 /** Returns the user of the store-operations back office for an account. */
 export function storeUser(account: Account, world: World) {
@@ -155,26 +151,23 @@ export const center = area({
     'GET basic/branch/findAll': takes(['branchNums', 'labelId'], ({ query }, world) => {
       const asked = query.branchNums?.split(',').map(Number);
       const labelled = labels.find(({ labelId }) => labelId === Number(query.labelId))?.carriers;
-      return world.branches
-        .filter(({ branchNum }) => [asked, labelled].every((wanted) => !wanted || wanted.includes(branchNum)))
-        .map(branchRecord);
+      return world.branches.filter(({ branchNum }) =>
+        [asked, labelled].every((wanted) => !wanted || wanted.includes(branchNum)),
+      );
     }),
-    'GET basic/branch/findAllActive': (_, world) =>
-      world.branches.filter(({ branchStatus }) => branchStatus !== 1).map(branchRecord),
+    'GET basic/branch/findAllActive': (_, world) => world.branches.filter(({ branchStatus }) => branchStatus !== 1),
     'GET basic/branch/findByCenter': takes(
       ['branchNum', 'branchNums', 'queryWord', 'filterClosed'],
       ({ query }, world) =>
-        world.branches
-          .filter(
-            ({ centerBranchNum, branchName, branchStatus }) =>
-              centerBranchNum === Number(query.branchNum) &&
-              branchName.includes(query.queryWord ?? '') &&
-              !(query.filterClosed && branchStatus === 1),
-          )
-          .map(branchRecord),
+        world.branches.filter(
+          ({ centerBranchNum, branchName, branchStatus }) =>
+            centerBranchNum === Number(query.branchNum) &&
+            branchName.includes(query.queryWord ?? '') &&
+            !(query.filterClosed && branchStatus === 1),
+        ),
     ),
     'GET basic/branch/read/:num': ({ params }, world) =>
-      world.branches.filter(({ branchNum }) => branchNum === Number(params.num)).map(branchRecord)[0],
+      world.branches.find(({ branchNum }) => branchNum === Number(params.num)),
     'GET basic/branchRegion/find': (_, world) => world.regions,
     'GET basic/branchLabel/find': () => labels.map(({ carriers, ...label }) => label),
     'GET basic/storehouse/find/branchNum/:branch': takes(['orderUserCheck'], ({ params }, world) =>

@@ -13,6 +13,8 @@ export const branches = [
     centerBranchNum: 99,
     centerBranchName: '总部',
     branchRegionNum: 1,
+    branchRegionName: '全部区域',
+    states: ['正常'],
     branchUserCenterId: 900,
   },
   {
@@ -25,6 +27,8 @@ export const branches = [
     centerBranchNum: 99,
     centerBranchName: '总部',
     branchRegionNum: 1,
+    branchRegionName: '全部区域',
+    states: ['正常'],
     branchUserCenterId: 902,
   },
   {
@@ -37,6 +41,8 @@ export const branches = [
     centerBranchNum: 2,
     centerBranchName: '城南配送中心',
     branchRegionNum: 2,
+    branchRegionName: '市区',
+    states: ['正常'],
     branchUserCenterId: 911,
   },
   {
@@ -49,6 +55,8 @@ export const branches = [
     centerBranchNum: 2,
     centerBranchName: '城南配送中心',
     branchRegionNum: 2,
+    branchRegionName: '市区',
+    states: ['正常'],
     branchUserCenterId: 912,
   },
   {
@@ -61,6 +69,8 @@ export const branches = [
     centerBranchNum: 2,
     centerBranchName: '城南配送中心',
     branchRegionNum: 3,
+    branchRegionName: '郊区',
+    states: ['正常'],
     branchUserCenterId: 921,
   },
 ];

@@ -55,8 +55,7 @@ function userAtBranch(vio: User, chosen: BranchFields): User | undefined {
       branchStatus: chosen.branchStatus,
       branchRdc: chosen.branchRdc,
       branchCode: chosen.branchCode,
-      // The record of the chosen branch only has the number of its centre.
-      centerBranchName: chosen.centerBranchName || open.centerBranchName,
+      centerBranchName: chosen.centerBranchName,
       centerBranchNum: chosen.centerBranchNum,
       centerOutOrderGenerateBranchInOrder: chosen.centerOutOrderGenerateBranchInOrder,
     }

@@ -4,12 +4,12 @@ import type { Option } from '#/services/text/sharedEnums';
 /** A branch in a picker. */
 export interface BranchOffer
   extends Pick<BranchFields, 'branchNum' | 'branchName'>,
-    Partial<Pick<BranchFields, 'branchCode' | 'branchType' | 'branchStatus'>> {
-  branchRegionNum?: number;
-  branchRegionName?: string;
-  /** Such as "正常" or "试营业". */
-  states?: string | readonly string[];
-}
+    Partial<
+      Pick<
+        BranchFields,
+        'branchCode' | 'branchType' | 'branchStatus' | 'branchRegionNum' | 'branchRegionName' | 'states'
+      >
+    > {}
 
 export interface BranchFilter {
   /** "直营", "加盟" or "" for both. */

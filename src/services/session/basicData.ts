@@ -53,7 +53,10 @@ export interface BranchRecord {
   /** The branch's id in the user centre. */
   branchUserCenterId?: number;
   centerBranchNum: number;
+  centerBranchName: string;
   branchRegionNum: number;
+  branchRegionName?: string;
+  states?: string | readonly string[];
 }
 
 /** Loaded at each sign-in, for the home page and the frame around all screens. */

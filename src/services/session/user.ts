@@ -16,6 +16,8 @@ export interface BranchFields {
   branchUserCenterId?: number;
   branchRegionNum?: number;
   branchRegionName?: string;
+  /** How far the business has come, such as "正常" or "试营业". */
+  states?: string | readonly string[];
   /** False before the branch has opened. */
   branchActived?: boolean;
   centerOutOrderGenerateBranchInOrder?: boolean;

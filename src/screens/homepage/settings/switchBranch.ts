@@ -20,5 +20,5 @@ export async function handleChangeBranch(branchNum: number): Promise<void> {
   if (!branch) throw new Error($t({ defaultMessage: '无法获取门店信息' }));
   const { preferences } = getSession();
   dispatch(logout(LogoutReason.branch));
-  dispatch(setPreferences({ ...preferences, branch: { centerBranchName: '', ...branch }, storehouse: noStorehouses }));
+  dispatch(setPreferences({ ...preferences, branch, storehouse: noStorehouses }));
 }
