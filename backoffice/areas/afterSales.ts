@@ -1,4 +1,5 @@
-import { area, type Handler, takes } from '../area';
+import { omit, pick } from '#/services/http/pick';
+import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -76,12 +77,13 @@ const returned = (line: Fields, itemUseQty: number): Fields => {
   return { ...line, itemUseQty, itemQty, itemMoney, itemAuditUseQty: itemUseQty, itemAuditQty: itemQty };
 };
 
-/** The list also has the approved money. */
+/** The fields of an application in a list. Its approved money is added. */
+const ROW = ['innerOrderFid', 'clientName', 'state', 'innerOrderType', 'innerOrderCreateTime', 'innerOrderTotalMoney'];
 const find = takes(applications.find.fields, (incoming, world) =>
   applications.find(incoming, world).map((order) => {
     const { details } = world.documents('afterSales').read(order.innerOrderFid);
     const money = details.reduce((sum: number, line: Fields) => sum + line.itemAuditUseQty * line.itemUsePrice, 0);
-    return { ...order, innerOrderAuditTotalMoney: Math.round(money * 100) / 100 };
+    return { ...pick(order, ROW), innerOrderAuditTotalMoney: Math.round(money * 100) / 100 };
   }),
 );
 
@@ -133,6 +135,19 @@ const save = completed(applications.save, withSold, (_, world, { wholesaleOrderF
     world.documents('sale').move(wholesaleOrderFid, 'audited', 'audited', { generatedInnerOrder: true });
 });
 
+/** The fields of a stored application that a reading doesn't return. Pictures are read apart. */
+const OWN = [
+  ...['innerOrderSeller', 'innerOrderAuditor', 'innerOrderAuditTime', 'innerOrderTotalMoney', 'images'],
+  ...['branchName', 'innerOrderState', 'innerOrderStateName'],
+];
+const read = answers(applications.read, (order) => ({
+  ...omit(order, OWN),
+  whsInnerOrderDetails: order.whsInnerOrderDetails.map((line: Fields) => ({
+    ...omit(line, ['itemType', 'innerOrderDetailCategoryCode']),
+    posItem: line.posItem && pick(line.posItem, ['itemCategoryCode']),
+  })),
+}));
+
 /** Lines are sent by number, and returned with all fields. */
 const answered = ({ details }: Fields, sent: Fields): Fields => ({
   orderApproveMemo: sent.memo ?? sent.orderApproveMemo,
@@ -143,11 +158,14 @@ const answered = ({ details }: Fields, sent: Fields): Fields => ({
   })),
 });
 const ANSWER = ['memo', 'storehouseNum', 'whsInnerOrderDetails'];
+const withoutReply = (step: Handler) => answers(step, () => undefined);
 const answer = (to: string, follow?: Parameters<typeof completed>[2]) =>
-  completed(
-    applications.move('audited', to, answered, ANSWER),
-    (body, world) => ({ ...body, innerOrderApproveTime: world.time() }),
-    follow,
+  withoutReply(
+    completed(
+      applications.move('audited', to, answered, ANSWER),
+      (body, world) => ({ ...body, innerOrderApproveTime: world.time() }),
+      follow,
+    ),
   );
 
 /** Adds the approved goods to the stock. */
@@ -173,11 +191,11 @@ export const afterSales = area({
   calls: {
     'POST find': find,
     'GET findone': takes(['whsInnerOrderFid'], ({ query, ...incoming }, world) =>
-      applications.read({ ...incoming, query: {}, params: { id: query.whsInnerOrderFid! } }, world),
+      read({ ...incoming, query: {}, params: { id: query.whsInnerOrderFid! } }, world),
     ),
-    'POST saveorupdate': save,
+    'POST saveorupdate': answers(save, ({ innerOrderFid }) => ({ innerOrderFid })),
     'POST delete': applications.remove,
-    'POST update': completed(applications.move('audited', 'audited', answered, WHOLE), (body) => body),
+    'POST update': withoutReply(completed(applications.move('audited', 'audited', answered, WHOLE), (body) => body)),
     'POST execute': answer('approved', takeIn),
     'POST reject': answer('rejected'),
   },

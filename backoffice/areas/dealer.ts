@@ -1,9 +1,11 @@
+import { pick } from '#/services/http/pick';
 import { type Account, answers, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
 import { partiesOf, payerOf } from '../payers';
 import type { World } from '../world';
 import { ledgerOf } from './funds/currentAccount';
+import { listedNotices } from './messages';
 import { wholesale } from './wholesale';
 
 /** Calls of the wholesale service for clients: promotions, recent goods, and the balance. */
@@ -12,16 +14,16 @@ import { wholesale } from './wholesale';
 const QUOTA = 20;
 const isPromoted = ({ itemName = '' }: Fields): boolean => itemName.startsWith('鸭梨');
 
-function promoted(goods: Fields): Fields {
-  if (!isPromoted(goods)) return goods;
+/** Returns the requested ones of the fields that a promotion gives to goods. */
+function promotionOf(goods: Fields, wanted: string[]): Fields {
+  if (!isPromoted(goods)) return {};
   const policyPrice = Math.round(goods.itemWholesalePrice * 80) / 100;
-  return {
-    ...goods,
+  const promotion: Fields = {
     policyPrice,
     itemWholesaleSpecialPrice: policyPrice,
     itemWholesalePolicyLimit: QUOTA,
     itemWholesaleBillLimit: 0,
-    itemPolicyPromotionPriceDto: {
+    itemPolicyPromotionPriceDTO: {
       policyPromotionType: '特价促销',
       policyPromotionTime: '本月1日至月底',
       policyPromotionWeek: '周一至周日',
@@ -32,6 +34,7 @@ function promoted(goods: Fields): Fields {
       itemPolicyPromotionPolicyLimit: QUOTA,
     },
   };
+  return pick(promotion, wanted);
 }
 
 /** Returns the goods of the client's latest orders. */
@@ -45,10 +48,12 @@ function lastOrdered({ clientFid }: Account, world: World): string {
 const forClients = (call: string): Handler => {
   const wholesaleCall = wholesale.calls[call]!;
   const find = (incoming: Incoming, world: World) => {
-    const { account, body } = incoming;
+    const { account, body, query } = incoming;
     if (!account.clientFid) return wholesaleCall(incoming, world);
     const asked = body.queryRecentOrder ? { ...body, itemNumString: lastOrdered(account, world) } : body;
-    return (wholesaleCall({ ...incoming, body: asked }, world) as Fields[]).map(promoted);
+    const wanted = String(query.extract ?? body.extract).split(',');
+    const found = wholesaleCall({ ...incoming, body: asked }, world) as Fields[];
+    return found.map((goods) => ({ ...goods, ...promotionOf(goods, wanted) }));
   };
   return Object.assign(find, { fields: wholesaleCall.fields });
 };
@@ -69,6 +74,8 @@ const saveOrder = (incoming: Incoming, world: World) => {
   const { amount, frozen_amount } = balanceOf(incoming.account, world);
   if (due <= Math.max(0, amount - frozen_amount)) {
     if (waiting) world.payments.void(waiting.id);
+    // What was added since the last payment isn't settled yet.
+    else if (due > 0) world.documents('wholesale').note(ref_bill_no, { orderSettlementState: 0 });
     return saved;
   }
   const money = { total_amount: due, confirmed_total_amount: due };
@@ -114,9 +121,11 @@ export const dealer = area({
     })),
     // Returns a client with its outlets.
     'POST client.getchild': takes(['parentClientFids', 'parentClientFid'], ({ body }, world) =>
-      world.clients.filter((client: Fields) =>
-        [client.clientFid, client.clientParentFid].some((clientFid) => body.parentClientFids.includes(clientFid)),
-      ),
+      world.clients
+        .filter((client: Fields) =>
+          [client.clientFid, client.clientParentFid].some((clientFid) => body.parentClientFids.includes(clientFid)),
+        )
+        .map(({ regionNum: _, ...client }) => client),
     ),
     'POST item.findshort.queryfield': forClients('POST item.findshort.queryfield'),
     'POST item.findshort.barcodev2': forClients('POST item.findshort.barcodev2'),
@@ -129,7 +138,7 @@ export const dealer = area({
     'POST wholesalebook.saveoraudit': Object.assign(saveOrder, { fields: save.fields }),
     // Clients have no notices to confirm, unless a test adds one.
     'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
-      world.notices.map((notice: Fields) => ({ ...notice, noticeTop: notice.forClients ?? false })),
+      listedNotices(world).map(({ forClients = false, ...notice }: Fields) => ({ ...notice, noticeTop: forClients })),
     ),
     'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ account }, world) => {
       const { amount, frozen_amount } = balanceOf(account, world);

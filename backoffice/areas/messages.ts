@@ -29,6 +29,10 @@ export const readNotice = takes(['noticeId'], ({ query }, world) =>
   world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId)),
 );
 
+/** Returns the notices as lists have them, without their content. */
+export const listedNotices = ({ notices }: World) =>
+  notices.map(({ noticeContext: _context, noticeDepartment: _department, attachments: _files, ...row }) => row);
+
 /** Head office and the distribution centre see the to-dos of all shops. */
 const seesShops = (branchNum: number): boolean => [HEAD_OFFICE, CENTRE].includes(branchNum);
 
@@ -139,11 +143,7 @@ export const messages = area({
       },
     ),
 
-    'GET centerNotice/find': takes(['branchNum', 'roleId'], (_, world) =>
-      world.notices.map(
-        ({ noticeContext: _context, noticeDepartment: _department, attachments: _files, ...row }) => row,
-      ),
-    ),
+    'GET centerNotice/find': takes(['branchNum', 'roleId'], (_, world) => listedNotices(world)),
     'GET centerNotice/read': readNotice,
     'POST centerNotice/markRead': takes(['noticeIds'], () => null),
 

@@ -115,8 +115,23 @@ const WHOLE = [
   ),
   'posClientReturnDto',
 ];
+const LINE = [
+  ...['itemNum', 'itemGradeNum', 'itemPinyin', 'itemBarcodes', 'itemBarcode', 'itemCostMode'],
+  ...[
+    ...['Num', 'ItemCode', 'ItemSpec', 'ItemName', 'ItemUnit', 'Qty', 'Price', 'Money', 'Memo', 'StdPrice', 'Ordinal'],
+    ...['UseQty', 'UsePrice', 'UseRate', 'UseUnit', 'AssistUnit', 'SaleQty', 'SaleUseQty', 'InventoryQty'],
+    ...['PresentQty', 'PresentUseQty', 'PresentUnit', 'PolicyPrice'],
+  ].map((name) => `bookDetail${name}`),
+  'wholesaleBookDiscountAmount',
+];
 const findBooks = answers(books.find, (orders) => orders.map((order) => pick(order, LISTED)));
-const readBook = answers(books.read, (order) => pick(order, WHOLE));
+const readBook = answers(books.read, (order) => ({
+  ...pick(order, WHOLE),
+  wholesaleBookDetails: order.wholesaleBookDetails.map((line: Fields) => ({
+    ...pick(line, LINE),
+    posItem: line.posItem && pick(line.posItem, ['itemCategoryCode']),
+  })),
+}));
 
 /** Returns money to the client that its order no longer needs. */
 function keepBeyond(order: Fields, needed: number, { account }: Incoming, world: World): void {
@@ -130,7 +145,7 @@ const save = takes(books.save.fields, (incoming, world) => {
   const saved = books.save(incoming, world);
   const order = world.documents('wholesale').read(saved.wholesaleBookFid);
   if (order.state.stateCode === 3) keepBeyond(order, order.orderTotalMoney, incoming, world);
-  return saved;
+  return pick(saved, ['wholesaleBookFid']);
 });
 
 /** Closes an order, which then needs only the money for the sold goods. It can't be paid any more. */
@@ -140,11 +155,10 @@ const givingUp = (step: Handler<Fields | void>) =>
     const order = world.documents('wholesale').read(wholesaleBookFid);
     const waiting = world.payments.waitingFor(wholesaleBookFid);
     if (waiting?.pay_state === 'PAYING') throw new Refusal('订单正在付款，请稍后再试');
-    const answer = step(incoming, world);
+    step(incoming, world);
     if (waiting) world.payments.void(waiting.id);
     const sold = order.details.map(({ itemSaleQty = 0, itemPrice }: Fields) => itemSaleQty * itemPrice);
     keepBeyond(order, cents(sold.reduce((sum: number, money: number) => sum + money, 0)), incoming, world);
-    return answer;
   });
 
 /** The goods that a morning order may not contain: services and flour. */
@@ -193,11 +207,6 @@ export const wholesale = area({
       requestTransferDay: 1,
       wholesaleBookIntegerOnly: true,
     }),
-    'POST client.getchild': takes(['parentClientFids', 'parentClientFid'], ({ body }, world) =>
-      world.clients.filter(
-        (client) => 'clientParentFid' in client && body.parentClientFids.includes(client.clientParentFid),
-      ),
-    ),
     'POST item.findshort.queryfield': goodsFinders.byText,
     'POST item.findshort.barcodev2': goodsFinders.byBarcode,
     'POST item.findshort.itemcategorycode': goodsFinders.byCategory,
@@ -219,12 +228,18 @@ export const wholesale = area({
         'clientRequestTimeFoodId',
         'showCategoryNew',
       ],
-      (_, world) => world.categories,
+      (_, world) => world.categories.map(({ categorySequence: _, ...category }) => category),
     ),
     'GET storehouse.find': takes(['branchNum', 'orderUserCheck'], ({ query }, world) =>
-      world.storehouses.filter(({ branchNum }) => branchNum === Number(query.branchNum)),
+      world.storehouses
+        .filter(({ branchNum }) => branchNum === Number(query.branchNum))
+        .map(({ storehouseNum, storehouseName, storehouseActived, storehouseEnableStorage }) => ({
+          storehouseNum,
+          storehouseName,
+          storehouseActived,
+          storehouseWholesaleTag: storehouseEnableStorage,
+        })),
     ),
-    'GET singleparams.find': takes(['paramType', 'branchNum'], () => [{ itemLabelNum: 1, paramName: '当季' }]),
     'GET innerreasons.find': () => [
       { reasonCode: '1', reasonName: '货品损坏' },
       { reasonCode: '2', reasonName: '少发' },
@@ -234,10 +249,10 @@ export const wholesale = area({
     'POST wholesalebook.saveoraudit': save,
     'POST wholesalebook.void': givingUp(books.void),
     'POST wholesalebook.delete': givingUp(books.remove),
-    'POST wholesalebook.confirmpay': books.move('audited', 'audited', (_, __, { name }) => ({
-      orderEnablePayConfirm: true,
-      orderPayer: name,
-    })),
+    'POST wholesalebook.confirmpay': answers(
+      books.move('audited', 'audited', (_, __, { name }) => ({ orderEnablePayConfirm: true, orderPayer: name })),
+      () => undefined,
+    ),
     'POST wholesalebook.print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>
       printAddress(world, 'wholesale-book', body.orderFids),
     ),
@@ -295,7 +310,6 @@ export const wholesale = area({
       ['companyRoleDTOList', 'action', 'module', 'memo', 'system', 'wholesaleUserNum'],
       () => null,
     ),
-    'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) => world.notices),
     'GET centernotice.read': readNotice,
     'POST centernotice.markread': takes(['noticeIds', 'userId'], () => null),
   },

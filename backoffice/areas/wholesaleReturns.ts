@@ -1,4 +1,5 @@
-import { area, type Handler, takes } from '../area';
+import { omit, pick } from '#/services/http/pick';
+import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -35,7 +36,13 @@ const returns = documentKind('saleReturn', {
   },
 });
 
-/** Saves a return. The audit adds the goods to the stock once. The answer has the number under both of its names. */
+/** The fields of a return in a list. */
+const ROW = [
+  ...['wholesaleReturnFid', 'clientName', 'state', 'orderCreator', 'orderCreateTime', 'orderAuditor', 'orderAuditTime'],
+  ...['wholesaleReturnTotalMoney', 'allMoney'],
+];
+
+/** Saves a return. The audit adds the goods to the stock once. */
 const save: Handler<Fields> = (incoming, world) => {
   const saved = returns.save(incoming, world);
   const { wholesaleReturnFid: orderFid, state, hasArrived } = saved;
@@ -43,7 +50,7 @@ const save: Handler<Fields> = (incoming, world) => {
     changeStock(world, saved, (there, qty) => there + qty);
     world.documents('saleReturn').move(orderFid, 'audited', 'audited', { hasArrived: true });
   }
-  return { ...saved, orderFid };
+  return { orderFid, clientName: saved.clientName };
 };
 
 /** Goods that clients have returned. */
@@ -52,8 +59,8 @@ export const wholesaleReturns = area({
   payload: 'result',
   snake: true,
   calls: {
-    'POST find': returns.find,
-    'GET findone': returns.read,
+    'POST find': answers(returns.find, (found) => found.map((order) => pick(order, ROW))),
+    'GET findone': answers(returns.read, (order) => omit(order, ['orderState', 'orderStateName', 'hasArrived'])),
     'POST saveoraudit': takes(returns.save.fields, save),
     'POST delete': returns.remove,
     'POST print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>

@@ -1,4 +1,5 @@
-import { area, type Handler, Refusal, takes } from '../area';
+import { pick } from '#/services/http/pick';
+import { answers, area, type Handler, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -82,7 +83,13 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   books.move(wholesaleBookFid, 'audited', 'audited', { details: lines, orderSaleState });
 }
 
-/** Saves a sale. The audit takes the goods out of the stock once. The answer has the number under both of its names. */
+/** The fields of a sale in a list. */
+const ROW = [
+  ...['wholesaleOrderFid', 'clientName', 'state', 'orderCreator', 'orderCreateTime', 'orderAuditor', 'orderAuditTime'],
+  ...['orderMemo', 'wholesaleOrderTotalMoney', 'allMoney', 'settlementType'],
+];
+
+/** Saves a sale. The audit takes the goods out of the stock once. */
 const save: Handler<Fields> = (incoming, world) => {
   const { isAudit, wholesaleBookFid } = incoming.body;
   const isVoid = () => world.documents('wholesale').read(wholesaleBookFid).state.stateName === '作废';
@@ -94,7 +101,7 @@ const save: Handler<Fields> = (incoming, world) => {
     if (saved.wholesaleBookFid) noteSold(world, saved);
     world.documents('sale').move(orderFid, 'audited', 'audited', { hasLeft: true });
   }
-  return { ...saved, orderFid };
+  return { orderFid };
 };
 
 /** Adds whether the goods of each line can be returned, if the request asks for it. */
@@ -111,7 +118,7 @@ export const wholesaleSales = area({
   payload: 'result',
   snake: true,
   calls: {
-    'POST find': sales.find,
+    'POST find': answers(sales.find, (found) => found.map((sale) => pick(sale, ROW))),
     'POST findone': read,
     'POST saveoraudit': takes(sales.save.fields, save),
     'POST delete': sales.remove,

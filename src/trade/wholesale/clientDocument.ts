@@ -4,7 +4,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** The common fields of bookings, sales and returns. Documents in lists have no lines. */
+/** The common fields of bookings, sales and returns. */
 export interface ClientDocument {
   branchNum: number;
   clientFid: string;
@@ -28,6 +28,12 @@ export interface ClientDocument {
   details: WholesaleLine[];
 }
 
+/** A document in a list. */
+export type ListedDocument = Pick<
+  ClientDocument,
+  'clientName' | 'state' | 'orderCreator' | 'orderCreateTime' | 'orderAuditor' | 'orderAuditTime'
+>;
+
 /** A new document without a client. */
 export const noDocument: ClientDocument = {
   branchNum: 0,
@@ -46,10 +52,11 @@ export const noDocument: ClientDocument = {
 };
 
 /** Names the client of a document on the page after its save. */
-export const clientText = ({ clientName }: ClientDocument): string => $t({ defaultMessage: '客户：' }) + clientName;
+export const clientText = ({ clientName }: Pick<ClientDocument, 'clientName'>): string =>
+  $t({ defaultMessage: '客户：' }) + clientName;
 
 /** Returns the client, the creator and the auditor of a document, as lists show them. */
-export const clientFacts = (order: ClientDocument): Fact[] => [
+export const clientFacts = (order: ListedDocument): Fact[] => [
   [$t({ defaultMessage: '客户：' }), order.clientName],
   ...signatures({ ...order, orderState: order.state.stateCode }),
 ];

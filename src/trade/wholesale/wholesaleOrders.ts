@@ -3,7 +3,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { renamed, same } from '#/services/http/renamed';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
-import type { ClientDocument } from '#/trade/wholesale/clientDocument';
+import type { ClientDocument, ListedDocument } from '#/trade/wholesale/clientDocument';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** An order of a client. It is void if the name of its state contains "作废". */
@@ -30,14 +30,29 @@ export interface WholesaleOrder extends ClientDocument {
   wholesaleBookPayType?: string;
   wholesaleBookPostFee?: number;
   wholesaleBookFeeType?: string;
-  existOrderMemo?: boolean;
-  /** 0 to be settled, 1 collection document made, 2 settled. */
+  /** 0 to be settled, 1 collection document made, 2 settled. Only lists return it. */
   wholesaleBookSettlementState?: number;
-  wholesaleBookAllMoney?: number;
-  wholesaleBookAllCount?: number;
   images?: GalleryImage[];
   /** The saved order that the cart continues, as it was last read. */
   opened?: ContinuedOrder;
+}
+
+/** An order in a list. */
+export interface ListedWholesaleOrder
+  extends ListedDocument,
+    Pick<
+      WholesaleOrder,
+      | 'orderFid'
+      | 'clientFid'
+      | 'orderSaleState'
+      | 'orderTotalMoney'
+      | 'wholesaleBookPostFee'
+      | 'wholesaleBookEnablePayConfirm'
+      | 'wholesaleBookSettlementState'
+    > {
+  existOrderMemo?: boolean;
+  /** The total of the whole query, which is on every row. */
+  wholesaleBookAllMoney?: number;
 }
 
 /** The fields of a saved order that both the client and the seller can change. */
@@ -133,8 +148,8 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
     ...freightIn(reply),
   }) as unknown as WholesaleOrder;
 
-export const toListedWholesaleOrder = (reply: object): WholesaleOrder =>
-  ({ ...renamed(reply, LISTED), details: [] }) as unknown as WholesaleOrder;
+export const toListedWholesaleOrder = (reply: object): ListedWholesaleOrder =>
+  ({ ...renamed(reply, LISTED), details: [] }) as unknown as ListedWholesaleOrder;
 
 /** A sale to a client. Its state is 3 when audited and 5 when void. */
 export interface WholesaleSaleOrder extends ClientDocument {
@@ -148,12 +163,18 @@ export interface WholesaleSaleOrder extends ClientDocument {
   /** The client's payment for the order that the sale was made from, which isn't paid again. */
   bookedPayMoney?: number;
   images?: GalleryImage[];
-  /** 2 partly settled, 3 settled. */
-  settlementType?: number;
   /** Whether the client has applied to return some of the goods. */
   generatedInnerOrder?: boolean;
+}
+
+/** A sale in a list. */
+export interface ListedSaleOrder extends ListedDocument {
+  orderFid: string;
+  orderMemo?: string;
   orderTotalMoney?: number;
-  /** The total of the whole query, only in lists. */
+  /** 2 partly settled, 3 settled. */
+  settlementType?: number;
+  /** The total of the whole query, which is on every row. */
   allMoney?: number;
 }
 
@@ -182,9 +203,9 @@ export const toSaleOrder = (reply: SaleReply): WholesaleSaleOrder =>
     })),
   }) as unknown as WholesaleSaleOrder;
 
-export const toListedSaleOrder = (reply: SaleReply): WholesaleSaleOrder =>
+export const toListedSaleOrder = (reply: SaleReply): ListedSaleOrder =>
   ({
     ...reply,
     orderTotalMoney: reply.wholesaleOrderTotalMoney,
     orderFid: reply.wholesaleOrderFid,
-  }) as unknown as WholesaleSaleOrder;
+  }) as unknown as ListedSaleOrder;

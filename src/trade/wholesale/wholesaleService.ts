@@ -9,7 +9,12 @@ import type { Paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { getUserInfo } from '#/services/session/userInfo';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { toListedWholesaleOrder, toWholesaleOrder, type WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import {
+  type ListedWholesaleOrder,
+  toListedWholesaleOrder,
+  toWholesaleOrder,
+  type WholesaleOrder,
+} from '#/trade/wholesale/wholesaleOrders';
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
@@ -56,10 +61,7 @@ const HEAD = {
   wholesaleBookPayer: 'shown',
   wholesaleBookPayTime: 'shown',
   wholesaleBookFeeType: 'shown',
-  existOrderMemo: 'shown',
   wholesaleBookSettlementState: 'shown',
-  wholesaleBookAllMoney: 'shown',
-  wholesaleBookAllCount: 'shown',
   opened: 'shown',
 } satisfies FieldUses<WholesaleOrder>;
 
@@ -158,7 +160,7 @@ interface WholesaleQuery extends WholesaleFilters {
   bookOrderState?: string;
   enablePayConfirm?: boolean;
 }
-export const getWholesaleOrders = whs.postList<WholesaleOrder, WholesaleQuery>('wholesalebook.find', {
+export const getWholesaleOrders = whs.postList<ListedWholesaleOrder, WholesaleQuery>('wholesalebook.find', {
   write: (asked) => ({ branchNum: staffBranch(), ...asked }),
   read: (replies: object[]) => replies.map(toListedWholesaleOrder),
   defaults: { state: UNKNOWN_STATE },

@@ -20,7 +20,7 @@ import {
 import { returnState, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
 import { getWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
-import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+import type { ListedReturn } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 export type Params = WholesaleListParams;
@@ -31,7 +31,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
     show: ({ key }) => navigate('whs/wholesale-back-orders/order', { id: key! }),
   });
   return (
-    <DocumentList<WholesaleReturnOrder, WholesaleFilter>
+    <DocumentList<ListedReturn, WholesaleFilter>
       navigation={navigation}
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}

@@ -13,7 +13,7 @@ import { ownRegions } from '#/services/partners/regions';
 import { $t } from '#/services/text/intl';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { getSaleOrders } from '#/trade/wholesale/sale/saleService';
-import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { ListedSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 export interface Params {
   clientFid: string;
@@ -48,7 +48,7 @@ function SaleChoice({ navigation, route }: ScreenProps<Params>) {
     closeScreen(navigation, route);
   };
   return (
-    <DocumentList<WholesaleSaleOrder>
+    <DocumentList<ListedSaleOrder>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
       tabs={spans()}

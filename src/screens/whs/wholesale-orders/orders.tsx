@@ -23,7 +23,7 @@ import {
   wholesaleFilterFields,
   wholesaleQuery,
 } from '#/trade/wholesale/documentFilter';
-import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { ListedWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 
 interface Filter extends WholesaleFilter {
@@ -51,7 +51,7 @@ function fields(): FilterField<Filter>[] {
   return [...usualFields.slice(0, -1), payment, ...usualFields.slice(-1)];
 }
 
-const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => {
+const findOrders = (query: DocumentQuery<Filter>): Promise<ListedWholesaleOrder[]> => {
   const { enablePayConfirm } = query.filter;
   return getWholesaleOrders({
     ...wholesaleQuery(query),
@@ -60,7 +60,7 @@ const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => 
   });
 };
 
-function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => void }) {
+function OrderRow({ order, onPress }: { order: ListedWholesaleOrder; onPress: () => void }) {
   const { wholesaleBookPostFee: freight = 0 } = order;
   const money = sum([order.orderTotalMoney, freight]);
   return (
@@ -92,7 +92,7 @@ function WholesaleOrders({ navigation, route }: ScreenProps<Params>) {
     show: ({ key }) => navigate('whs/wholesale-orders/order', { id: key! }),
   });
   return (
-    <DocumentList<WholesaleOrder, Filter>
+    <DocumentList<ListedWholesaleOrder, Filter>
       navigation={navigation}
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}

@@ -28,7 +28,7 @@ import { SALE_PRICE, saleState } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleOpening } from '#/trade/wholesale/sale/saleKind';
 import { getSaleOrders } from '#/trade/wholesale/sale/saleService';
-import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { ListedSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 interface Filter extends WholesaleFilter {
   creater?: Option<number>;
@@ -100,7 +100,7 @@ function fields(): FilterField<Filter>[] {
   return all.filter((field) => !!field);
 }
 
-const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleSaleOrder[]> => {
+const findOrders = (query: DocumentQuery<Filter>): Promise<ListedSaleOrder[]> => {
   const { creater, auditor, filterRedOrder, storehouses } = query.filter;
   return getSaleOrders({
     ...wholesaleQuery(query),
@@ -117,7 +117,7 @@ function SaleOrders({ navigation, route }: ScreenProps<Params>) {
     show: ({ key }) => navigate('whs/wholesale-out-orders/order', { id: key! }),
   });
   return (
-    <DocumentList<WholesaleSaleOrder, Filter>
+    <DocumentList<ListedSaleOrder, Filter>
       navigation={navigation}
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发销售单号查询' }) }}

@@ -17,7 +17,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { ListedWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 
 interface Filter {
@@ -35,7 +35,7 @@ const fields = (): FilterField<Filter>[] => [
   { key: 'client', type: 'select', label: $t({ defaultMessage: '客户' }), group: () => clientOption() },
 ];
 
-function findBookings({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<WholesaleOrder[]> {
+function findBookings({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedWholesaleOrder[]> {
   return getWholesaleOrders({
     ...paging(page, limit),
     ...timesOf(filter.date),
@@ -54,7 +54,7 @@ const LOOKS: Partial<Record<string, StateTag['type']>> = { 部分发货: 'succes
  * Returns the delivery state of an order. For orders that staff have booked, the back office has none until goods
  * leave.
  */
-const saleProgress = ({ orderSaleState: state }: WholesaleOrder): StateTag | undefined =>
+const saleProgress = ({ orderSaleState: state }: ListedWholesaleOrder): StateTag | undefined =>
   state ? { type: LOOKS[state] ?? 'warning', text: inWords(state) } : undefined;
 
 const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
@@ -67,7 +67,7 @@ function BookingsToSell({ navigation }: ScreenProps) {
     { title: $t({ defaultMessage: '新增' }), onPress: () => navigate('whs/wholesale-out/preselect') },
   ]);
   return (
-    <DocumentList<WholesaleOrder, Filter>
+    <DocumentList<ListedWholesaleOrder, Filter>
       navigation={navigation}
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}

@@ -13,7 +13,7 @@ import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { goodsToSell } from '#/trade/wholesale/sale/saleKind';
 import { isDelivered, saleOfBooking, withOrderedSince } from '#/trade/wholesale/sale/saleOfBooking';
-import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { ListedWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /**
@@ -65,13 +65,13 @@ async function begin(made: SaleState): Promise<void> {
  * Returns the function that sells the rest of an order. A delivered one is only shown, without changing the unfinished
  * sale.
  */
-export function useSellBooking(): (booking: WholesaleOrder) => void {
+export function useSellBooking(): (booking: ListedWholesaleOrder) => void {
   const [findStorehouse] = useState(findPreferredStorehouse);
   const { run: sell } = useRequest((orderFid: string) => makeSale(orderFid, findStorehouse), {
     onSuccess: (made) => void begin(made),
   });
   const show = useOpenDocument({
-    opening: ({ orderFid }: WholesaleOrder) => ({
+    opening: ({ orderFid }: ListedWholesaleOrder) => ({
       slice: wholesaleOutSlice,
       key: orderFid,
       read: () => makeSale(orderFid, findStorehouse),

@@ -27,8 +27,9 @@ interface ClaimFilters extends WholesaleFilters {
   /** The name of a reason. */
   innerOrderReason?: string;
 }
-/** A row of a list. */
-export interface ListedInnerOrder extends StoredInnerOrder {
+/** An application in a list. */
+export interface ListedInnerOrder
+  extends Pick<StoredInnerOrder, 'innerOrderFid' | 'clientName' | 'state' | 'innerOrderType' | 'innerOrderCreateTime'> {
   innerOrderTotalMoney?: number;
   innerOrderAuditTotalMoney?: number;
 }

@@ -127,10 +127,13 @@ interface StorehouseOptions {
   /** Only returns storehouses that the user may use. */
   orderUserCheck?: boolean;
 }
-const findStorehouses = whs.getList<
-  StorehouseRecord & { storehouseWholesaleTag?: boolean },
-  StorehouseOptions & { branchNum: number }
->('storehouse.find', { headers });
+interface WholesaleStorehouse extends Pick<StorehouseRecord, 'storehouseNum' | 'storehouseName' | 'storehouseActived'> {
+  /** Whether goods for wholesale usually leave from here. */
+  storehouseWholesaleTag?: boolean;
+}
+const findStorehouses = whs.getList<WholesaleStorehouse, StorehouseOptions & { branchNum: number }>('storehouse.find', {
+  headers,
+});
 export const getDealerStorehouses = async (branchNum = getSession().user.branchNum, asked: StorehouseOptions = {}) =>
   (await findStorehouses({ ...asked, branchNum })).filter(({ storehouseActived }) => storehouseActived);
 

@@ -9,7 +9,7 @@ import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
-import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+import type { ListedReturn, WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import { byGrade } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { withRoundedPrice } from '#/trade/wholesale/wholesalePrices';
@@ -71,14 +71,11 @@ export const {
 interface WholesaleReturnQuery extends WholesaleFilters {
   settlementType?: number;
 }
-const find = returns.postList<WholesaleReturnOrder, WholesaleReturnQuery & { branchNum?: number; ofBranch: number }>(
-  'find',
-  {
-    write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
-    defaults: { state: UNKNOWN_STATE },
-    headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
-  },
-);
+const find = returns.postList<ListedReturn, WholesaleReturnQuery & { branchNum?: number; ofBranch: number }>('find', {
+  write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
+  defaults: { state: UNKNOWN_STATE },
+  headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
+});
 export const getWholesaleReturns = (branchNum: number, asked: WholesaleReturnQuery) =>
   find({ ...asked, branchNum, ofBranch: branchNum });
 

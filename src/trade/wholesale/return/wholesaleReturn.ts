@@ -5,7 +5,7 @@ import type { Setting } from '#/services/session/setting';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { type ClientDocument, noDocument } from '#/trade/wholesale/clientDocument';
+import { type ClientDocument, type ListedDocument, noDocument } from '#/trade/wholesale/clientDocument';
 import { bareWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** A return of goods by a client. State 7 means stopped. */
@@ -17,7 +17,11 @@ export interface WholesaleReturnOrder extends ClientDocument {
   branchName?: string;
   /** "WMS" for returns counted by the warehouse. */
   orderSource?: string;
-  /** Only in lists. */
+}
+
+/** A return in a list. */
+export interface ListedReturn extends ListedDocument {
+  wholesaleReturnFid: string;
   wholesaleReturnTotalMoney?: number;
   /** The total of the whole query, which is on every row. */
   allMoney?: number;

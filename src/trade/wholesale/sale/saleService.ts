@@ -6,7 +6,12 @@ import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 import { SALE_RIGHTS } from '#/trade/wholesale/sale/sale';
-import { toListedSaleOrder, toSaleOrder, type WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import {
+  type ListedSaleOrder,
+  toListedSaleOrder,
+  toSaleOrder,
+  type WholesaleSaleOrder,
+} from '#/trade/wholesale/wholesaleOrders';
 import {
   auditorOf,
   ownBranch,
@@ -33,11 +38,8 @@ const HEAD = {
   uuid: 'sent',
   orderFid: 'made',
   branchNum: 'made',
-  orderTotalMoney: 'shown',
   bookedPayMoney: 'shown',
-  settlementType: 'shown',
   generatedInnerOrder: 'shown',
-  allMoney: 'shown',
   clientName: 'shown',
   state: 'shown',
   employeeNum: 'shown',
@@ -89,7 +91,7 @@ export interface SaleQuery extends WholesaleFilters {
   auditor?: string;
   storehouseNums?: number[];
 }
-export const getSaleOrders = whs.postList<WholesaleSaleOrder, SaleQuery>('wholesaleorder.find', {
+export const getSaleOrders = whs.postList<ListedSaleOrder, SaleQuery>('wholesaleorder.find', {
   write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),
   read: (replies: Parameters<typeof toListedSaleOrder>[0][]) => replies.map(toListedSaleOrder),
   defaults: { state: UNKNOWN_STATE },
