@@ -56,23 +56,9 @@ export const auditsAtOnce = (): boolean => getSession().user.wholesaleBookDefaul
 type State = Pick<WholesaleOrder, 'state'>;
 export const isClientOrderPending = ({ state }: State): boolean => state.stateCode <= 1;
 
-/**
- * The back office's name for a payment made by the client. Other payments are noted by staff, and their rest is
- * collected elsewhere.
- */
-const PAID_ONLINE = '在线支付';
-
-type Owed = State &
-  Pick<
-    WholesaleOrder,
-    'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'wholesaleBookPayType' | 'orderTotalMoney'
-  >;
-/** Whether nothing is owed for the order. One that has grown since its payment waits for the rest, unless it is void. */
-export const isClientOrderSettled = (order: Owed): boolean => {
-  const { wholesaleBookSettlementState: state, wholesaleBookPayMoney: paid, orderTotalMoney = 0 } = order;
-  const hasGrown = order.wholesaleBookPayType === PAID_ONLINE && !!paid && paid < orderTotalMoney;
-  return isBookingVoid(order) || (state === 2 && !hasGrown);
-};
+/** Whether nothing is owed for the order. */
+export const isClientOrderSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
+  isBookingVoid(order) || order.wholesaleBookSettlementState === 2;
 
 /** Reads the state of settlement from the list of orders, as no other request returns it. */
 async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {
