@@ -71,7 +71,7 @@ export const rechargeOrders = area({
   payload: 'result',
   calls: {
     'GET bankaccount.findcanrecharge': takes(['dst_unit_id'], ({ query, account }, world) =>
-      accountsOf(payerOf(account, world, query.dst_unit_id), world),
+      accountsOf(payerOf(account, world, query.dst_unit_id), world).map(({ named: _, ...found }) => found),
     ),
     'POST bank.abc.recharge': takes(['total_amount', 'src_account_id', 'desc'], ({ body, account }, world) => {
       const own = payersOf(account, world).flatMap((payer) => accountsOf(payer, world));

@@ -1,4 +1,5 @@
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import { omit } from '#/services/http/pick';
 import type { ContactSummary, DailyContactTotal } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
 import { cents } from '../../amounts';
@@ -102,6 +103,8 @@ const refundsOf = ({ parties }: Payer, world: World): Fields[] =>
   fundRefunds(world).filter(({ dst_unit_id }) => dst_unit_id === parties.dst_unit_id);
 
 const scope = { src_group_id: GROUP.id, not_filter_src_group: true, dst_group_id: OWN_GROUP };
+/** Returns a record without the fields that only queries name. */
+const unscoped = (record: Fields): Fields => omit(record, ['dst_unit_id', ...Object.keys(scope)]);
 
 /** Lists the orders that users know by this name. */
 const orders = (type: (typeof orderTypes)[number]) =>
@@ -126,7 +129,7 @@ const orders = (type: (typeof orderTypes)[number]) =>
     const refunds = type === '收款单' ? refundsOf(payer, world) : [];
     const rows: Fields[] = fundRows([...refunds, ...settled], body);
     return {
-      content: pageOf(rows, body),
+      content: pageOf(rows, body).map(unscoped),
       total_elements: rows.length,
       summary: { total_amount: total(rows.map(({ total_amount }) => total_amount)) },
     };
@@ -259,9 +262,9 @@ const account = area({
     'POST receivableorder.find': orders('应付单'),
     'POST paymentorder.findall': orders('收款单'),
     'POST receiptorder.find': orders('付款单'),
-    'POST receiveapply.find': takes(FUND_QUERY, ({ body, account }, world) =>
-      fundPage(freezes(payerIn(account, world, body), world), body),
-    ),
+    'POST receiveapply.find': takes(FUND_QUERY, ({ body, account }, world) => ({
+      content: fundPage(freezes(payerIn(account, world, body), world), body).content.map(unscoped),
+    })),
     'GET receiveapplydetail.find': takes(['orderId', 'page', 'size'], ({ query, account }, world) => {
       const freeze = freezes(payerOf(account, world), world).find(({ id }) => id === query.orderId);
       const { details } = world.documents('request').read(freeze?.ref_bill_no);

@@ -1,3 +1,4 @@
+import { omit } from '#/services/http/pick';
 import { type Account, area, needs, Refusal, takes } from '../../area';
 import { moveMoney } from '../../movements';
 import { accountOf, accountsOf } from '../../payers';
@@ -10,7 +11,7 @@ const withdrawalsOf = (account: Account, world: World) => {
   return world.withdrawals.filter(({ account_id }) => seen.has(account_id));
 };
 const withdrawal = (account: Account, world: World, id: unknown) =>
-  withdrawalsOf(account, world).find((each) => each.id === id) ?? null;
+  withdrawalsOf(account, world).find((each) => each.id === id);
 
 const accounts = area({
   prefix: '/fund-server/quorix.fund.',
@@ -63,10 +64,13 @@ const accounts = area({
       if (!found) throw new Refusal('提现单不存在');
       Object.assign(found, { state: 'SUCCESS', actual_amount: found.amount });
     }),
-    'GET app.withdraw.findone': takes(['id'], ({ query, account }, world) => withdrawal(account, world, query.id)),
-    'POST app.withdraw.findall': takes(FUND_QUERY, ({ body, account }, world) =>
-      fundPage(withdrawalsOf(account, world), body),
-    ),
+    'GET app.withdraw.findone': takes(['id'], ({ query, account }, world) => {
+      const found = withdrawal(account, world, query.id);
+      return found && omit(found, ['account_id']);
+    }),
+    'POST app.withdraw.findall': takes(FUND_QUERY, ({ body, account }, world) => ({
+      content: fundPage(withdrawalsOf(account, world), body).content.map((found) => omit(found, ['account_id'])),
+    })),
   },
 });
 

@@ -127,9 +127,12 @@ export const payLogArea = area({
     'POST paylog.find': takes([...FILTER, 'offset', 'limit', 'sort_field', 'sort_type'], ({ body, account }, world) => {
       const { offset = 0, limit = 20 } = body;
       const logs = found(account, world, body).slice(offset, offset + limit);
-      return { content: logs.map(({ refunds: _, ...log }) => log) };
+      return { content: logs.map(({ refunds: _, sub_app_id: __, ...log }) => log) };
     }),
-    'GET paylog.read': takes(['pay_id'], ({ query }, world) => logOf(world, query.pay_id)),
+    'GET paylog.read': takes(['pay_id'], ({ query }, world) => {
+      const { sub_app_id: _, ...log } = logOf(world, query.pay_id);
+      return log;
+    }),
     'POST paylog.expected.income': takes(FILTER, ({ body, account }, world) => {
       const { pay_count, pay_amount, refund_count, refund_amount, fee } = totals(found(account, world, body));
       return {

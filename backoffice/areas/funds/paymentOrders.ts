@@ -130,7 +130,7 @@ const requisitionTypes = area({
   payload: 'content',
   calls: {
     'POST findType': takes(['orderFids'], ({ body }) =>
-      body.orderFids.map((orderFid: string) => ({ orderFid, orderType: orderFid.startsWith('YD') ? 2 : 1 })),
+      body.orderFids.map((orderFid: string) => ({ orderType: orderFid.startsWith('YD') ? 2 : 1 })),
     ),
   },
 });

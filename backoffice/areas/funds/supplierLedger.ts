@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { cents } from '../../amounts';
 import { area, Refusal, takes } from '../../area';
 import { before } from '../../clock';
@@ -59,13 +60,15 @@ addKind('supplierPayment', {
   }),
 });
 
+const FIELDS = [
+  ...['business_type', 'date', 'total_amount'],
+  ...['deadline', 'quick_order_type', 'quick_order_info', 'payable_order_details'],
+  ...['src_account_id', 'src_account', 'dst_account', 'settlement_type', 'payable_order_id'],
+];
 /** Returns an order under the names of the fund server. */
-const shown = ({ id, business_type, date, total_amount, ...order }: Fields): Fields => ({
-  ...order,
+const shown = (order: Fields): Fields => ({
+  ...pick(order, FIELDS),
   id: order.orderFid,
-  business_type,
-  date,
-  total_amount,
   state: order.orderStateName,
   create_by_name: order.orderCreator,
   create_at: order.orderCreateTime,
@@ -254,7 +257,7 @@ export const supplierLedger = area({
       ({ body }, world) => openSources(world, body),
     ),
     'POST app.othertopayableorder': takes(CONVERSION, ({ body }, world) => ({
-      ...payableOf(body, world),
+      ...pick(payableOf(body, world), FIELDS),
       state: body.state,
     })),
     'POST app.savepayableorder': takes(CONVERSION, ({ body, account }, world) =>
@@ -267,8 +270,8 @@ export const supplierLedger = area({
     ),
     // Each call makes another payment.
     'POST app.savepaymentorderbypayable': onOne('supplierPayable', (payable_order_id, { documents, time }, creator) => {
-      const payable = shown(documents('supplierPayable').read(payable_order_id));
-      if (payable.state !== 'AUDITED') throw new Refusal('只有已审核的应付单可以生成付款单');
+      const payable = documents('supplierPayable').read(payable_order_id);
+      if (payable.orderStateName !== 'AUDITED') throw new Refusal('只有已审核的应付单可以生成付款单');
       const { dst_unit_id, business_type, total_amount } = payable;
       const fields = {
         ...payer,
