@@ -36,36 +36,26 @@ export async function getFullItemDetail(query: GoodsQuery, extra: string[] = [])
   return (await getItemsByField('', wanted, [...fields].join(',')))[0];
 }
 
+/** Requests all parts of a master record. The back office leaves out those that aren't requested. */
+export const wholeRecord: GoodsQuery = {
+  querySaleCommission: true,
+  queryItemImage: true,
+  queryKit: true,
+  queryRequestTemplate: true,
+  queryFindItemGrade: true,
+  queryItemHasMatrix: true,
+  queryItemLabel: true,
+};
+
 /** Returns the master record as the user's branch sees it, or undefined if the user may not see the product. */
-export async function getItemDetail(itemNum: number, query: GoodsQuery = {}): Promise<GoodsInfoItem | undefined> {
-  const wanted = {
-    querySaleCommission: true,
-    queryItemImage: true,
-    queryKit: true,
-    queryRequestTemplate: true,
-    queryFindItemGrade: true,
-    ...ownScope(),
-    ...paging(1, 1),
-    itemNumString: String(itemNum),
-    ...query,
-  };
+export async function getItemDetail(itemNum: number): Promise<GoodsInfoItem | undefined> {
+  const wanted = { ...wholeRecord, ...ownScope(), ...paging(1, 1), itemNumString: String(itemNum) };
   return (await getItemsByField('', wanted, FIELDS))[0];
 }
 
 /** Returns the first product with the barcode, or all of them with `limit: undefined`. */
 export const getItemDetailByBarCode = (barcode: string, query: GoodsQuery = {}): Promise<GoodsInfoItem[]> =>
-  getItemByBarCode(
-    barcode,
-    {
-      querySaleCommission: true,
-      queryItemImage: true,
-      queryRequestTemplate: true,
-      queryKit: true,
-      ...paging(1, 1),
-      ...query,
-    },
-    FIELDS,
-  );
+  getItemByBarCode(barcode, { ...wholeRecord, ...paging(1, 1), ...query }, FIELDS);
 
 export const getGoodsInfo = (query: GoodsCriteria): Promise<GoodsInfoItem[]> => getGoods(query, goodsItemFields);
 

@@ -2,7 +2,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Search } from '#/components/list/Search';
 import { GoodsHead } from '#/documents/GoodsHead';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
-import { searchGoodsInfo } from '#/services/goods/goodsInfoService';
+import { searchGoodsInfo, wholeRecord } from '#/services/goods/goodsInfoService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -26,7 +26,7 @@ function SimilarGoods({ navigation, route }: ScreenProps<Params>) {
       delay={500}
       defaultValue={name}
       placeholder={$t({ defaultMessage: '输入商品名称' })}
-      fetch={({ keywords, page, limit }) => searchGoodsInfo(keywords, page, limit)}
+      fetch={({ keywords, page, limit }) => searchGoodsInfo(keywords, page, limit, wholeRecord)}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={({ item }) => (
         <ListItem onPress={() => choose(item)}>

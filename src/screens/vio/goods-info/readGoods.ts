@@ -12,7 +12,7 @@ import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 
 /** Returns the record of a product. Rejects if it was deleted. */
 export async function readRecord(itemNum: number): Promise<GoodsInfoItem> {
-  const item = await getItemDetail(itemNum, { queryItemHasMatrix: true, queryItemLabel: true });
+  const item = await getItemDetail(itemNum);
   if (!item) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   return item;
 }

@@ -36,10 +36,8 @@ function ArchiveSearch({ route }: ScreenProps<Params>) {
 
   const scan = (code: string) => {
     const { branchNum, appUserDepartment: itemDepartment } = user;
-    const query = { branchNum, itemDepartment, queryItemHasMatrix: true, queryItemLabel: true, limit: undefined };
-    return scanItem(getItemDetailByBarCode(code, query), (goods) => open(goods.itemNum, goods), code, {
-      multiple: true,
-    });
+    const found = getItemDetailByBarCode(code, { branchNum, itemDepartment, limit: undefined });
+    return scanItem(found, (goods) => open(goods.itemNum, goods), code, { multiple: true });
   };
 
   return (
