@@ -121,7 +121,15 @@ type Asker = Pick<WholesaleSaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum
 
 /** Returns the goods of the lines, including those that have left the range since they were ordered. */
 export const goodsToSell = ({ branchNum, clientFid, storehouseNum, details }: Asker, asked: GoodsQuery) =>
-  goodsOfLines(details, { ...asked, queryAll: true, queryInventory: true, branchNum, clientFid, storehouseNum });
+  goodsOfLines(details, {
+    ...asked,
+    queryAll: true,
+    queryInventory: true,
+    findItemGrade: true,
+    branchNum,
+    clientFid,
+    storehouseNum,
+  });
 
 const ANY_GOODS: GoodsQuery = {
   filterType: undefined,
