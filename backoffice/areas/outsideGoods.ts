@@ -86,7 +86,8 @@ export const platformStock = (world: World): StoredStock[] =>
       })),
     ),
   );
-const onSale = ({ vio_stock, oms_stock, safe_stock }: StoredStock) => Math.max(0, vio_stock - oms_stock - safe_stock);
+const onSale = ({ vio_stock, oms_stock, safe_stock }: Omit<StoredStock, 'shop_id'>) =>
+  Math.max(0, vio_stock - oms_stock - safe_stock);
 
 /** Changes the stock of a branch, also on its platforms. */
 function changeStock(world: World, row: StoredStock, change: Partial<StoredStock>): void {
@@ -104,7 +105,6 @@ interface Paged {
 /** Returns a page, counted from 1. */
 export const omsPage = <Row>(rows: Row[], { page = 1, per_page = 20 }: Paged) => ({
   data: rows.slice((Number(page) - 1) * Number(per_page), Number(page) * Number(per_page)),
-  total: rows.length,
 });
 
 /** An absent filter matches everything. */
@@ -130,21 +130,18 @@ export const outsideGoods = area({
     'GET shop_goods': takes(
       ['store_id', 'title', 'status', 'is_sale_out', 'lacked', 'tag_id', ...OMS_PAGE],
       ({ query }, world) => {
-        const found = omsPage(
-          platformGoods(world).filter(
-            ({ store_id, title, status, quantity, lacked, tag_id }) =>
-              agrees(query.store_id, store_id) &&
-              title.includes(query.title ?? '') &&
-              agrees(query.status, status) &&
-              agrees(query.is_sale_out, quantity ? 0 : 1) &&
-              agrees(query.lacked, lacked) &&
-              // This group holds all goods that are out of stock.
-              (query.tag_id === '-2' ? lacked : agrees(query.tag_id, tag_id)),
-          ),
-          query,
+        const found = platformGoods(world).filter(
+          ({ store_id, title, status, quantity, lacked, tag_id }) =>
+            agrees(query.store_id, store_id) &&
+            title.includes(query.title ?? '') &&
+            agrees(query.status, status) &&
+            agrees(query.is_sale_out, quantity ? 0 : 1) &&
+            agrees(query.lacked, lacked) &&
+            // This group holds all goods that are out of stock.
+            (query.tag_id === '-2' ? lacked : agrees(query.tag_id, tag_id)),
         );
-        const rows = found.data.map(({ store_id, status, lacked, tag_id, warehouse_location, ...goods }) => goods);
-        return { ...found, data: rows };
+        const rows = found.map(({ store_id, status, lacked, tag_id, warehouse_location, ...goods }) => goods);
+        return omsPage(rows, query);
       },
     ),
     'GET shop_goods_cate/tile': takes(['store_id'], (_, world) =>
@@ -169,7 +166,7 @@ export const outsideGoods = area({
       omsPage(
         platformStock(world)
           .filter(({ shop_id, title }) => agrees(query.shop_id, shop_id) && title.includes(query.title ?? ''))
-          .map((row) => ({ ...row, sale_stock: onSale(row) })),
+          .map(({ shop_id: _, ...row }) => ({ ...row, sale_stock: onSale(row) })),
         query,
       ),
     ),
