@@ -38,6 +38,14 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   filterItemNoKit: ({ posItemKits }) => !posItemKits,
 };
 
+/** Fields that cost the back office time. It only reads them if the query also has one of these flags. */
+const READ_APART: Record<string, string[]> = {
+  posItemKits: ['queryKit'],
+  posItemGrades: ['queryFindItemGrade', 'findItemGrade', 'findGradeItem', 'queryGradeItem'],
+  itemInventoryQty: ['queryInventory'],
+  itemCenterInventoryQty: ['queryCenterInventory'],
+};
+
 /** Returns goods for a lookup: with the stock of the branch, and only the requested fields. */
 function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
   const { branchNum, centerBranchNum, storehouseNum, extract = '' } = body;
@@ -169,9 +177,7 @@ export const goodsBasics = area({
     'POST item/generateBarCode': takes(['itemCode', 'itemCategoryCode'], ({ body }) =>
       ean13(Number(body.itemCode) || 0),
     ),
-    'POST item/findPreMemo': takes(['itemNums', 'clientFid'], ({ body }) =>
-      (body.itemNums as number[]).slice(0, 1).map((itemNum) => ({ itemNum, itemMemo: '要熟一点的' })),
-    ),
+    'POST item/findPreMemo': takes(['itemNums', 'clientFid'], ({ body }) => ({ [body.itemNums[0]]: '要熟一点的' })),
 
     'GET itemType/findAll': (_, world) => world.categories,
     'GET itemCategory/findAll': (_, world) => world.categories.map(({ categorySequence: _, ...category }) => category),

@@ -249,9 +249,20 @@ export const getCategoryRecords = center.getList<CategoryRecord>('/basic/itemTyp
 export const getGoodsCategories = center.getList<CategoryRecord, GoodsQuery | undefined>('/basic/itemCategory/find');
 export const getAllCategories = center.getList<CategoryRecord>('/basic/itemCategory/findAll', { read: named });
 
+/** A grade at a branch. It has some of its fields under the names of a product. */
+interface BranchGrade extends GoodsGrade, Pick<Partial<GoodsRecord>, 'itemSpec' | 'itemUnit' | 'itemSaleCeaseFlag'> {}
+
+const asGrade = ({ itemSpec, itemUnit, itemSaleCeaseFlag, ...grade }: BranchGrade): GoodsGrade => ({
+  ...grade,
+  itemGradeSpec: grade.itemGradeSpec ?? itemSpec,
+  itemGradeUnit: grade.itemGradeUnit ?? itemUnit,
+  itemGradeSaleCeaseFlag: itemSaleCeaseFlag ?? grade.itemGradeSaleCeaseFlag,
+});
+
 const findGrades = center.getList<GoodsGrade, { itemNum: number; branchNum: number }>(
   ({ itemNum, branchNum }) => `/basic/item/findGrade/itemNum/${itemNum}/branchNum/${branchNum}`,
   {
+    read: (grades: BranchGrade[]) => grades.map(asGrade),
     write: () => ({ itemDepartment: getSession().user.appUserDepartment }),
     headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
   },
@@ -395,13 +406,10 @@ export const getBatchItemLots = center.getList<ItemBatch, { itemNum: number; sto
   '/inventory/findBatchItemLots',
 );
 /** Reads the stored remarks of a client, by the number of the goods. */
-export const getItemPreMemo = center.post<Record<number, string>, { itemNums: number[]; clientFid: string }>(
-  '/basic/item/findPreMemo',
-  {
-    read: (rows: { itemNum: number; itemMemo: string }[] = []) =>
-      Object.fromEntries(rows.map(({ itemNum, itemMemo }) => [itemNum, itemMemo])),
-  },
-);
+export const getItemPreMemo = center.post<
+  Record<number, string> | undefined,
+  { itemNums: number[]; clientFid: string }
+>('/basic/item/findPreMemo');
 /** The goods' page for wholesale clients, as HTML. */
 export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('item.readdetail', {
   headers: { 'Content-Type': 'application/json' },
