@@ -22,6 +22,18 @@ test('the shelf follows the switch that hides goods without stock', async () => 
   await waitFor(() => expect(asked()).toMatchObject({ filterInverytoryAmountZero: true }));
 });
 
+test('promoted goods are marked on the shelf', async () => {
+  const backOffice = createBackOffice();
+  const [promoted, usual] = backOffice.world.goods;
+  Object.assign(promoted!, { policyPrice: 1 });
+  await openShelf({}, backOffice);
+  const nameOf = async (name: string) => (await screen.findByText(new RegExp(`${name}$`))).textContent;
+  expect([await nameOf(promoted!.itemName), await nameOf(usual!.itemName)]).toEqual([
+    `【促】${promoted!.itemName}`,
+    usual!.itemName,
+  ]);
+});
+
 test('a client orders by a template, and another one empties the cart after a question', async () => {
   const { asked, store } = await openShelf({ enableWholesaleBookTemplate: true });
   const cart = () => {

@@ -71,7 +71,8 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
   };
 
   const isShort = entryBounds(line, setting, user).isCapped && !((line.itemInventoryQty ?? 0) > 0);
-  const isSpecial = !!goods.itemWholesaleSpecialPrice;
+  // The goods of clients only have the price that the promotion gives to an order.
+  const isSpecial = !!(goods.itemWholesaleSpecialPrice || goods.policyPrice);
   return (
     <CardPress onPress={press}>
       <GoodsView
