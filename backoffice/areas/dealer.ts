@@ -66,7 +66,7 @@ const save = wholesale.calls['POST wholesalebook.saveoraudit']!;
 const saveOrder = (incoming: Incoming, world: World) => {
   const saved = save(incoming, world) as Fields;
   if (!incoming.account.clientFid) return saved;
-  const ref_bill_no = saved.wholesaleBookFid;
+  const ref_bill_no = saved.orderFid;
   const order = world.documents('wholesale').read(ref_bill_no);
   const waiting = world.payments.waitingFor(ref_bill_no);
   // An order may grow after its payment, so only the rest is asked for.

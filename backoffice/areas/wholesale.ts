@@ -142,10 +142,10 @@ function keepBeyond(order: Fields, needed: number, { account }: Incoming, world:
 }
 
 const save = takes(books.save.fields, (incoming, world) => {
-  const saved = books.save(incoming, world);
-  const order = world.documents('wholesale').read(saved.wholesaleBookFid);
+  const { wholesaleBookFid: orderFid } = books.save(incoming, world);
+  const order = world.documents('wholesale').read(orderFid);
   if (order.state.stateCode === 3) keepBeyond(order, order.orderTotalMoney, incoming, world);
-  return pick(saved, ['wholesaleBookFid']);
+  return { orderFid };
 });
 
 /** Closes an order, which then needs only the money for the sold goods. It can't be paid any more. */

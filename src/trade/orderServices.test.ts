@@ -159,7 +159,7 @@ const walks: Record<string, Walk> = {
     save: async (isAudit) => {
       const details = [counted(createWholesaleLine(milk(), ...rules()))];
       const order = { ...client, orderFid: '', details } as unknown as WholesaleOrder;
-      return (await whs.saveWholesaleBooking(order, isAudit)).wholesaleBookFid;
+      return whs.bookingNumberIn(await whs.saveWholesaleBooking(order, isAudit));
     },
     list: () => whs.getWholesaleOrders({ limit: 5 }),
     read: async (id) => {

@@ -87,10 +87,15 @@ export const auditorOf = ({ orderAuditor }: { orderAuditor: string }): string =>
   orderAuditor || getSession().user.userName;
 
 export interface SavedWholesaleOrder {
+  /** The number of the order, named as in the other saves of the service, or as in the order itself. */
+  orderFid?: string;
   wholesaleBookFid?: string;
   /** The payment to make, if the client's balance doesn't cover the order. */
   fundPaymentId?: string;
 }
+export const bookingNumberIn = ({ orderFid, wholesaleBookFid }: SavedWholesaleOrder): string | undefined =>
+  orderFid || wholesaleBookFid;
+
 type SavedHead = ReturnType<typeof savedHead>;
 interface WholesaleOrderForm extends SavedHead {
   isAudit: boolean;

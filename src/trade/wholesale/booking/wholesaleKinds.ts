@@ -7,7 +7,12 @@ import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
+import {
+  bookingNumberIn,
+  getWholesaleOrder,
+  type SavedWholesaleOrder,
+  saveWholesaleBooking,
+} from '#/trade/wholesale/wholesaleService';
 
 const BOOKING_PICTURES = 'wholesale_book_image';
 
@@ -19,7 +24,7 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   checks: [],
   send: (state, { audit }) =>
     saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit),
-  numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
+  numberIn: bookingNumberIn,
   read: ({ order }) => readBooking(order.orderFid),
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
   follow: (orderFid, { order: { images, branchNum } }) =>

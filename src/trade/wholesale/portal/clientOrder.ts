@@ -15,6 +15,7 @@ import { resultOf } from '#/trade/wholesale/portal/orderResult';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import {
+  bookingNumberIn,
   getWholesaleOrder,
   getWholesaleOrders,
   type SavedWholesaleOrder,
@@ -28,11 +29,11 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   checks: [asksToSave, fitsStockAndTemplate],
   send: (state, { audit }) =>
     saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),
-  numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
+  numberIn: bookingNumberIn,
   async recall(orderFid, { order }) {
     const state = await readSettlementState({ ...order, orderFid });
     const fundPaymentId = state === 1 ? await findPaymentOf(orderFid) : undefined;
-    return fundPaymentId ? { wholesaleBookFid: orderFid, fundPaymentId } : undefined;
+    return fundPaymentId ? { orderFid, fundPaymentId } : undefined;
   },
   onLeft(saved) {
     const isUnpaid = !!saved.reply?.fundPaymentId;
