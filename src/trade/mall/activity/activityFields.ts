@@ -27,6 +27,8 @@ interface Rules {
   /** The name of the field in questions; its title unless given. */
   name?: string;
   check?: () => Problem | Promise<Problem>;
+  /** The field is checked after the goods. */
+  isCheckedLast?: true;
   /** Returns what is sent instead of the field. */
   sent?: () => ActivityBody;
   /** Sent while the activity runs, as the mall needs the field, although it can't change. */
@@ -159,7 +161,7 @@ export async function faultIn<Draft extends Activity>(
   const { record } = held;
   const own = entriesOf(table.fields(held))
     .filter(([, { isOpen }]) => isOpen || !isRunning(record))
-    .map(([at, { check }]) => ({ at, check }));
+    .map(([at, { check, isCheckedLast = false }]) => ({ at, check, isCheckedLast }));
   const ofGoods = listsOf(table).flatMap(
     ([list, { fields, fixed = [], noun = () => $t({ defaultMessage: '商品' }), check: checkAll }]) => [
       { at: list, check: () => checkAll?.(record) },
@@ -172,7 +174,8 @@ export async function faultIn<Draft extends Activity>(
       ]),
     ],
   );
-  for (const { at, check } of [...own, ...ofGoods]) {
+  const [first, last] = [false, true].map((isLast) => own.filter((each) => each.isCheckedLast === isLast));
+  for (const { at, check } of [...first!, ...ofGoods, ...last!]) {
     const text = await check?.();
     if (text) return { at, text };
   }
@@ -223,7 +226,6 @@ const BY_PART = {
   conditions: byKey(({ id }: { id: number }) => id),
   detail_params: byKey(({ full_money, full_amount }: FullDiscountLevel) => `${full_money} ${full_amount}`),
   branches: named,
-  branch_ids: byValue,
   member_levels: byValue,
   member_labels: byValue,
   marked_member_labels: byValue,

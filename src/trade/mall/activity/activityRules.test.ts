@@ -175,6 +175,10 @@ test('the first line that is wrong is named, with the first thing that is wrong 
     [{ products: [line({ price: null, max_amount_per_order: 11 })] }, '商品"苹果"的活动价不能为空'],
     [{ products: [line({ price: 0, max_amount_per_order: 11 })] }, '商品"苹果"的单笔限购不能大于活动库存'],
     [{ products: [line({ price: null })], discount_type: 'DISCOUNT' }, '请输入折扣'],
+    [
+      { products: [line({ max_amount_per_order: 11 })], discount_type: 'DISCOUNT' },
+      '商品"苹果"的单笔限购不能大于活动库存',
+    ],
     [{ products: [line({ price: 0 })] }, undefined],
     [{ products: [], branches: [] }, '请选择商品'],
     [{ tag: '', end_time: '' }, '请输入活动标签'],

@@ -101,6 +101,7 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
           bounds: [0.1, 10],
         }),
         check: () => isRated(record) && !discount_rate && $t({ defaultMessage: '请输入折扣' }),
+        isCheckedLast: true,
         sent: () => (isRated(record) ? { discount_rate } : {}),
       },
       limit_mode: paramField(record, limitModeField(param), sentParam),
