@@ -83,5 +83,5 @@ export const withNames = (ids: number[] | undefined) =>
 export const labelsWithNames = ({ marked_member_labels }: Fields) => ({
   marked_member_labels: withNames(marked_member_labels),
 });
-/** Two shops and a level, each with one that the mall no longer lists. */
-export const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912, 999], member_levels: [1, 9] };
+/** Two shops, and two levels, of which the mall no longer lists one. */
+export const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912], member_levels: [1, 9] };

@@ -73,11 +73,11 @@ function activityCalls(object: string): Record<string, Handler> {
     if (!found) throw new Refusal('活动不存在');
     return found;
   };
-  const shown = (stored: Fields, world: World): Fields => ({
+  const shown = ({ branch_ids, ...stored }: Fields, world: World): Fields => ({
     ...without(stored),
     effective_state: stateOf(world, stored),
     branches: named(
-      stored.branch_ids,
+      branch_ids,
       world.branches.map(({ branchUserCenterId, branchName }) => ({ id: branchUserCenterId, name: branchName })),
     ),
     ...read?.(stored, world),

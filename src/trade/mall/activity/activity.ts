@@ -15,13 +15,6 @@ export interface Named {
 /** An emptied field holds null. */
 export const isGiven = <Value>(value: Value): value is NonNullable<Value> => value !== null && value !== undefined;
 
-/** Returns the records of these ids, and `unknown` ones for ids that the mall no longer describes. */
-export const describedBy = <Entry>(
-  ids: readonly number[] | null | undefined,
-  find: (id: number) => Entry | undefined,
-  unknown: (id: number) => Entry,
-): Entry[] => (ids ?? []).map((id) => find(id) ?? unknown(id));
-
 export const asOption = ({ id, name }: Named): MallOption => ({ value: id, label: name });
 export const asNamed = ({ value, label }: MallOption): Named => ({ id: value, name: label });
 
@@ -57,8 +50,6 @@ export interface Activity {
   branch_range_type?: BranchRangeType;
   /** The shops that take part, or those that don't. */
   branches?: Named[] | null;
-  /** The ids of `branches`. */
-  branch_ids?: number[];
   member_levels?: LevelEntry[] | null;
   marked_member_labels?: LabelEntry[];
   products?: ActivityGoods[];
@@ -109,18 +100,6 @@ export const labelOption = (entry: LabelEntry): MallOption => ({
 });
 export const labelNames = (labels: readonly LabelEntry[] | null | undefined): string =>
   (labels ?? []).map((entry) => labelOption(entry).label).join(',');
-
-/** Adds shops that have closed, or that the user may not see: they still belong to the activity. */
-export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
-  const { branch_ids, branches } = stored;
-  if (!branch_ids?.length) return stored;
-  const named = describedBy(
-    branch_ids,
-    (id) => branches?.find((shop) => shop.id === id),
-    (id) => ({ id, name: $t({ defaultMessage: '门店{id}' }, { id: String(id) }) }),
-  );
-  return { ...stored, branches: named };
-};
 
 /** For kinds that send no levels when all members may take part. */
 export const levelsSent = ({ member_levels }: Activity): number[] | undefined =>

@@ -14,7 +14,6 @@ import {
   isOver,
   isRunning,
   type ListedActivity,
-  withAllShops,
 } from '#/trade/mall/activity/activity';
 import {
   type ActivityBody,
@@ -125,7 +124,7 @@ export const findActivities = <Draft extends Activity, Row extends ListedActivit
 const readActivity = async <Draft extends Activity>(
   { calls, open = (stored) => stored }: Pick<ActivityKind<Draft>, 'calls' | 'open'>,
   id: number,
-): Promise<Draft> => open(withAllShops(await calls.read(id)));
+): Promise<Draft> => open(await calls.read(id));
 
 /** The activity of an editor: a stored one, a new one, or a copy of another. */
 export interface ActivityParams {

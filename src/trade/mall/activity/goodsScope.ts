@@ -1,13 +1,20 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
-import { type ActivityGoods, asNamed, asOption, describedBy, type Named } from '#/trade/mall/activity/activity';
+import { type ActivityGoods, asNamed, asOption, type Named } from '#/trade/mall/activity/activity';
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
 import type { ActivityField } from '#/trade/mall/activity/activityFields';
 import { firstNames } from '#/trade/mall/activity/activityTexts';
 import { chosenRow } from '#/trade/mall/activity/rows';
 import { groupOptions } from '#/trade/mall/goods/productGroups';
 import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
+
+/** Returns the records of these ids, and `unknown` ones for ids that the mall no longer describes. */
+const describedBy = <Entry>(
+  ids: readonly number[] | null | undefined,
+  find: (id: number) => Entry | undefined,
+  unknown: (id: number) => Entry,
+): Entry[] => (ids ?? []).map((id) => find(id) ?? unknown(id));
 
 /** The goods of an activity. Included and excluded goods are two lists. */
 export interface GoodsScope {
