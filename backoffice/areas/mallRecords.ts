@@ -10,6 +10,7 @@ import type { ZorvaneBranch } from '#/trade/mall/store/zorvaneBranchService';
 import { type Account, Refusal, worksAt } from '../area';
 import { keptList } from '../keptList';
 import { goods, type SeedGoods } from '../seed/goods';
+import { picture } from '../seed/pictures';
 import type { World } from '../world';
 
 /** Records that several mall areas share: groups, goods, and the prices of shops. */
@@ -40,7 +41,10 @@ export interface StoredProduct extends Omit<ZorvaneProduct, 'id' | 'name'> {
   synced?: boolean;
 }
 
-/** Makes the library's record of a product of the tills. Goods sold by the kilogram get a variant of half a box. */
+/**
+ * Makes the library's record of a product of the tills. Goods sold by the kilogram get a variant of half a box, with a
+ * picture of its own.
+ */
 export function toProduct(world: World, item: SeedGoods): StoredProduct {
   const { itemNum, itemName, itemSpec, itemCode, itemBarcode, itemUnit, itemRegularPrice, itemWeightFlag } = item;
   const group = productGroups(world).find(({ id }) => id === groupId(item.itemCategoryCode));
@@ -60,6 +64,7 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
     start_sale_quantity: 1,
     multiplier: 1,
   });
+  const box = { ...variant(1, '半箱', 5), image: { id: itemNum * 10, url: picture('箱', item.itemCategoryCode) } };
   return {
     id: itemNum,
     name: itemName,
@@ -70,7 +75,7 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
     labels: [],
     images: (item.posImageDTOS ?? []).map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl })),
     weighting_flag: !!itemWeightFlag,
-    variants: [variant(0, itemSpec || itemUnit || '份', 1), ...(itemWeightFlag ? [variant(1, '半箱', 5)] : [])],
+    variants: [variant(0, itemSpec || itemUnit || '份', 1), ...(itemWeightFlag ? [box] : [])],
     param: { enable_member_discount: true, enable_promotion_discount: true, enable_self_pick: true },
     detail: '',
     app_detail: '',
