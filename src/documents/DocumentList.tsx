@@ -11,7 +11,7 @@ import type { RowGroups } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { type Tab, TabBar } from '#/components/page/TabBar';
-import { Text } from '#/components/text/Text';
+import { asText } from '#/components/text/asText';
 import { whitespace } from '#/components/theme/themeTokens';
 import { BatchFooter, type BatchSelection, useBatch } from '#/documents/list/batch';
 import { DocumentSearchBar, type ListSearch } from '#/documents/list/DocumentSearchBar';
@@ -59,8 +59,8 @@ interface Props<Row, Filter extends object, Answer> {
   openTab?: string;
   /** Hears the key of a tab that the user opens. */
   onTab?: (key: string) => void;
-  /** A few words to the left of the tabs. */
-  tabsLabel?: string;
+  /** Stands to the left of the tabs: a few words, or a small choice. */
+  tabsLabel?: ReactNode;
   /** Figures of the whole query, taken from the first page of the newest answer. */
   totals?: readonly Total<Answer>[];
   /** Stands above the rows, such as a bar of dates, or figures of the newest answer. */
@@ -182,7 +182,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
       )}
       {shownTabs.length > 0 && (
         <View style={styles.tabs}>
-          {!!tabsLabel && <Text style={styles.tabsLabel}>{tabsLabel}</Text>}
+          {asText(tabsLabel, { style: styles.tabsLabel })}
           <TabBar
             style={styles.tabBar}
             scrollable={shownTabs.length > MOST_TABS}

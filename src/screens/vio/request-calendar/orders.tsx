@@ -3,14 +3,13 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
-import { List } from '#/components/list/List';
-import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
 import { type CalendarDay, calendarDays, tileLook } from '#/screens/vio/request-calendar/calendarDays';
 import { showLegend } from '#/screens/vio/request-calendar/Legend';
+import { MonthChoice } from '#/screens/vio/request-calendar/MonthChoice';
 import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -106,17 +105,7 @@ function RequestCalendar({ navigation }: ScreenProps) {
         { key: 'arrival', title: $t({ defaultMessage: '到货' }) },
       ]}
       onTab={(tab) => setArrival(tab === 'arrival')}
-      bar={
-        <List>
-          <DatePickerItem
-            title={$t({ defaultMessage: '月份' })}
-            mode="month"
-            value={month}
-            maxDate={new Date()}
-            onChange={setMonth}
-          />
-        </List>
-      }
+      tabsLabel={<MonthChoice value={month} onChange={setMonth} />}
       gap={whitespace_xs}
       keyExtractor={({ day }) => day}
       startsAt={({ day }) => day === dayjs().format('YYYY-MM-DD')}
