@@ -18,8 +18,7 @@ import { type AllowedCount, allowedCount } from '#/trade/requisition/requestQuan
 import { quantityRules, type Requisition } from '#/trade/requisition/requisition';
 
 /** The centre's suggestion for a cycle, with lines that can be ordered. */
-export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'>, Cycle {
-  policy: Cart['policy'];
+export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'>, Cycle, Pick<Cart, 'policy'> {
   details: RequestOrderLine[];
 }
 

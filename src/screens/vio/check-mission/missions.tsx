@@ -19,7 +19,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
-import { type CountingTask, getMissions } from '#/trade/stock/count/countingTaskService';
+import { getMissions, type ListedTask } from '#/trade/stock/count/countingTaskService';
 import { continueShelf } from '#/trade/stock/count/shelfCount';
 
 interface Filter {
@@ -47,7 +47,7 @@ const fields = (): FilterField<Filter>[] => [
   },
 ];
 
-function findMissions({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<CountingTask[]> {
+function findMissions({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedTask[]> {
   const [dateFrom, dateTo] = getDuration(filter.date);
   return getMissions({
     branchNum: filter.branch?.value ?? getSession().user.branchNum,
@@ -60,10 +60,10 @@ function findMissions({ page, limit, keywords, filter }: DocumentQuery<Filter>):
   });
 }
 
-const openOrders = ({ checkOrderMissionFid }: CountingTask) =>
+const openOrders = ({ checkOrderMissionFid }: ListedTask) =>
   navigate('vio/check-mission/check-orders', { orderFid: checkOrderMissionFid });
 
-const MissionRow = ({ mission }: { mission: CountingTask }) => (
+const MissionRow = ({ mission }: { mission: ListedTask }) => (
   <DocumentRow
     number={mission.checkOrderMissionFid}
     state={missionStatusTag(mission.checkOrderStatus)}
@@ -88,7 +88,7 @@ function Missions({ navigation }: ScreenProps) {
   const unfinished = { slice: checkOrderSlice, goOn };
   useOfferDraft(unfinished);
   return (
-    <DocumentList<CountingTask, Filter>
+    <DocumentList<ListedTask, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入盘点任务单号' }), delay: 500 }}
       filter={{ defaultValue: usualMissionFilter, data: fields() }}
