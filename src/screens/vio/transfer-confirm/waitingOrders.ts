@@ -60,7 +60,7 @@ export async function findOutOrders(
     outBranchNotRdc: outBranchNotRdc ? true : undefined,
   });
   return rows.map((row) => {
-    const text = row.outOrderInState ?? '';
+    const text = row.outOrderInState || '待处理';
     const orderStateType = text === '待处理' ? 1 : text === '部分调入' ? 2 : 3;
     return { ...row, orderStateType, orderStateText: text };
   });
