@@ -197,7 +197,6 @@ for (const [i, apple] of goods.slice(0, 2).entries()) {
   apple.posItemGrades = ['特级', '一级'].map((grade, g): GoodsGrade => {
     const price = cents(apple.itemRegularPrice! * (g ? 0.9 : 1.2));
     return {
-      itemNum: apple.itemNum,
       itemGradeNum: (i + 1) * 10 + g,
       itemGradeName: `${apple.itemName}(${grade})`,
       itemGradeCode: `${apple.itemCode}${g + 1}`,

@@ -17,9 +17,6 @@ export interface GoodsGrade {
   itemGradeSpec?: string;
   itemGradePinyin?: string;
   itemGradeUnit?: string;
-  /** `itemGradeSpec` and `itemGradeUnit` under the names of the call that reads the grades of a product. */
-  itemSpec?: string;
-  itemUnit?: string;
   itemGradeRate?: number;
   itemGradeRegularPrice?: number;
   itemGradeLevel2Price?: number;

@@ -24,10 +24,10 @@ export function createTillPriceLine({ goods, grade }: GradedGoods<GoodsRecord>):
       ...shared,
       itemGradeNum: grade.itemGradeNum,
       itemName: grade.itemGradeName,
-      itemSpec: grade.itemSpec ?? grade.itemGradeSpec ?? itemSpec,
+      itemSpec: grade.itemGradeSpec ?? itemSpec,
       itemBarcode: grade.itemGradeBarcode,
       itemPinyin: grade.itemGradePinyin,
-      itemUnit: grade.itemUnit ?? grade.itemGradeUnit ?? itemUnit,
+      itemUnit: grade.itemGradeUnit ?? itemUnit,
       itemCode: grade.itemGradeCode,
       ...unchanged(
         grade.itemGradeRegularPrice,

@@ -46,18 +46,14 @@ export const priceTagGoods = {
   getItemByScan: (code: string) => lookups.getItemByScan(code, {}, 'posItemGrades'),
 };
 
-/** The mark of the branch takes precedence over that of the grade's record. */
-const isCeased = (grade: GoodsGrade & { itemSaleCeaseFlag?: boolean | null }): boolean =>
-  !!(grade.itemSaleCeaseFlag ?? grade.itemGradeSaleCeaseFlag);
-
 /** Returns one tag of a product or of the chosen grade, or nothing when the user cancels. */
 export async function toPriceTagLine(item: GoodsRecord, code?: string): Promise<PriceTagLine | undefined> {
   const picked = await pickGrade(item, {
     branchNum: getSession().user.branchNum,
     code,
     takesPlain: true,
-    refuse: (grade) =>
-      isCeased(grade) ? $t({ defaultMessage: '商品[{name}]已停售' }, { name: grade.itemGradeName }) : undefined,
+    refuse: ({ itemGradeSaleCeaseFlag, itemGradeName: name }) =>
+      itemGradeSaleCeaseFlag ? $t({ defaultMessage: '商品[{name}]已停售' }, { name }) : undefined,
   });
   if (!picked) return undefined;
   const { grade: gradeItem } = picked;
