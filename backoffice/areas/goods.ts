@@ -59,7 +59,10 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
   const own = world.branches.find((branch) => branch.branchNum === Number(branchNum));
   const centre = Number(centerBranchNum) || own?.centerBranchNum;
   const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
-  const wanted = String(params.extract ?? query.extract ?? extract).split(',');
+  const isOn = (flag: string) => String(body[flag]) === 'true';
+  const wanted = String(params.extract ?? query.extract ?? extract)
+    .split(',')
+    .filter((field) => READ_APART[field]?.some(isOn) ?? true);
 
   const task = body.checkOrderMissionFid && world.documents('countingTask').read(body.checkOrderMissionFid);
   const matching = found
