@@ -154,7 +154,8 @@ export const goodsBasics = area({
     }),
     'GET item/findGrade/itemNum/:item/branchNum/:branch': takes(['itemDepartment'], ({ params }, world) => {
       const item = goodsOf(world, params.item);
-      return (item && pricedAt(world, params.branch, item).posItemGrades) ?? [];
+      const { itemNum, posItemGrades = [] } = item ? pricedAt(world, params.branch, item) : {};
+      return posItemGrades.map(({ itemGradeSpec: itemSpec, ...grade }) => ({ ...grade, itemNum, itemSpec }));
     }),
     'GET item/branchSalePrice/itemNum/:item': ({ params }, world) => ({
       itemSalePrice: goodsOf(world, params.item)?.itemBranchSalePrice,
