@@ -56,6 +56,19 @@ test('a shop asks for goods that are like others, and head office takes them int
   expect(saved.itemCode).not.toBe(nuts.itemCode);
 });
 
+test.each([
+  ['早餐组合', '组合明细'],
+  ['红富士苹果70#', '分级明细'],
+])('an application like %s begins with its parts', async (name, parts) => {
+  await renderApp('vio/apply-goods/preselect');
+  await type('商品名称', name);
+  await press('相似商品');
+  await press(new RegExp(`^${name}`));
+  await press('编辑申请新品档案');
+  await arriveAt('vio/apply-goods/edit');
+  await screen.findByRole('button', { name: new RegExp(`^${parts}.*2`) });
+});
+
 test('goods whose code and barcode are both taken get other ones, and a next try keeps them', async () => {
   const { backOffice } = await renderApp(LIST, { state: { setting: { itemBarcodeCannotRepeat: true } } });
   const { world, faults } = backOffice;
