@@ -1,3 +1,4 @@
+import { omit } from '#/services/http/pick';
 import type { Fields } from './documents';
 import type { World } from './world';
 
@@ -71,4 +72,13 @@ export function complete(fields: Fields, world: World): Fields {
   const details = numbered(fields.details).map((line) => completeLine(line, world));
   const total = details.reduce((sum, line) => sum + moneyOf(line), 0);
   return { ...fields, ...Object.fromEntries(names), details, orderTotalMoney: Math.round(total * 100) / 100 };
+}
+
+/** What the stand-in notes on documents for itself. */
+const NOTES = ['state', 'totalCount', 'splitGoods', 'bookCode', 'wtnAudit', 'hasLeft', 'isInStock', 'userDTO'];
+
+/** Returns a document or a row of a list as the back office sends it: without notes, and without the named fields. */
+export function asSent(document: Fields, without: string[] = []): Fields {
+  const { details, ...head }: Fields = omit(document, [...NOTES, ...without]);
+  return details ? { ...head, details: details.map((line: Fields) => omit(line, ['posItem'])) } : head;
 }

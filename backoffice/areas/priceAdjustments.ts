@@ -1,4 +1,5 @@
 import { answers, area, takes } from '../area';
+import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { CENTRE } from '../seed/documents';
@@ -41,6 +42,9 @@ const adjustments = documentKind('priceAdjustment', {
   }),
 });
 
+/** New prices are no money. */
+const MONEY = ['orderTotalMoney', 'totalMoney'];
+
 /** Stores an adjustment. Orders use the agreed price from its first day on. */
 const save = takes(adjustments.save.fields, (incoming, world) => {
   const saved: Fields = adjustments.save(incoming, world);
@@ -56,8 +60,8 @@ export const priceAdjustments = area({
   prefix: '/vireon-center/v2/purchase/supplierAdjustment/',
   payload: 'content',
   calls: {
-    'POST find': adjustments.find,
-    'GET read/orderFid/:id': adjustments.read,
+    'POST find': answers(adjustments.find, (rows) => rows.map((row) => asSent(row, MONEY))),
+    'GET read/orderFid/:id': answers(adjustments.read, (order) => asSent(order, MONEY)),
     // Pictures are stored by a separate call.
     'POST saveOrAudit': answers(save, ({ orderFid }) => ({ orderFid })),
   },

@@ -1,5 +1,6 @@
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import type { KnownFields } from '../fields';
@@ -67,9 +68,11 @@ export const purchaseReturns = area({
   payload: 'content',
   calls: {
     'GET find/branchNum/:branchNums': takes(returns.find.fields as KnownFields, (incoming, world) =>
-      returns.find({ ...incoming, query: { ...incoming.query, branchNums: incoming.params.branchNums! } }, world),
+      returns
+        .find({ ...incoming, query: { ...incoming.query, branchNums: incoming.params.branchNums! } }, world)
+        .map((row) => asSent(row, ['totalMoney'])),
     ),
-    'GET read/:id': returns.read,
+    'GET read/:id': answers(returns.read, (order) => asSent(order)),
     'POST saveOrUpdate': answers(takes(returns.save.fields, save), ({ orderFid }) => ({ orderFid })),
     'POST audit': answers(takes(returns.save.fields, audit), ({ orderFid }) => ({ orderFid })),
     'POST delete': returns.remove,

@@ -1,7 +1,9 @@
 import dayjs from 'dayjs';
+import { omit } from '#/services/http/pick';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
 import type { KnownFields } from '../fields';
@@ -81,7 +83,7 @@ const listed = (
   { supplierNum, supplierName, totalMoney, orderTotalMoney: _, receiveState, ...order }: Fields,
   i: number,
 ): Fields => ({
-  ...order,
+  ...asSent(order),
   orderStatusName: receiveStateOf({ receiveState }),
   supplier: { supplierNum, supplierName },
   ...(i === 0 && { purchaseOrderTotalMoney: totalMoney }),
@@ -90,10 +92,13 @@ const listed = (
 /** What only lists tell about an order. */
 const LISTED = ['orderTotalMoney', 'receiveState', 'receiveBranchName', 'receiveBranchCode', 'bookStorehouseName'];
 
-const opened = ({ details, ...order }: Fields): Fields => ({
-  ...Object.fromEntries(Object.entries(order).filter(([field]) => !LISTED.includes(field))),
-  details: details.map(storedLine),
-});
+/** What devices send with lines for themselves. */
+const WORKING = ['purchaseAmount', 'orderDetailPresentQty', 'confirmed', 'isCounted'];
+
+function opened(order: Fields): Fields {
+  const { details, ...head } = asSent(order, LISTED);
+  return { ...head, details: details.map((line: Fields) => storedLine(omit(line, WORKING))) };
+}
 
 /** Marks an order as received by the branch. */
 const receive = orders.move(
@@ -150,7 +155,7 @@ const listedDelivery =
   (world: World, all: Fields[]) =>
   ({ supplierNum, supplierName, totalMoney, orderTotalMoney, ...order }: Fields, i: number): Fields => {
     return {
-      ...order,
+      ...asSent(order),
       supplier: { supplierNum, supplierName },
       purchaseOrderMoney: orderTotalMoney,
       purchaseOrderTransferTotalMoney: transferMoneyOf(world, order),
@@ -280,11 +285,11 @@ export const purchasing = area({
     ),
     'GET purchaseOrder/read/orderFid/:id': answers(either(orders.read, deliveries.read), opened),
     'POST purchaseOrder/saveOrAudit': answers(either(orders.save, deliveries.save), ({ orderFid }) => orderFid),
-    'POST purchaseOrder/cancel': orders.void,
-    'POST purchaseOrderNew/cancel': deliveries.move(['audited', 'received'], 'void'),
+    'POST purchaseOrder/cancel': answers(orders.void, () => undefined),
+    'POST purchaseOrderNew/cancel': answers(deliveries.move(['audited', 'received'], 'void'), () => undefined),
     'POST purchaseOrder/delete/:id': orders.remove,
     'POST purchaseOrder/branchReceived': answers(either(receive, receiveDelivery), ({ orderFid }) => orderFid),
-    'POST purchaseOrder/branchReceivedSave': receive,
+    'POST purchaseOrder/branchReceivedSave': answers(receive, () => undefined),
     'POST purchaseOrder/branchSaveAndReceived': takes(deliveries.save.fields, (incoming, world) => {
       const { orderFid, orderState } = deliveries.save(
         { ...incoming, body: { ...incoming.body, auditFlag: true } },
@@ -298,9 +303,9 @@ export const purchasing = area({
       Number(query.supplierNum) % 2 ? dayjs(clock()).format('YYYY-MM-DD 18:00:00') : null,
     ),
     'POST receiveOrder/find/branchNum': answers(receipts.find, (rows) =>
-      rows.map(({ totalMoney, orderTotalMoney: _, ...row }) => ({ ...row, totalMoneySum: totalMoney })),
+      rows.map(({ totalMoney, orderTotalMoney: _, ...row }) => ({ ...asSent(row), totalMoneySum: totalMoney })),
     ),
-    'GET receiveOrder/read/:id': answers(receipts.read, ({ orderTotalMoney: _, ...receipt }) => receipt),
+    'GET receiveOrder/read/:id': answers(receipts.read, (receipt) => asSent(receipt, ['orderTotalMoney'])),
     'POST receiveOrder/saveOrUpdate': answers(takes(receipts.save.fields, saveReceipt), ({ orderFid }) => orderFid),
     'POST receiveOrder/delete': receipts.remove,
     // Every supplier of the demo chain supplies all goods.

@@ -1,6 +1,7 @@
+import { omit } from '#/services/http/pick';
 import { answers, checkBranch, type Handler, PAGE, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { complete } from '../documentFields';
+import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { noteReceived, noteSent, requestsOf } from '../requested';
@@ -311,14 +312,17 @@ const asked = ({ checkOrderFids, orderCheckMoney, ...order }: Fields, { findChec
   ...(String(queryCheckMoney) === 'true' && { orderCheckMoney }),
 });
 
+/** What devices send with lines for themselves. */
+const WORKING = ['sentUseQty', 'maxItemQty', 'maxItemUseQty', 'maxPresentQty', 'confirmed', 'isCounted'];
 /** Only the lines of the transfer-out order know how much has arrived. */
-const withoutArrived = (lines: Fields[]): Fields[] => lines.map(({ outOrderDetailInQty: _, ...line }) => line);
+const withoutArrived = (lines: Fields[]): Fields[] =>
+  lines.map((line) => omit(line, ['outOrderDetailInQty', ...WORKING]));
 
 /** Reads an order. With the number of a share, only its counts are returned. */
 const readIn = Object.assign(
   ((incoming, world) => {
     const { details: lines, ...head } = into.read(incoming, world);
-    const order: Fields = { ...asked(head, incoming.query), details: withoutArrived(lines) };
+    const order = asSent({ ...asked(head, incoming.query), details: withoutArrived(lines) });
     const { checkOrderFid, multiCheck } = incoming.query;
     if (!multiCheck) return order;
     const counts: Fields[] = sharesOf(world).get(checkOrderFid ?? '')?.details ?? [];
@@ -338,8 +342,8 @@ const checkOut = takes(CHECKED_STOCK, ({ body }, world) => {
 
 /** Transfers between branches, from sending to receiving. */
 export const transfers: Record<string, Handler> = {
-  'POST transferOutOrder/find': out.find,
-  'GET transferOutOrder/read/:id': out.read,
+  'POST transferOutOrder/find': answers(out.find, (rows) => rows.map((row) => asSent(row))),
+  'GET transferOutOrder/read/:id': answers(out.read, (order) => asSent(order)),
   'POST transferOutOrder/saveOrUpdate': Object.assign(
     answers(send, ({ orderFid }) => orderFid),
     { fields: out.save.fields },
@@ -357,7 +361,7 @@ export const transfers: Record<string, Handler> = {
   'POST transferOutOrder/receive': receiveOut,
 
   'POST transferInOrder/findV2': takes(into.find.fields, (incoming, world) =>
-    into.find(incoming, world).map((row) => asked(row, incoming.body)),
+    into.find(incoming, world).map((row) => asSent(asked(row, incoming.body))),
   ),
   'GET transferInOrder/read/:id': readIn,
   'GET transferInOrder/findDetails/orderFids/:ids': answers(linesOf('transferIn'), withoutArrived),
