@@ -96,7 +96,7 @@ describe('a record and what an editor makes of it', () => {
       item_wholesale_gross2: 5,
       sale_commission_dto: { commission_money: 5 },
       supplier: { supplier_name: '晨光乳业' },
-      supplier_agreement: { supplier_agreement_no: 'HT1', agreement_detail_type: '购销' },
+      supplier_agreement: { supplier_agreement_no: 'HT1' },
       store_item_supplier_dto: { gross_rate: 7.5, special_gross_rate: 0 },
       properties: { 2: 'A级' },
       images: [{ id: 5, url: 'a.png' }],

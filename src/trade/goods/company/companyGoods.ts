@@ -115,8 +115,6 @@ export interface CentreSupplierRecord {
 export interface SupplierAgreementRecord {
   supplier_agreement_no: string;
   agreement_name?: string;
-  /** The business mode of the contract. */
-  agreement_detail_type?: string;
 }
 
 /** An additional barcode of the goods. */
@@ -264,6 +262,7 @@ interface Rates {
 
 export interface ProductRecord extends ProductFields, Rates {
   item_specs?: ItemSpec[];
+  /** The specs of new goods and copies, before their editor opens. Records that were read have `item_specs`. */
   item_spec_list?: ItemSpec[];
   store_item_supplier_dto?: SupplierRelation;
   sale_commission_dto?: SaleCommission;

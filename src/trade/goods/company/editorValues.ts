@@ -72,9 +72,7 @@ function relationIn({ supplier_read_dto, ...relation }: SupplierRelation) {
   const { supplier_num, supplier_agreement_no, store_item_supplier_default, ...terms } = relation;
   return {
     ...(supplier_num && supplier_read_dto && { supplier: supplier_read_dto }),
-    ...(supplier_agreement_no && {
-      supplier_agreement: { supplier_agreement_no, agreement_detail_type: relation.management_style_type },
-    }),
+    ...(supplier_agreement_no && { supplier_agreement: { supplier_agreement_no } }),
     store_item_supplier_dto: {
       ...terms,
       ...turned(relation, PERCENT.discounts, toPercent, { of: 0, as: 0 }),
