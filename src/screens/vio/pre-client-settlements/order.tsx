@@ -57,7 +57,7 @@ function ClientReceiptEditor() {
           type: 'choice',
           title: $t({ defaultMessage: '批发订单' }),
           text: $t({ defaultMessage: '{count}张' }, { count: record.wholesaleBooks?.length ?? 0 }),
-          open: () => picked(pickBookings(record), (_, [orders, amount]) => forBookings(orders, amount)),
+          open: () => picked(pickBookings(record), forBookings),
         },
         ...amountRows(record, {
           date: $t({ defaultMessage: '预收日期' }),

@@ -60,7 +60,7 @@ function StoreReceiptEditor() {
           title: $t({ defaultMessage: '要货单' }),
           visible: !!record.branchNum,
           text: $t({ defaultMessage: '{count}张' }, { count: record.requestOrders?.length ?? 0 }),
-          open: () => picked(pickRequests(record), (_, [orders, amount]) => forRequests(orders, amount)),
+          open: () => picked(pickRequests(record), forRequests),
         },
         ...amountRows(record, {
           date: $t({ defaultMessage: '预收日期' }),

@@ -67,11 +67,11 @@ export const clientReceipt: PreSettlementKind<MoneyState<ClientReceipt>> = {
 
 type Changes = Partial<ClientReceipt>;
 
-/** Sets the orders, and their sum as the amount. */
-export const forBookings = (wholesaleBooks: AdvancedBooking[], preSettlementPaid: number): Changes => ({
-  wholesaleBooks,
-  preSettlementPaid,
-});
+/** Sets the orders, and their sum as the amount. An amount that was typed without orders stays while none is chosen. */
+export const forBookings = (
+  { wholesaleBooks: before }: Pick<ClientReceipt, 'wholesaleBooks'>,
+  [wholesaleBooks, preSettlementPaid]: readonly [AdvancedBooking[], number],
+): Changes => (before?.length || wholesaleBooks.length ? { wholesaleBooks, preSettlementPaid } : {});
 
 /** Sets the account, and its bank under the names of the receipt. */
 export const intoAccount = ({
@@ -86,10 +86,6 @@ export const intoAccount = ({
   preSettlementBankAccount: accountBankNo,
 });
 
-/** Removes the chosen orders, and the amount that was theirs. */
-const withoutBookings = ({ wholesaleBooks }: ClientReceipt): Changes =>
-  wholesaleBooks?.length ? forBookings([], 0) : {};
-
 /** Sets the client. Another client has other orders, so the chosen ones are dropped. */
 export const fromClient = (
   record: ClientReceipt,
@@ -98,7 +94,7 @@ export const fromClient = (
   clientFid,
   clientCode,
   preSettlementClientName: clientName,
-  ...(clientFid !== record.clientFid && withoutBookings(record)),
+  ...(clientFid !== record.clientFid && forBookings(record, [[], 0])),
 });
 
 /** Sets the branch. Another branch has other clients, orders and accounts. */
@@ -114,6 +110,6 @@ export const receiptAtBranch = (
         clientFid: '',
         clientCode: '',
         preSettlementClientName: '',
-        ...withoutBookings(record),
+        ...forBookings(record, [[], 0]),
         ...intoAccount({}),
       };

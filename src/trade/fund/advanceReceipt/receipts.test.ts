@@ -7,7 +7,7 @@ const order = { wholesaleBookFid: 'WB1' } as AdvancedBooking;
 const receipt = {
   branchNum: 2,
   clientFid: 'C001',
-  ...forBookings([order], 70),
+  ...forBookings({}, [[order], 70]),
   ...intoAccount({ accountBankNum: 2, accountBankName: '基本户', accountBankBank: '工行', accountBankNo: '62' }),
 } as ClientReceipt;
 
@@ -20,7 +20,10 @@ test('what belonged to another client or branch goes with it', () => {
   });
 
   // An amount that was typed without orders stays.
-  expect(fromClient({ ...receipt, wholesaleBooks: [] }, other)).not.toHaveProperty('preSettlementPaid');
+  const typed = { ...receipt, wholesaleBooks: [] };
+  expect(fromClient(typed, other)).not.toHaveProperty('preSettlementPaid');
+  expect(forBookings(typed, [[], 0])).toEqual({});
+  expect(forBookings(receipt, [[], 0])).toMatchObject({ preSettlementPaid: 0 });
 
   expect({ ...receipt, ...receiptAtBranch(receipt, { branchNum: 2, branchName: '配送中心' }) }).toEqual(receipt);
   const moved = { ...receipt, ...receiptAtBranch(receipt, { branchNum: 11, branchName: '人民路店' }) };

@@ -69,25 +69,25 @@ export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {
 type Changes = Partial<StoreReceipt>;
 type Place = Pick<BranchFields, 'branchNum' | 'branchName' | 'branchCode'>;
 
-/** Sets the requisitions, and their sum as the amount. */
-export const forRequests = (requestOrders: AdvancedRequest[], preSettlementPaid: number): Changes => ({
-  requestOrders,
-  preSettlementPaid,
-});
-
-/** Removes the chosen requisitions, and the amount that was theirs. */
-const withoutRequests = ({ requestOrders }: StoreReceipt): Changes => (requestOrders?.length ? forRequests([], 0) : {});
+/**
+ * Sets the requisitions, and their sum as the amount. An amount that was typed without requisitions stays while none is
+ * chosen.
+ */
+export const forRequests = (
+  { requestOrders: before }: Pick<StoreReceipt, 'requestOrders'>,
+  [requestOrders, preSettlementPaid]: readonly [AdvancedRequest[], number],
+): Changes => (before?.length || requestOrders.length ? { requestOrders, preSettlementPaid } : {});
 
 /** Sets the branch that pays. Another branch has other requisitions, so the chosen ones are dropped. */
 export const paidBy = (record: StoreReceipt, { branchNum, branchName, branchCode }: Place): Changes => ({
   branchNum,
   branchName,
   branchCode,
-  ...(branchNum !== record.branchNum && withoutRequests(record)),
+  ...(branchNum !== record.branchNum && forRequests(record, [[], 0])),
 });
 export const receivedBy = (record: StoreReceipt, { branchNum, branchName, branchCode }: Place): Changes => ({
   centerBranchNum: branchNum,
   centerBranchName: branchName,
   centerBranchCode: branchCode,
-  ...(branchNum !== record.centerBranchNum && withoutRequests(record)),
+  ...(branchNum !== record.centerBranchNum && forRequests(record, [[], 0])),
 });
