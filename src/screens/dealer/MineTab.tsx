@@ -27,9 +27,9 @@ import { switchClient } from '#/trade/wholesale/portal/switchClient';
 import { type ClientBalance, getClientBalance } from '#/trade/wholesale/wholesaleService';
 
 /** "1280.5(冻结金额：20)" */
-function balanceText({ clientBranchBalance = 0, freezeMoney }: ClientBalance): string {
+function balanceText({ clientBranchBalance: balance, freezeMoney }: ClientBalance): string {
   const frozen = freezeMoney ? $t({ defaultMessage: '(冻结金额：{money})' }, { money: freezeMoney }) : '';
-  return `${clientBranchBalance}${frozen}`;
+  return `${balance ?? '--'}${frozen}`;
 }
 
 /** Shows the client's data, the outlets that it orders for, and the sign-out. */

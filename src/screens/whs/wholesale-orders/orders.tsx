@@ -78,7 +78,7 @@ function OrderRow({ order, onPress }: { order: ListedWholesaleOrder; onPress: ()
           $t({ defaultMessage: '金额：' }),
           <Text key="money" size="h4" color="grey">
             <Money size="sm" price={money} authority={BOOKING_PRICE} />
-            {!!freight && $t({ defaultMessage: '（运费:¥{freight}）' }, { freight: moneyText(freight) })}
+            {!!freight && $t({ defaultMessage: '（运费 ¥{freight}）' }, { freight: moneyText(freight) })}
           </Text>,
         ],
       ]}
