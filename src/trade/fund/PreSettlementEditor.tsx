@@ -29,7 +29,7 @@ export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({ k
   const document = useDocument(kind.slice);
   const record: State['record'] = useDocumentState(document, (state) => state.record);
   const editable = mayEditPreSettlement(kind, record);
-  const { preSettlementNo, preSettlementCreator = '', preSettlementAuditor, preSettlementAuditTime = '' } = record;
+  const { preSettlementNo, preSettlementCreator, preSettlementAuditor, preSettlementAuditTime } = record;
   return (
     <RecordEditor
       document={document}
@@ -47,7 +47,11 @@ export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({ k
           <InfoCard
             facts={[
               [$t({ defaultMessage: '单据号' }), preSettlementNo],
-              [$t({ defaultMessage: '制单人' }), `${preSettlementCreator} ${kind.madeAt(record) ?? ''}`],
+              // Absent from a new record until it is opened again.
+              !!preSettlementCreator && [
+                $t({ defaultMessage: '制单人' }),
+                joined(' ', preSettlementCreator, kind.madeAt(record)),
+              ],
               !!preSettlementAuditor && [
                 $t({ defaultMessage: '审核人' }),
                 joined(' ', preSettlementAuditor, preSettlementAuditTime),
