@@ -2,7 +2,7 @@ import { askText, confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { UserApplication } from '#/services/user/userCenterService';
+import type { UserApplication, UserApplicationState } from '#/services/user/userCenterService';
 import { isOwn, mayDecide } from '#/trade/user/application/application';
 import {
   approveApplication,
@@ -22,14 +22,17 @@ interface Case {
 const asks = (question: string) => () => confirm(question);
 
 /** Returns the decisions about an application, and the steps that are missing after an approval. */
-export const stepsOf = (show: (title: string) => void): (Step<Case> & { type: string })[] => [
+export const stepsOf = (
+  show: (title: string, tab?: UserApplicationState) => void,
+): (Step<Case> & { type: string })[] => [
   {
     text: $t({ defaultMessage: '撤回' }),
     type: 'warning',
     isOffered: ({ application }) => application.state === 'APPLIED' && isOwn(application, getSession()),
     checks: [asks($t({ defaultMessage: '请确认是否撤回申请单?' }))],
     act: ({ application: { id, simple_branch_groups } }) => withdrawApplication({ id, simple_branch_groups }),
-    after: () => show($t({ defaultMessage: '撤回成功' })),
+    // Whoever withdraws an application usually changes it next.
+    after: () => show($t({ defaultMessage: '撤回成功' }), 'CREATED'),
   },
   {
     text: $t({ defaultMessage: '同意' }),
