@@ -1,6 +1,8 @@
+import dayjs from 'dayjs';
 import { inOrder } from '#/documents/attempt';
 import { markStored, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
+import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
@@ -61,9 +63,25 @@ export const isClientOrderPending = ({ state }: State): boolean => state.stateCo
 export const isClientOrderSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
   isBookingVoid(order) || order.wholesaleBookSettlementState === 2;
 
-/** Reads the state of settlement from the list of orders, as no other request returns it. */
-async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {
-  const found = await getWholesaleOrders({ orderFid, clientFid, offset: 0, limit: 10 });
+/**
+ * Reads the state of settlement from the list of orders, as no other request returns it. A list is always read for some
+ * days: here from the day before the order, which may have been saved just before midnight.
+ */
+async function readSettlementState({
+  orderFid,
+  clientFid,
+  orderCreateTime,
+}: Pick<WholesaleOrder, 'orderFid' | 'clientFid' | 'orderCreateTime'>) {
+  const found = await getWholesaleOrders({
+    orderFid,
+    clientFid,
+    dateType: '制单时间',
+    dateFrom: dayjs(orderCreateTime || undefined)
+      .subtract(1, 'day')
+      .format('YYYY-MM-DD 00:00:00'),
+    dateTo: dayjs().format('YYYY-MM-DD 23:59:59'),
+    ...paging(1, 10),
+  });
   return found.find((order) => order.orderFid === orderFid)?.wholesaleBookSettlementState;
 }
 
