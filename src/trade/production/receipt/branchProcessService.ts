@@ -32,7 +32,7 @@ export const {
   getItems: getGoodsToProduce,
   getItemByScan: getScannedGoodsToProduce,
 } = goodsLookups({
-  defaults: PROCESSING_ITEM_QUERY,
+  defaults: { ...PROCESSING_ITEM_QUERY, queryItemImage: true },
   extra: PROCESSING_ITEM_FIELDS,
 });
 
