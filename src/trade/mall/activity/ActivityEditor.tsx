@@ -51,7 +51,10 @@ interface Props<Draft extends Activity> extends ScreenProps<ActivityParams> {
   templates?: NonNullable<HeldActivity<Draft>['names']>['templates'];
 }
 
-/** Returns the place of the tab that `holds` a field, or has a row with its title. */
+/**
+ * Returns the place of the tab that `holds` a field, or has a row with its title. Other fields have a screen of their
+ * own, and the tab has a link to it.
+ */
 function tabOf<Draft>(
   tabs: readonly ActivityTab<Draft>[],
   { groups }: ActivityForm<Draft>,
@@ -61,7 +64,9 @@ function tabOf<Draft>(
     shown.flatMap(({ title, rows }) => (rows.length ? rows.flatMap((row) => (row ? row.title : [])) : (title ?? [])));
   const names = namesIn(groups([at as FieldName<Draft>]));
   const shows = (tab: ActivityTab<Draft>) => namesIn(tab.groups).some((name) => names.includes(name));
-  const found = tabs.find(({ holds }) => holds === at) ?? tabs.find(shows);
+  const links = ({ groups = [] }: ActivityTab<Draft>) =>
+    groups.some(({ rows }) => rows.some((row) => row && row.type === 'link'));
+  const found = tabs.find(({ holds }) => holds === at) ?? tabs.find(shows) ?? tabs.find(links);
   return found && tabs.indexOf(found);
 }
 

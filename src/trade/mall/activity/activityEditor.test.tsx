@@ -120,6 +120,17 @@ test('what is wrong is shown where it can be mended', async () => {
   await type('活动名称', '周五一口价');
 });
 
+test('a fault on a further screen leads to the link of that screen', async () => {
+  const waiting = activitiesIn(backOffice.world, 'limitdiscountpromotion')[1]!;
+  Object.assign(waiting, { discount_type: 'DISCOUNT', discount_rate: null });
+  await open('zorvane/zorvane-limitdiscount-promotion/detail', waiting.id);
+  await openTab('活动商品');
+  await press('保存');
+  await answer('请输入折扣');
+  await press('高级设置');
+  await screen.findByRole('textbox', { name: '折扣' });
+});
+
 test('goods that have sold better than expected meanwhile need more stock', async () => {
   const [running] = activitiesIn(backOffice.world, 'limitdiscountpromotion') as [Fields];
   const [line] = running.products as [Fields];
