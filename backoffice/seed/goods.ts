@@ -210,6 +210,7 @@ for (const [i, apple] of goods.slice(0, 2).entries()) {
       itemGradeLevel2Price: cents(price * 0.95),
       itemGradeLevel3Price: cents(price * 0.92),
       itemGradeLevel4Price: cents(price * 0.9),
+      itemWholesalePrice: cents(price * 0.8),
       itemGradeWeightFlag: true,
     };
   });

@@ -7,7 +7,7 @@ import { isOverpaid } from '#/trade/wholesale/overpaid';
 import { leftFor } from '#/trade/wholesale/quantityByGoods';
 import { leftToSell, otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
+import { goodsToSell, linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
   changeSold,
   promotionProblem,
@@ -98,12 +98,14 @@ describe('a sale of a wholesale order', () => {
     expect(soldFromLot(lineOf({}), { ...lot, lotAmount: 0 })).toMatchObject({ itemLotNumber: 'A', itemPrice: 3 });
   });
 
-  test('takes price and barcode of a graded line from its grade', () => {
-    const grades = [{ itemGradeNum: 2, itemGradeBarcode: '22', itemWholesalePrice: 9 }];
-    const goods = [{ ...apples, posItemGrades: grades } as unknown as WholesaleGoods];
-    const details = [lineOf({ itemGradeNum: 2 }), lineOf({ orderDetailNum: 2, itemGradeNum: 3 })];
-    const { order } = saleOfBooking(booked({ details }), { ...making, goods });
-    expect(order.details).toMatchObject([{ itemPrice: 9, itemBarcodes: '22' }, { itemPrice: 3 }]);
+  test('takes price and barcode of a graded line from its grade', async () => {
+    const graded = openBackOffice().world.goods.find(({ posItemGrades }) => posItemGrades)!;
+    const { itemGradeNum, itemWholesalePrice: itemPrice, itemGradeBarcode: itemBarcodes } = graded.posItemGrades![0]!;
+    const line = lineOf({ itemNum: graded.itemNum, itemGradeNum });
+    const booking = booked({ details: [line, { ...line, orderDetailNum: 2, itemGradeNum: 3 }] });
+    const goods = await goodsToSell(booking, {});
+    const { order } = saleOfBooking(booking, { ...making, goods });
+    expect(order.details).toMatchObject([{ itemPrice, itemBarcodes }, { itemPrice: 3 }]);
   });
 
   test('waits for its scans with every line at 0, which are no part of it until then', () => {
