@@ -8,7 +8,7 @@ import { Card } from '#/components/page/Card';
 import { Footer } from '#/components/page/Footer';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
-import { whitespace } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { useUnsureSaves } from '#/documents/unsureSaves';
 import { MallOrderFacts, MallOrderHead } from '#/screens/zorvane/zorvane-mall-order/MallOrderHead';
@@ -113,7 +113,14 @@ function OrderView({ navigation, now, reload, onWeigh }: Props) {
 const styles = StyleSheet.create({
   gap: { height: whitespace },
   cards: { paddingBottom: whitespace },
-  steps: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: whitespace, padding: whitespace },
+  steps: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: whitespace,
+    paddingVertical: whitespace,
+    paddingHorizontal: whitespace_lg,
+  },
 });
 
 export const StackScreen = defineScreen<Params>({
