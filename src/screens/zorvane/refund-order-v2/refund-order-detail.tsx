@@ -36,7 +36,7 @@ const Overview = ({ refund }: { refund: ZorvaneRefundOrder }) => (
       [$t({ defaultMessage: '退款金额：' }), yuanText(refund.money)],
       [$t({ defaultMessage: '买家：' }), `${refund.member_name ?? ''} ${refund.member_phone ?? ''}`],
       [$t({ defaultMessage: '下单门店：' }), refund.branch_name],
-      [$t({ defaultMessage: '提货门店/发货仓库' }), refund.pick_branch_name],
+      [$t({ defaultMessage: '提货门店/发货仓库：' }), refund.pick_branch_name],
       [$t({ defaultMessage: '申请时间：' }), refund.start_at],
     ]}
   />
