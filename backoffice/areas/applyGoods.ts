@@ -19,7 +19,7 @@ const GOODS = [...RECORD, 'supplier', 'posItemArea', 'managementTemplates', 'req
 /** Returns the data of an application for goods like these. */
 function wishFor(goods: SeedGoods | undefined): Partial<SeedGoods> {
   const names = new Set(GOODS.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))));
-  return Object.fromEntries(Object.entries(goods ?? {}).filter(([name]) => names.has(name)));
+  return Object.fromEntries(Object.entries(goods ?? {}).filter(([name]) => names.has(name) && name !== 'supplierNum'));
 }
 
 /** One application in each state, made when they are first read. */

@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
 import { pricedAt } from '../branchPrices';
 import { GOODS_QUERY } from '../goodsQuery';
@@ -135,7 +136,10 @@ const newGoods = (world: World) => [
     itemFlagEndTime: '2026-12-31 23:59:59',
     itemFlagDetails: world.goods.slice(0, 3).map((posItem) => ({
       itemNum: posItem.itemNum,
-      posItem: { ...posItem, posImages: posItem.posImageDTOS },
+      posItem: {
+        ...pick(posItem, ['itemNum', 'itemName', 'itemCode', 'itemBarcode']),
+        posImages: posItem.posImageDTOS,
+      },
     })),
   },
 ];

@@ -137,9 +137,9 @@ export const goodsArchive = area({
       return `${params.category}${String(codes.length + 1).padStart(4, '0')}`;
     },
     'GET findKitParentItems/:item': ({ params }, world) =>
-      world.goods.filter(({ posItemKits = [] }) =>
-        posItemKits.some(({ kitItemNum }) => kitItemNum === Number(params.item)),
-      ),
+      world.goods
+        .filter(({ posItemKits = [] }) => posItemKits.some(({ kitItemNum }) => kitItemNum === Number(params.item)))
+        .map((kit) => pick(kit, ['itemNum', 'itemCode', 'itemName'])),
     'GET posItemParam/find': () => attributes,
     'GET findRequestTemplate': takes(['branchNum'], () => REQUEST_TEMPLATES),
     'GET findPosItemModel': (_, world) => world.kept.get('goods model') ?? model,

@@ -13,6 +13,9 @@ interface GoodsLabel {
   paramName?: string;
 }
 
+/** A kit that contains a product. */
+export type KitParent = Pick<GoodsRecord, 'itemNum' | 'itemCode' | 'itemName'>;
+
 /** A template of goods that branches may request. */
 export interface RequestTemplate {
   requestTemplateNum: number;

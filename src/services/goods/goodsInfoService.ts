@@ -2,6 +2,7 @@ import {
   fullDetailFields,
   type GoodsInfoItem,
   goodsItemFields,
+  type KitParent,
   type PosItemParam,
   type RequestTemplate,
 } from '#/services/goods/goodsInfo';
@@ -84,7 +85,7 @@ export const generateItemCode = basic.get<string, string>((categoryCode) => `/ge
 export const deleteGoods = basic.post<void, { itemNum: number }>('/deleteItem', { right: '商品档案删除' });
 
 /** The combined goods that hold this one. */
-export const getKitParentItems = basic.getList<GoodsInfoItem, number>((itemNum) => `/findKitParentItems/${itemNum}`);
+export const getKitParentItems = basic.getList<KitParent, number>((itemNum) => `/findKitParentItems/${itemNum}`);
 
 /** Returns the extension attributes of the account set. Attributes with choices are left out while they have none. */
 export const getPosItemParam = basic.getList<PosItemParam>('/posItemParam/find', {

@@ -2,7 +2,7 @@ import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
-import type { ItemSpec, SpecScene } from '#/trade/goods/company/companyGoods';
+import type { SpecRow, SpecScene } from '#/trade/goods/company/companyGoods';
 import { getCombineProductSpecList, getSpecByItemNum } from '#/trade/goods/company/newGoodsInfoService';
 import { sceneNames } from '#/trade/goods/company/productKinds';
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
@@ -12,13 +12,13 @@ export interface Params {
   mainFlag?: boolean;
   /** False offers all specs, also those that combined goods can't contain. */
   combineProduct?: boolean;
-  value?: Pick<ItemSpec, 'spec_num'>;
-  onSelect?: (spec: ItemSpec) => void;
+  value?: Pick<SpecRow, 'spec_num'>;
+  onSelect?: (spec: SpecRow) => void;
 }
 
 const SCENES: SpecScene[] = ['ONLINE', 'OFFLINE', 'WHOLESALE'];
 
-function SpecFacts({ spec_code = '', convert_rate, scene_list = [], weight_flag }: ItemSpec) {
+function SpecFacts({ spec_code = '', convert_rate, scene_list = [], weight_flag }: SpecRow) {
   const names = sceneNames();
   const scenes = SCENES.filter((scene) => scene_list.includes(scene)).map((scene) => names[scene]);
   const facts = [
@@ -42,7 +42,7 @@ function Specs(screen: ScreenProps<Params>) {
   const { itemNum: item_num = '', mainFlag: main_flag, combineProduct = true, value, onSelect } = screen.route.params;
   const find = combineProduct ? getCombineProductSpecList : getSpecByItemNum;
   return (
-    <RecordPicker<ItemSpec>
+    <RecordPicker<SpecRow>
       {...screen}
       limit={WHOLE}
       fetch={() => find({ item_num, main_flag })}

@@ -9,7 +9,7 @@ import { Lock } from '#/components/session/Lock';
 import { InfoCard } from '#/documents/InfoCard';
 import { GoodsActions } from '#/screens/vio/goods-info/GoodsActions';
 import { goodsRecordFacts } from '#/screens/vio/goods-info/goodsFacts';
-import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import type { KitParent, PosItemParam } from '#/services/goods/goodsInfo';
 import type { ManagementTemplate } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -20,7 +20,7 @@ import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 export interface Params {
   item: ShownGoods;
   /** The combined goods that contain this product. */
-  kitItems?: GoodsInfoItem[];
+  kitItems?: KitParent[];
   itemExtends?: PosItemParam[];
   /** The ranges that a copy of the goods begins with. */
   templates?: ManagementTemplate[];

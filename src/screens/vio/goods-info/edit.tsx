@@ -9,7 +9,7 @@ import { Form } from '#/components/input/Form';
 import { Toast } from '#/components/overlay/Toast';
 import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
 import { isSameRecord, reopened } from '#/services/documents/changes';
-import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import type { KitParent, PosItemParam } from '#/services/goods/goodsInfo';
 import { pick } from '#/services/http/pick';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -35,7 +35,7 @@ export interface Params {
   item: GoodsOpened;
   itemExtends?: PosItemParam[];
   /** The combined goods that contain this product. */
-  kitItems?: GoodsInfoItem[];
+  kitItems?: KitParent[];
 }
 
 /** Edits the master record of a product. */

@@ -1,6 +1,6 @@
 import { product, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { CombineItem, ItemSpec, ProductEditorValues, ProductType } from '#/trade/goods/company/companyGoods';
+import type { CombineItem, ProductEditorValues, ProductType, SpecRow } from '#/trade/goods/company/companyGoods';
 import type { CompanyProductRow } from '#/trade/goods/company/newGoodsInfoService';
 import { productTypes } from '#/trade/goods/company/productKinds';
 
@@ -48,7 +48,7 @@ export function componentProblem(
 }
 
 /** Returns a component with a new spec. Its weight counts as fixed until the user changes that. */
-export const withComponentSpec = (spec: ItemSpec | undefined): Partial<CombineItem> => ({
+export const withComponentSpec = (spec: SpecRow | undefined): Partial<CombineItem> => ({
   item_spec: spec ? [spec] : [],
   combined_item_spec_num: spec?.spec_num,
   unfixed_weight_flag: false,

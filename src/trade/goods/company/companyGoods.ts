@@ -62,6 +62,12 @@ export interface ItemSpec extends SpecPrices {
   wholesale_sale_enable?: boolean;
 }
 
+/** A spec to choose from, without its prices. */
+export type SpecRow = Pick<
+  ItemSpec,
+  'spec_num' | 'spec_name' | 'spec_code' | 'convert_rate' | 'scene_list' | 'weight_flag'
+>;
+
 export interface ProductCategory {
   id: number;
   /** Absent or null for top categories. */
@@ -133,7 +139,7 @@ export interface CombineItem {
   item_cost_price?: number;
   item_name?: string;
   item?: (Pick<ProductRecord, 'item_num' | 'item_name'> & Partial<ProductRecord>)[];
-  item_spec?: ItemSpec[];
+  item_spec?: SpecRow[];
 }
 
 /** The terms between the shops and the supplier of the goods. */

@@ -12,6 +12,7 @@ import type {
   ProductCategory,
   ProductEditorValues,
   RequestTemplateRecord,
+  SpecRow,
   SupplierAgreementRecord,
 } from '#/trade/goods/company/companyGoods';
 import type { CompanyProductRow, TaxCodeRecord, UnitGroupRecord } from '#/trade/goods/company/newGoodsInfoService';
@@ -62,7 +63,7 @@ export const searchProduct = () => pick<CompanyProductRow>('search-product', {},
 /** Lets the user choose a spec of a product. `combineProduct` only offers specs that combined goods can contain. */
 export const pickProductSpec = (
   params: Present<Pick<ItemSpec, 'spec_num'>> & { itemNum: string; mainFlag?: boolean; combineProduct?: boolean },
-) => pick<ItemSpec>('combine-product-spec', params, 'onSelect');
+) => pick<SpecRow>('combine-product-spec', params, 'onSelect');
 
 // Choices of several records, or none
 

@@ -26,6 +26,7 @@ import type {
   ProductSettingParams,
   RequestTemplateRecord,
   SavedProduct,
+  SpecRow,
   SpecScene,
   SupplierAgreementRecord,
 } from '#/trade/goods/company/companyGoods';
@@ -271,9 +272,9 @@ interface SpecQuery {
   item_num: string;
   main_flag?: boolean;
 }
-export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find');
+export const getSpecByItemNum = base.postList<SpecRow, SpecQuery>('item.spec.find');
 /** Returns the specs that combined goods can contain. */
-export const getCombineProductSpecList = base.postList<ItemSpec, SpecQuery>('item.spec.component.find');
+export const getCombineProductSpecList = base.postList<SpecRow, SpecQuery>('item.spec.component.find');
 
 // Pictures
 
