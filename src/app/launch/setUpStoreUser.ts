@@ -27,7 +27,12 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
   if (branchGone) forgetBranch();
 
   const seat = atChosen ?? vio;
-  const user = { ...seat, privileges: createPrivileges(seat.oriPrivileges, seat.branchModule) };
+  const user = {
+    ...seat,
+    privileges: createPrivileges(seat.oriPrivileges, seat.branchModule),
+    // What is limited to roles names those of the user centre, which the back office may leave out.
+    roleIds: vio.roleIds ?? union?.simple_roles.map(({ id }) => id),
+  };
 
   // The requests below carry the branch of the stored user.
   dispatch(setUser(user));

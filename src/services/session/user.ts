@@ -92,6 +92,7 @@ export interface User extends BranchFields, ClientFields {
   appId: string;
   wholesaleBookBalanceEnoughEnable: boolean;
   market: boolean;
+  /** The numbers of the user's roles in the user centre. */
   roleIds?: (number | string)[];
   systemRoles: { systemRoleNum: number; systemRoleName?: string }[];
   bookScopeId: string;

@@ -1,8 +1,9 @@
 import * as reserves from '#/trade/requisition/branchReserve';
+import { readBatches } from '#/trade/requisition/newRequisition';
 import * as calendar from '#/trade/requisition/requestCalendarService';
 import { getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import * as requests from '#/trade/requisition/requestOrderService';
-import { openBackOffice } from '#test/tradeOffice';
+import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 let backOffice: ReturnType<typeof openBackOffice>;
 beforeEach(() => {
@@ -51,4 +52,18 @@ test('a policy that names no price leaves the price as it is, and one without a 
     [0, 9],
     [10, 7],
   ]);
+});
+
+test.each([
+  [undefined, [1]],
+  [['2'], [1, 2]],
+  [[3], [1]],
+])('a user with the roles %p orders in the batches %p', async (roleIds, expected) => {
+  signInAs(backOffice, '小林', { roleIds });
+  const batches = [
+    { id: 1, requestBatchRoles: [] },
+    { id: 2, requestBatchRoles: [{ roleId: 2 }] },
+  ];
+  backOffice.faults.push({ path: 'requestBatch/find', reply: { code: 0, content: batches } });
+  expect((await readBatches(11)).map(({ id }) => id)).toEqual(expected);
 });

@@ -76,8 +76,8 @@ test('a dashboard that is shared with a role opens for whoever has it', async ()
   const backOffice = createBackOffice();
   const shared = { appUserNum: 1, systemRoles: [{ systemRoleNum: 1, systemRoleName: '店长' }] };
   Object.assign(backOffice.world.dashboards[0]!, shared);
-  const unionUser = { type: 'EMPLOYEE', simple_roles: [{ id: 1, name: '店长' }] } as never;
-  await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice, state: { unionUser } });
+  const roles = { user: { roleIds: [1] }, state: { unionUser: { type: 'EMPLOYEE' } as never } };
+  await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice, ...roles });
   await press('经营日报');
   await arriveAt('report/dashboard/single-dashboard');
 });

@@ -86,8 +86,7 @@ export const builtInCards = (isHeadOffice: boolean): DashboardDetail[] =>
 export function dashboardShareRule({ systemRoles }: Pick<Dashboard, 'systemRoles'>): boolean {
   const { unionUser, user } = getSession();
   if (['OWNER', 'ADMIN'].includes(unionUser.type ?? '') || !systemRoles?.length) return true;
-  const own = [...(user.roleIds ?? []), ...(unionUser.simple_roles ?? []).map(({ id }) => id)].map(Number);
-  return systemRoles.some(({ systemRoleNum }) => own.includes(systemRoleNum));
+  return systemRoles.some(({ systemRoleNum }) => user.roleIds?.some((own) => Number(own) === systemRoleNum));
 }
 
 export const isCreator = ({ appUserNum }: Pick<Dashboard, 'appUserNum'>): boolean =>
