@@ -199,22 +199,24 @@ export const center = area({
     'GET basic/client/findChildren': takes(['parentClientFid'], ({ query }, world) =>
       world.clients.filter((client) => 'clientParentFid' in client && client.clientParentFid === query.parentClientFid),
     ),
-    'GET basic/appUser/find': takes(['branchNums'], ({ account }, world) => [
-      ...world.accounts
+    'GET basic/appUser/find': takes(['branchNums'], ({ query, account }, world) => {
+      const asked = query.branchNums?.split(',').map(Number);
+      const codes = new Map(newVioUsers(world).map((user) => [user.company_user_id, user.app_user_code]));
+      return world.accounts
         .filter(({ bookCode, kind }) => bookCode === account.bookCode && kind === 'STORE')
         .map((user) => {
           const { branchNum, branchName } = storeUser(user, world);
           return {
             appUserNum: user.userId,
-            appUserCode: user.userCode,
+            appUserCode: codes.get(user.userId) ?? user.userCode,
             appUserName: user.name,
             branchNum,
             branchName,
             systemRoleName: user.branchNums ? '店员' : '店长',
           };
-        }),
-      ...newVioUsers(world).map((user) => ({ appUserCode: user.app_user_code, appUserName: user.app_user_name })),
-    ]),
+        })
+        .filter(({ branchNum }) => !asked || asked.includes(branchNum));
+    }),
     'POST basic/appUser/readByPhone': takes(['phone', 'appUserCode'], ({ body }, world) => {
       const account = world.accounts.find(({ userCode }) => userCode === body.phone);
       if (!account) throw new Refusal('用户名和手机号不匹配');
