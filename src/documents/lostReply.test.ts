@@ -34,7 +34,7 @@ test.each<[string, Facts, Move]>([
   ['it is audited, and only to be saved', { ...saved, wasAudit: true, audit: false }, 'finish'],
   ['a saved one is to be audited', { ...saved, audit: true }, 'check'],
   ['a saved one is to be audited, and may', { ...saved, audit: true, isChecked: true }, 'send'],
-  ['it can’t be audited by a second save', { ...saved, audit: true, isChecked: true, isFinal: true }, 'finish'],
+  ['it can’t be audited by a second save', { ...saved, audit: true, isFinal: true }, 'finish'],
   ['a saved one has changed', { last: 'saved', isChecked: true }, 'send'],
   ['a final one has changed', { last: 'saved', isFinal: true }, 'drop'],
   ['an audited one has changed', { last: 'saved', wasAudit: true }, 'drop'],

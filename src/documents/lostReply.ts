@@ -56,7 +56,7 @@ export function nextMove(facts: Facts): Move {
   const { last, age = 0, isSeen, isSame, wasAudit, audit, hasNumber, hasId, isFinal, isChecked, isAgreed } = facts;
   if (last === 'saved') {
     if (!isSame && (isFinal || wasAudit)) return 'drop';
-    if (isSame && (wasAudit || !audit || (isFinal && isChecked))) return 'finish';
+    if (isSame && (wasAudit || !audit || isFinal)) return 'finish';
   }
   if (last === 'sent' && !hasId) {
     if (isSeen) return 'take';
