@@ -51,7 +51,7 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
     { id: first!.orderFid },
   );
   await press(other!.orderFid);
-  await answer(new RegExp(`调出单${first!.orderFid}的复核`), '取消');
+  await answer(new RegExp(`调出单复核 ${first!.orderFid}`), '取消');
   await press('未完成单据');
   await arriveAt(ORDER);
   expect([count(), count(1)]).toEqual([1.5, 1.5]);

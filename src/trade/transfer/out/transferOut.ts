@@ -109,7 +109,8 @@ export const storehouseReviewSlice = defineSlice({
   stored: true,
   stamped: true,
   work: ({ order, storage }) => ({
-    name: $t({ defaultMessage: '调出单{number}的复核' }, { number: order.orderFid }),
+    name: $t({ defaultMessage: '调出单复核' }),
+    about: order.orderFid,
     lines: storage ? order.details.length : 0,
   }),
 });
