@@ -131,24 +131,34 @@ function announce(world: World, { orderFid, outBranchNum, branchNum, details }: 
     .save(complete({ ...fields, orderMemo: '自动根据调出单生成' }, world), { creator: '系统' });
 }
 
-/** Notes the arrived quantities on a transfer-out order, which can't exceed the sent ones. */
+/** Adds an arrived quantity to `field` of the lines, up to the sent one. Returns the rest. */
+function spread(lines: Fields[], field: string, sent: string, arrived: number): number {
+  let left = arrived;
+  for (const line of lines) {
+    const part = Math.min(left, (line[sent] ?? 0) - (line[field] ?? 0));
+    line[field] = (line[field] ?? 0) + part;
+    left -= part;
+  }
+  return left;
+}
+
+/** Notes the arrived quantities on a transfer-out order. Only free goods can exceed the sent ones. */
 function arrive(world: World, orderFid: string | undefined, received: Fields[]): void {
   if (!orderFid) return;
   const transfers = world.documents('transferOut');
   const details: Fields[] = transfers.read(orderFid).details.map((line: Fields) => ({ ...line }));
-  for (const { itemNum, itemLotNumber, itemName, itemQty } of received) {
-    let left = Number(itemQty);
+  for (const { itemNum, itemLotNumber, itemName, itemQty, itemPresentQty } of received) {
     const lines = details.filter(
       (line) => line.itemNum === itemNum && (line.itemLotNumber || '') === (itemLotNumber || ''),
     );
-    for (const line of lines) {
-      const arrived = Math.min(left, line.itemQty - (line.outOrderDetailInQty ?? 0));
-      line.outOrderDetailInQty = (line.outOrderDetailInQty ?? 0) + arrived;
-      left -= arrived;
-    }
+    const left = spread(lines, 'outOrderDetailInQty', 'itemQty', Number(itemQty));
     if (left > 0.001) throw new Refusal(`商品${itemName}收货数量超过配送数量`);
+    spread(lines, 'itemInPresentQty', 'itemPresentQty', Number(itemPresentQty ?? 0));
   }
-  const hasAll = details.every((line) => line.outOrderDetailInQty >= line.itemQty - 0.001);
+  const hasAll = details.every(
+    ({ itemQty, outOrderDetailInQty = 0, itemPresentQty = 0, itemInPresentQty = 0 }) =>
+      outOrderDetailInQty >= itemQty - 0.001 && itemInPresentQty >= itemPresentQty - 0.001,
+  );
   transfers.move(orderFid, 'audited', 'audited', { details, outOrderInState: IN_STATES[hasAll ? 2 : 1] });
   noteReceived(world, orderFid, received);
 }
