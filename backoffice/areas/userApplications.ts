@@ -1,4 +1,3 @@
-import { omit } from '#/services/http/pick';
 import { type Account, area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { HEAD_OFFICE } from '../seed/documents';
@@ -26,9 +25,6 @@ const STEPS: Record<string, [from: string, to: string]> = {
 
 const person = ({ name }: Account) => ({ name });
 
-/** The stored password and what else the application asks for are only in its record. */
-const ASKED = ['password', 'exists_flag', 'type', 'branch_id', 'roles', 'app_types', 'settings'];
-
 /** Returns the account of a new user. A known user keeps the old password. */
 function accountOf(application: Fields, userId: number, { bookCode }: Account, { accounts, branches }: World): Account {
   const { name, phone, branch_id, password } = application;
@@ -52,13 +48,10 @@ export const userApplications = area({
   calls: {
     'POST user.apply.page': takes(['state', 'keywords', 'orders', 'page', 'size'], ({ body }, world) => {
       const { state, keywords = '' } = body;
-      const found = (world.applications as Fields[]).filter(
+      const found = world.applications.filter(
         (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
       );
-      return userCenterPage(
-        found.toReversed().map((application) => omit(application, ASKED)),
-        body,
-      );
+      return userCenterPage(found.toReversed(), body);
     }),
     'GET user.apply.read': takes(['id'], ({ query }, world) =>
       world.applications.find(({ id }) => id === Number(query.id)),

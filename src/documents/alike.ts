@@ -53,6 +53,14 @@ export const alike = <Row extends object>(
     holds: () => (typeof sent === 'function' ? sent(row) : holdsSent(row, sent)),
   }));
 
+/** Whether a record may be the signed-in user's own: it names this user as its maker, or nobody. */
+export function isOwnBy(maker: string | undefined): boolean {
+  const { user, unionUser } = getSession();
+  // Services store one of these names.
+  const names = [user.userName, unionUser.name, unionUser.display_name, unionUser.fullname];
+  return !maker || names.map(trimmed).includes(trimmed(maker));
+}
+
 /**
  * Returns the numbers of the records that the last try of this user has made: they weren't there `before`, name no
  * other maker and hold what was sent. Undefined where this user has only made other ones since and colleagues may
@@ -63,12 +71,7 @@ export async function ownAmong(
   before: readonly string[],
   isCorrectable = false,
 ): Promise<string[] | undefined> {
-  const { user, unionUser } = getSession();
-  // Services store one of these names.
-  const names = [user.userName, unionUser.name, unionUser.display_name, unionUser.fullname].map(trimmed);
-  const since = records.filter(
-    ({ number, maker }) => !before.includes(number) && (!maker || names.includes(trimmed(maker))),
-  );
+  const since = records.filter(({ number, maker }) => !before.includes(number) && isOwnBy(maker));
   const isOwn = await Promise.all(since.map(({ holds }) => holds()));
   const own = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
   return own.length || !isCorrectable || !since.some(({ maker }) => maker) ? own : undefined;

@@ -360,19 +360,13 @@ export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
   reject_reason?: string;
 }
 
-/** An application in a list, without what it asks for. */
-export type UserApplicationRow = Omit<
-  UserApplication,
-  'password' | 'exists_flag' | 'type' | 'branch_id' | 'roles' | 'app_types' | 'settings'
->;
-
 interface ApplicationQuery extends PageQuery {
   state: UserApplicationState;
   keywords?: string;
   orders?: { property: string; direction: 'ASC' | 'DESC' }[];
 }
 
-export const listUserCenterApplyService = center.post<Page<UserApplicationRow>, ApplicationQuery>('user.apply.page');
+export const listUserCenterApplyService = center.post<Page<UserApplication>, ApplicationQuery>('user.apply.page');
 export const readUserCenterApplyService = center.get<UserApplication, { id: number }>('user.apply.read');
 export const createUserCenterApplyService = center.post<UserApplication, UserApplicationForm>('user.apply.create');
 

@@ -28,7 +28,7 @@ export const stepsOf = (
   {
     text: $t({ defaultMessage: '撤回' }),
     type: 'warning',
-    isOffered: ({ application }) => application.state === 'APPLIED' && isOwn(application, getSession()),
+    isOffered: ({ application }) => application.state === 'APPLIED' && isOwn(application),
     checks: [asks($t({ defaultMessage: '请确认是否撤回申请单?' }))],
     act: ({ application: { id, simple_branch_groups } }) => withdrawApplication({ id, simple_branch_groups }),
     // Whoever withdraws an application usually changes it next.

@@ -43,7 +43,7 @@ interface Props {
 function Application({ navigation, opened, missing, reload }: Props) {
   const { document, record, change, finish } = useEditedRecord<EditedApplication>(() => ({ record: opened }));
   const { person, groups } = useApplicationRows(record, change);
-  const isEditable = record.state === 'CREATED' && isOwn(opened, getSession()) && mayApply(getSession());
+  const isEditable = record.state === 'CREATED' && isOwn(opened) && mayApply(getSession());
   const show = (title: string, tab?: UserApplicationState) => {
     finish();
     navigation.replace('setting-center/user-apply/result', { type: 'success', title, tab });

@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import {
   listUserCenterApplyService,
-  type UserApplicationRow,
+  type UserApplication,
   type UserApplicationState,
 } from '#/services/user/userCenterService';
 import { applicationStates, mayApply } from '#/trade/user/application/application';
@@ -22,7 +22,7 @@ const tagOf = (state: UserApplicationState): StateTag | undefined =>
 
 const day = (time = ''): string => time.slice(0, 10);
 
-const factsOf = (application: UserApplicationRow): (Fact | false)[] => {
+const factsOf = (application: UserApplication): (Fact | false)[] => {
   const { state, branch, simple_branch_groups: groups, creator, auditor, create_at, audit_at } = application;
   const isDecided = state === 'AUDITED' || state === 'REJECTED';
   return [
@@ -48,7 +48,7 @@ function Applications({ navigation, route }: ScreenProps<Params>) {
   const mayAdd = useSession(mayApply);
   const open = (id?: number) => navigation.navigate('setting-center/user-apply/detail', { id });
   return (
-    <DocumentList<UserApplicationRow>
+    <DocumentList<UserApplication>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入用户名,手机号查询' }) }}
       tabs={applicationStates()}

@@ -1,3 +1,4 @@
+import { isOwnBy } from '#/documents/alike';
 import { APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
@@ -70,8 +71,7 @@ type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 export const mayApply = (signed: Signed): boolean => may('用户申请单新增', signed);
 
 /** Whether the user has written the application. The reply only has the creator's name. A new one is always own. */
-export const isOwn = ({ id, creator }: UserApplicationDraft, { unionUser }: Signed): boolean =>
-  id === undefined || (!!creator?.name && creator.name === unionUser.name);
+export const isOwn = ({ creator }: UserApplicationDraft): boolean => isOwnBy(creator?.name);
 
 /** Whether the user may decide on an application. It can't grant access to systems that the company doesn't have. */
 export const mayDecide = ({ app_types }: UserApplicationDraft, signed: Signed): boolean =>
