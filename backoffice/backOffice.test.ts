@@ -247,7 +247,7 @@ test('bodies and keys arrive as the app wrote them, whatever the wire looked lik
   const whs = '/vireon-whs/quorix.whs.app';
   await request.post(`${whs}.weblog.save`, { companyRoleDTOList: [{ itemNum: 1 }] });
   expect(backOffice.requests.at(-1)!.body).toEqual({ companyRoleDTOList: [{ itemNum: 1 }] });
-  const goods = { queryFields: '纯牛奶', extract: 'itemName,posImageDTOS' };
+  const goods = { queryFields: '纯牛奶', extract: 'itemName,posImageDTOS', queryItemImage: true };
   const { data } = await request.post<{ result: object[] }>(`${whs}.item.findshort.queryfield`, goods);
   expect(data.result[0]).toMatchObject({ itemName: '纯牛奶200ml', posImageDTOS: [{ posImageId: expect.any(Number) }] });
 

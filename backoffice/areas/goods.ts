@@ -45,6 +45,13 @@ const READ_APART: Record<string, string[]> = {
   posItemGrades: ['queryFindItemGrade', 'findItemGrade', 'findGradeItem', 'queryGradeItem'],
   itemInventoryQty: ['queryInventory'],
   itemCenterInventoryQty: ['queryCenterInventory'],
+  posImageDTOS: ['queryItemImage'],
+  itemBranchTransferPrice: ['queryTransferPrice'],
+  itemLatestInPrice: ['queryLatestInPrice'],
+  itemBranchSalePrice: ['queryBranchSalePrice'],
+  itemBranchSalePrice2: ['queryBranchSalePrice'],
+  itemBranchSalePrice3: ['queryBranchSalePrice'],
+  itemBranchSalePrice4: ['queryBranchSalePrice'],
 };
 
 /** Returns goods for a lookup: with the stock of the branch, and only the requested fields. */
