@@ -114,7 +114,10 @@ export async function waitUntil(holds: () => boolean): Promise<void> {
   for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));
 }
 
-/** Lets the next request with this path, and this method if given, arrive without a reply. */
+/**
+ * Lets the next request with this path, and this method if given, arrive without a reply. A fault of the back office
+ * can't do this here: when it drops a connection that was used before, the browser sends the request again by itself.
+ */
 export async function loseReply(page: Page, path: string, method?: string): Promise<void> {
   let isLost = false;
   const breaks = async (route: Route) => {
