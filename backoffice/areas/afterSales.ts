@@ -82,7 +82,10 @@ const ROW = ['innerOrderFid', 'clientName', 'state', 'innerOrderType', 'innerOrd
 const find = takes(applications.find.fields, (incoming, world) =>
   applications.find(incoming, world).map((order) => {
     const { details } = world.documents('afterSales').read(order.innerOrderFid);
-    const money = details.reduce((sum: number, line: Fields) => sum + line.itemAuditUseQty * line.itemUsePrice, 0);
+    const money = details.reduce(
+      (sum: number, line: Fields) => sum + (line.itemAuditUseQty ?? 0) * line.itemUsePrice,
+      0,
+    );
     return { ...pick(order, ROW), innerOrderAuditTotalMoney: Math.round(money * 100) / 100 };
   }),
 );
@@ -112,7 +115,7 @@ const completed = (
     return saved;
   });
 
-/** Adds the sold quantity of each product. The requested quantity counts as approved until head office decides. */
+/** Adds the sold quantity of each product. Nothing is approved until head office decides. */
 function withSold({ whsInnerOrderDetails = [], ...body }: Fields, world: World): Fields {
   const sold: Fields[] = body.wholesaleOrderFid ? world.documents('sale').read(body.wholesaleOrderFid).details : [];
   const soldOf = (itemNum: number) =>
@@ -122,10 +125,6 @@ function withSold({ whsInnerOrderDetails = [], ...body }: Fields, world: World):
     whsInnerOrderDetails: whsInnerOrderDetails.map((line: Fields) => ({
       ...line,
       wholesaleOrderQty: soldOf(line.itemNum),
-      innerOrderDetailAuditUseQty: line.innerOrderDetailUseQty,
-      innerOrderDetailAuditQty: line.innerOrderDetailQty,
-      innerOrderDetailPresentAuditUseQty: line.innerOrderDetailPresentUseQty,
-      innerOrderDetailPresentAuditQty: line.innerOrderDetailPresentQty,
     })),
   };
 }

@@ -98,13 +98,19 @@ test('what was decided so far is kept and seen by others, and the application go
   expect([state.stateCode, details[0].itemAuditUseQty]).toEqual([3, 0]);
 });
 
-test('the page after an application names and opens it', async () => {
+test('the page after an application opens it, and all that was requested is approved unless somebody decides otherwise', async () => {
   const claim = withClaim('制单');
   await open(claim, 'whs/wholesale-inner/create');
   await press('审核');
   await answer('请确认是否审核售后申请单?');
   await press(`售后申请单${claim.id} 已审核`);
   await arriveAt('whs/wholesale-inner/order');
+  await press('保存');
+  await screen.findByText('保存成功');
+  const details: Fields[] = claim.claims.read(claim.id).details;
+  expect(details.map((line) => [line.itemAuditUseQty, line.itemAuditQty])).toEqual(
+    details.map((line) => [line.itemUseQty, line.itemQty]),
+  );
 });
 
 test('an application that its client has made from a sale gets a new reason whole, and says what it is', async () => {

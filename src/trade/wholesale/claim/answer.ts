@@ -15,7 +15,7 @@ import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
 import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING, isWaiting } from '#/trade/wholesale/claim/claim';
 import { aboveSale, readClaimPictures } from '#/trade/wholesale/claim/claimKind';
-import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
+import { asRequested, decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
   type AnsweredLine,
@@ -46,7 +46,8 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
   key: number,
   async read() {
     const [order, images] = await Promise.all([getAnsweredClaim(number), readClaimPictures(number)]);
-    return { order: { ...order, images } };
+    const lines = order.whsInnerOrderDetails;
+    return { order: { ...order, images, whsInnerOrderDetails: isWaiting(order) ? lines.map(asRequested) : lines } };
   },
   isEditable: ({ order }) => isWaiting(order),
 });

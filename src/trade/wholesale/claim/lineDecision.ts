@@ -10,6 +10,18 @@ interface Decision extends OrderLine {
   storehouseNum?: number;
 }
 
+/** Returns the line with all that was requested as approved, unless somebody has already decided. */
+export const asRequested = (line: AnsweredLine): AnsweredLine =>
+  line.innerOrderDetailAuditUseQty === undefined
+    ? {
+        ...line,
+        innerOrderDetailAuditUseQty: line.innerOrderDetailUseQty,
+        innerOrderDetailAuditQty: line.innerOrderDetailQty,
+        innerOrderDetailPresentAuditUseQty: line.innerOrderDetailPresentUseQty,
+        innerOrderDetailPresentAuditQty: line.innerOrderDetailPresentQty,
+      }
+    : line;
+
 const auditedRate = (line: AnsweredLine): number =>
   line.innerOrderDetailAuditUseRate || line.innerOrderDetailUseRate || 1;
 
