@@ -1,4 +1,5 @@
 import { pick } from '#/services/http/pick';
+import { times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
@@ -216,7 +217,12 @@ export const inventory = area({
             places.some((each) => each.storehouseNum === storehouseNum) &&
             (!filterZero || lotAmount > 0),
         );
-        return found.slice(0, limit);
+        return found.slice(0, limit).map((lot) => ({
+          ...lot,
+          lotUseAmount: times(lot.lotAmount, 1 / lot.lotRate),
+          lotPrice: times(lot.lotCostPrice, lot.lotRate),
+          lotUnit: world.goods.find(({ itemNum }) => itemNum === lot.itemNum)?.itemUnit,
+        }));
       },
     ),
     'GET findBatchItemLots': takes(['storehouseNum', 'itemNum'], ({ query }, world) =>
