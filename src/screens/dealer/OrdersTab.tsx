@@ -21,7 +21,7 @@ import {
 } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -136,7 +136,7 @@ function OrderRow({ order, kind, onPress }: { order: ListedOrder; kind: OrderKin
   const isMain = useSession(({ user }) => !!user.mainClientFid);
   const { stateOf, tagOf } = orderLists()[kind];
   const freight = kind === 'orders' && order.wholesaleBookPostFee;
-  const money = `¥${mayPrice ? moneyText(moneyOfListed(order, kind)) : '***'}`;
+  const money = mayPrice ? yuanText(moneyOfListed(order, kind)) : '¥***';
   return (
     <DocumentRow
       number={order.orderFid}

@@ -155,9 +155,9 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
 });
 
 /** Returns the total of a document: the approved money of an application, and that of an order with its freight. */
-export const moneyOfListed = (order: ListedOrder, kind: OrderKind): number =>
+export const moneyOfListed = (order: ListedOrder, kind: OrderKind): number | undefined =>
   kind === 'claims' && order.state.stateCode === 7
-    ? (order.innerOrderAuditTotalMoney ?? 0)
+    ? order.innerOrderAuditTotalMoney
     : round(sum([order.orderTotalMoney, kind === 'orders' && order.wholesaleBookPostFee]), 2, 'halfUp');
 
 /** The beginning of the range for each choice of the filter. The range ends today. */
