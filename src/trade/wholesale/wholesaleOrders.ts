@@ -83,7 +83,7 @@ const WHOLE = {
 const LISTED = {
   ...HEAD,
   ...same('existOrderMemo', 'wholesaleBookSettlementState', 'wholesaleBookAllMoney', 'wholesaleBookEnablePayConfirm'),
-  ...same('wholesaleBookPostFee', 'wholesaleBookAllCount'),
+  ...same('wholesaleBookPostFee'),
 };
 const LINE = {
   ...same('itemNum', 'itemGradeNum', 'itemPinyin', 'itemBarcodes', 'itemBarcode', 'itemCostMode'),
@@ -149,7 +149,7 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
   }) as unknown as WholesaleOrder;
 
 export const toListedWholesaleOrder = (reply: object): ListedWholesaleOrder =>
-  ({ ...renamed(reply, LISTED), details: [] }) as unknown as ListedWholesaleOrder;
+  renamed(reply, LISTED) as unknown as ListedWholesaleOrder;
 
 /** A sale to a client. Its state is 3 when audited and 5 when void. */
 export interface WholesaleSaleOrder extends ClientDocument {
