@@ -41,7 +41,7 @@ const described = ({ id, variant, product, std_price }: ReturnType<typeof varian
   ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
 });
 
-/** Returns goods as activities describe them that have one offer for all of them. */
+/** Returns goods as they are described by activities that have one offer for all of them. */
 export const describedGoods = (world: World, ids: readonly number[] | null | undefined) =>
   variants(world)
     .filter(({ id }) => ids?.includes(id))

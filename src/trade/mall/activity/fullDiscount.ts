@@ -58,7 +58,7 @@ export interface FullDiscountActivity extends Activity, Scoped {
   shared_image?: unknown;
 }
 type Stored = FullDiscountActivity & StoredScope;
-/** What lists have of one. */
+/** A discount in the list. */
 export type ListedFullDiscount = ListedActivity & Pick<FullDiscountActivity, 'section_discount' | 'calculate_rule'>;
 
 export const isSection = ({ calculate_rule }: Pick<FullDiscountActivity, 'calculate_rule'>): boolean =>

@@ -63,7 +63,7 @@ export interface GroupActivity extends PickWindow, Delivered {
   poster?: PosterBlock[];
 }
 
-/** What lists have of one. */
+/** A group chain or quality group in its list. */
 export interface ListedGroup extends ListedActivity, Pick<Activity, 'branch_range_type' | 'branches'> {
   /** The lowest and the highest price of its goods. */
   min_product_price?: number;

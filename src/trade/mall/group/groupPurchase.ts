@@ -114,7 +114,7 @@ interface Purchase extends PickWindow {
   end?: string;
 }
 export type GroupPurchase = Purchase & Crowds;
-/** What lists have of one. */
+/** A group purchase in the list. */
 export interface ListedPurchase extends ListedActivity {
   type?: PurchaseType;
   enable?: boolean;

@@ -45,7 +45,7 @@ export interface LiveRoom {
   settings: LiveSettings;
 }
 
-/** What lists have of a room. */
+/** A room in the list. */
 export type ListedRoom = Pick<LiveRoom, 'id' | 'name' | 'state' | 'host' | 'start_at' | 'end_at'> & {
   settings?: Pick<LiveSettings, 'anchor_wx_no'>;
 };
@@ -80,7 +80,7 @@ export interface LiveGoods {
   variant_id: number;
   show_name: string;
   variant?: string;
-  /** Absent without pictures and prices, as in the next type. */
+  /** Absent for goods without pictures and prices. */
   settings?: { image?: string; cover_img_url?: string; price?: number };
 }
 export const getliveProducts = mall.postList<
@@ -90,7 +90,7 @@ export const getliveProducts = mall.postList<
 
 /** Goods in a room. */
 export interface RoomGoods extends Pick<LiveGoods, 'id' | 'variant_id' | 'show_name'> {
-  /** Each live platform has its own price. */
+  /** Each live platform has its own price. Absent for goods without prices. */
   settings?: { price?: number; discount_price?: number };
   on_sale?: boolean;
   /** Only the platform numbers its goods. */
