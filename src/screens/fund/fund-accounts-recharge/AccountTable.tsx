@@ -57,5 +57,5 @@ export function AccountTable({ navigation }: { navigation: ScreenNavigation }) {
 
 const styles = StyleSheet.create({
   branch: { backgroundColor: '#fff', paddingHorizontal: whitespace_lg, paddingTop: whitespace },
-  button: { flex: 1, alignItems: 'flex-start' },
+  button: { flex: 1, flexDirection: 'row' },
 });
