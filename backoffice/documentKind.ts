@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { type Account, checkRight, type Handler, type Incoming, needs, PAGE, Refusal, worksAt } from './area';
 import { complete } from './documentFields';
 import { type Fields, type StoredDocuments, USUAL_FILTERS } from './documents';
@@ -71,7 +72,7 @@ function checkPrices(sent: Fields[], stored: Fields[]): void {
  */
 export function documentKind(name: string, declared: KindDeclaration) {
   addKind(name, declared);
-  const { branches, wire, fields = [], lines, filters = {}, reads = [], priceRight, rights = {} } = declared;
+  const { branches, wire, fields = [], lines, row, filters = {}, reads = [], priceRight, rights = {} } = declared;
   const { toWire, fromWire } = wireNames(wire);
 
   /** Returns the names that all documents share, and those of the kind, as requests may use both. */
@@ -120,7 +121,8 @@ export function documentKind(name: string, declared: KindDeclaration) {
     world
       .documents(name)
       .find(fromWire({ ...query, ...body }), (document) => isSeen(account, world, document))
-      .map(toWire),
+      .map(toWire)
+      .map((found) => (row ? pick(found, row) : found)),
   );
 
   const save = takes(known.save, ({ body, account }, world): Fields => {

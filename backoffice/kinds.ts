@@ -36,6 +36,8 @@ export interface KindDeclaration extends KindOptions {
   fields?: string[];
   /** All fields of a saved line. Without them lines aren't checked, as some kinds send them as they were read. */
   lines?: string[];
+  /** The fields of its rows in lists, by their names on the wire. Without them a row has those of the document. */
+  row?: string[];
   /** Flags by which a request asks for further data. */
   reads?: string[];
   /** The rights to make, audit, void and remove a document. Reading needs only access to the branch. */

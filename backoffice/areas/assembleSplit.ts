@@ -1,5 +1,4 @@
-import { pick } from '#/services/http/pick';
-import { answers, area, type Incoming, takes } from '../area';
+import { area, type Incoming, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
@@ -63,20 +62,18 @@ const orders = documentKind('assembleSplit', {
   branches: ['branchNum'],
   trade: 'Inventory',
   fields: KIT,
+  row: [
+    'orderFid',
+    'orderState',
+    'assembleSplitType',
+    'storehouseName',
+    'orderCreator',
+    'orderCreateTime',
+    'orderAuditor',
+    'orderAuditTime',
+  ],
   header: ({ pick }) => atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分']))),
 });
-
-/** The fields of an order in the list. */
-const ROW = [
-  'orderFid',
-  'orderState',
-  'assembleSplitType',
-  'storehouseName',
-  'orderCreator',
-  'orderCreateTime',
-  'orderAuditor',
-  'orderAuditTime',
-];
 
 /** Stores an order, and changes the stock when it is audited. */
 function save(incoming: Incoming, world: World, { audit, ...order }: Fields): Fields {
@@ -97,7 +94,7 @@ export const assembleSplit = area({
   prefix: '/vireon-center/v2/inventory/assembleSplit/',
   payload: 'content',
   calls: {
-    'GET find': answers(orders.find, (found) => found.map((order) => pick(order, ROW))),
+    'GET find': orders.find,
     'GET read/:id': orders.read,
     'POST saveOrUpdate': takes(orders.save.fields, (incoming, world) => save(incoming, world, incoming.body)),
     'POST saveOrUpdateList': takes(['assembleSplits', 'audit', 'user'], (incoming, world) => {

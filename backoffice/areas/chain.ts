@@ -1,4 +1,3 @@
-import { pick } from '#/services/http/pick';
 import { answers, area, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
@@ -55,6 +54,19 @@ const inner = documentKind('innerApply', {
     lines: 'innerOrderDetails',
     names: { orderState: 'innerOrderStateCode' },
   },
+  row: [
+    'innerOrderFid',
+    'innerOrderType',
+    'innerOrderStateCode',
+    'innerOrderStateName',
+    'branchNum',
+    'branchName',
+    'outBranchNum',
+    'outBranchName',
+    'innerOrderCreateTime',
+    'innerOrderMemo',
+    'innerOrderApproveMemo',
+  ],
   header: ({ pick }) => {
     const orderType = pick(['直调申请', '退货申请']);
     const { branchNum, storehouseNum } = atShop(pick);
@@ -75,21 +87,6 @@ const saveInner = takes(inner.save.fields, (incoming, world) => {
   const innerOrderReasonName = REASONS.find(({ reasonCode }) => reasonCode === innerOrderReason)?.reasonName;
   return inner.save({ ...incoming, body: { ...incoming.body, innerOrderReasonName } }, world);
 });
-
-/** The fields of an application in the list. */
-const ROW = [
-  'innerOrderFid',
-  'innerOrderType',
-  'innerOrderStateCode',
-  'innerOrderStateName',
-  'branchNum',
-  'branchName',
-  'outBranchNum',
-  'outBranchName',
-  'innerOrderCreateTime',
-  'innerOrderMemo',
-  'innerOrderApproveMemo',
-];
 
 /** The fields of an answer to an application, and those of its lines. */
 const ANSWER = [
@@ -185,7 +182,7 @@ export const chain = area({
     'POST receiveOrder/checkOrder': takes(['branchNum', 'storehouseNum', PRICED], findOddPrices),
     'POST returnOrder/checkOrder': takes(['branchNum', 'supplierNum', 'receiveOrderFid', PRICED], findOddPrices),
 
-    'POST innerOrder/find': answers(inner.find, (found) => found.map((order) => pick(order, ROW))),
+    'POST innerOrder/find': inner.find,
     'GET innerOrder/read': inner.read,
     'GET innerOrder/splitRead': answers(inner.read, bySupplier),
     'POST innerOrder/saveOrUpdate': saveInner,

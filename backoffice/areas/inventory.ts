@@ -12,6 +12,25 @@ const adjustments = documentKind('adjustment', {
   branches: ['branchNum'],
   trade: 'Inventory',
   priceRight: '库存单价查看',
+  row: [
+    'orderFid',
+    'orderState',
+    'orderStateName',
+    'orderMemo',
+    'orderCreator',
+    'orderCreateTime',
+    'orderAuditor',
+    'orderAuditTime',
+    'branchNum',
+    'branchName',
+    'storehouseNum',
+    'storehouseName',
+    'adjustmentReasonCode',
+    'adjustmentReasonName',
+    'adjustmentOrderDirection',
+    'itemNum',
+    'itemName',
+  ],
   header: ({ pick }) =>
     atShop(pick, {
       adjustmentReasonCode: '01',
@@ -45,26 +64,7 @@ const adjustments = documentKind('adjustment', {
   ],
 });
 
-/** The fields of an adjustment in the list, and those of its lines. */
-const ROW = [
-  'orderFid',
-  'orderState',
-  'orderStateName',
-  'orderMemo',
-  'orderCreator',
-  'orderCreateTime',
-  'orderAuditor',
-  'orderAuditTime',
-  'branchNum',
-  'branchName',
-  'storehouseNum',
-  'storehouseName',
-  'adjustmentReasonCode',
-  'adjustmentReasonName',
-  'adjustmentOrderDirection',
-  'itemNum',
-  'itemName',
-];
+/** The fields of an adjustment's line. */
 const LINE = [
   'orderDetailNum',
   'itemNum',
@@ -251,7 +251,7 @@ export const inventory = area({
       }),
     ),
 
-    'POST adjustmentOrder/find/branchNum': answers(adjustments.find, (found) => found.map((row) => pick(row, ROW))),
+    'POST adjustmentOrder/find/branchNum': adjustments.find,
     'GET adjustmentOrder/read/:id': answers(adjustments.read, ({ details }) =>
       details.map((line: Fields) => pick(line, LINE)),
     ),

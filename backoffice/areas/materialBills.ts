@@ -1,5 +1,4 @@
-import { pick } from '#/services/http/pick';
-import { answers, area, takes } from '../area';
+import { area, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { SHOPS } from '../seed/documents';
@@ -27,6 +26,7 @@ const bills = documentKind('materialBill', {
   branches: ['branchNum'],
   trade: 'Inventory',
   fields: ['branchs'],
+  row: ['orderFid', 'orderState', 'branchName', 'orderCreator', 'orderCreateTime'],
   filters: {
     applyBranchNums: ({ branchs }, wanted) =>
       branchs.some(({ branchNum }: Fields) => String(wanted).split(',').includes(String(branchNum))),
@@ -46,9 +46,7 @@ export const materialBills = area({
   prefix: '/vireon-center/v2/basic/posItemMaterialOrder/',
   payload: 'content',
   calls: {
-    'POST find': answers(bills.find, (found) =>
-      found.map((bill) => pick(bill, ['orderFid', 'orderState', 'branchName', 'orderCreator', 'orderCreateTime'])),
-    ),
+    'POST find': bills.find,
     'GET read/:id': bills.read,
     'POST saveOrUpdate': bills.save,
     'POST findItemDetail': takes(['itemWorkNums', 'branchNums'], ({ body }, { goods }) => {

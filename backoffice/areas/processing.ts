@@ -1,5 +1,4 @@
-import { pick } from '#/services/http/pick';
-import { answers, area, takes } from '../area';
+import { area, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { KindDeclaration } from '../kinds';
@@ -26,12 +25,17 @@ const made = {
   },
 } satisfies Omit<KindDeclaration, 'series'>;
 
-const orders = documentKind('branchProcess', { ...made, series: 'JG' });
+const orders = documentKind('branchProcess', {
+  ...made,
+  series: 'JG',
+  row: ['orderFid', 'branchName', 'creator', 'createTime', 'state'],
+});
 
 /** Each line has the production order of its goods. */
 const receipts = documentKind('productionReceipt', {
   ...made,
   series: 'SR',
+  row: ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'],
   line: (line, _, index) => ({ ...line, processingOrderFid: `SC${10 + (index % 2)}` }),
 });
 
@@ -40,9 +44,7 @@ export const processing = area({
   prefix: '/vireon-center/v2/basic/processingInOrder/',
   payload: 'content',
   calls: {
-    'POST find': answers(orders.find, (found) =>
-      found.map((order) => pick(order, ['orderFid', 'branchName', 'creator', 'createTime', 'state'])),
-    ),
+    'POST find': orders.find,
     'GET read': orders.read,
     'POST check': takes(orders.save.fields, () => null),
     'POST saveOrUpdate': takes(orders.save.fields, (incoming, world) => {
@@ -59,9 +61,7 @@ export const productionReceipts = area({
   prefix: '/vireon-center/v2/inventory/processingInOrder/',
   payload: 'content',
   calls: {
-    'POST list': answers(receipts.find, (found) =>
-      found.map((receipt) => pick(receipt, ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'])),
-    ),
+    'POST list': receipts.find,
     'GET findDetails': receipts.read,
     'POST audit': takes(receipts.save.fields, (incoming, world) => {
       const saved = receipts.save({ ...incoming, body: { ...incoming.body, auditFlag: true } }, world);

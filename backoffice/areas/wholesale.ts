@@ -26,12 +26,36 @@ const OF_SALES: Record<string, true | FilterRule> = {
   auditor: ({ orderAuditor }, name) => orderAuditor === name,
 };
 
+const HEAD = [
+  'branchNum',
+  'clientFid',
+  'clientName',
+  'state',
+  'storehouseNum',
+  'storehouseName',
+  ...['Fid', 'Auditor', 'Creator', 'Seller', 'AuditTime', 'CreateTime', 'Memo', 'SaleState', 'TotalMoney'].map(
+    (name) => `wholesaleBook${name}`,
+  ),
+  'wholesaleBookPurchaseDate',
+  'wholesaleBookEnablePayConfirm',
+  'wholesaleBookPostFee',
+];
+/** The fields of an order in a list, which tells neither how nor how much was paid. */
+const LISTED = [
+  ...HEAD,
+  'existOrderMemo',
+  'wholesaleBookSettlementState',
+  'wholesaleBookAllMoney',
+  'wholesaleBookAllCount',
+];
+
 const books = documentKind('wholesale', {
   series: 'WB',
   rights: { make: '批发订单制单', audit: '批发订单审核', void: '批发订单中止' },
   states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
+  row: LISTED,
   header: ({ pick }, waits, _, place) => ({
     ...toClient(pick, place),
     // The delivery is two days after the order.
@@ -79,28 +103,6 @@ const books = documentKind('wholesale', {
   reads: ['queryFilter'],
 });
 
-const HEAD = [
-  'branchNum',
-  'clientFid',
-  'clientName',
-  'state',
-  'storehouseNum',
-  'storehouseName',
-  ...['Fid', 'Auditor', 'Creator', 'Seller', 'AuditTime', 'CreateTime', 'Memo', 'SaleState', 'TotalMoney'].map(
-    (name) => `wholesaleBook${name}`,
-  ),
-  'wholesaleBookPurchaseDate',
-  'wholesaleBookEnablePayConfirm',
-  'wholesaleBookPostFee',
-];
-/** The fields of an order in a list, which tells neither how nor how much was paid. */
-const LISTED = [
-  ...HEAD,
-  'existOrderMemo',
-  'wholesaleBookSettlementState',
-  'wholesaleBookAllMoney',
-  'wholesaleBookAllCount',
-];
 /** The fields of a whole order. Only lists have its state of settlement. */
 const WHOLE = [
   ...HEAD,
@@ -124,7 +126,6 @@ const LINE = [
   ].map((name) => `bookDetail${name}`),
   'wholesaleBookDiscountAmount',
 ];
-const findBooks = answers(books.find, (orders) => orders.map((order) => pick(order, LISTED)));
 const readBook = answers(books.read, (order) => ({
   ...pick(order, WHOLE),
   wholesaleBookDetails: order.wholesaleBookDetails.map((line: Fields) => ({
@@ -244,7 +245,7 @@ export const wholesale = area({
       { reasonCode: '1', reasonName: '货品损坏' },
       { reasonCode: '2', reasonName: '少发' },
     ],
-    'POST wholesalebook.find': findBooks,
+    'POST wholesalebook.find': books.find,
     'POST wholesalebook.findone': readBook,
     'POST wholesalebook.saveoraudit': save,
     'POST wholesalebook.void': givingUp(books.void),

@@ -1,4 +1,4 @@
-import { omit, pick } from '#/services/http/pick';
+import { omit } from '#/services/http/pick';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
@@ -13,6 +13,17 @@ const returns = documentKind('saleReturn', {
   states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '中止'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
+  row: [
+    'wholesaleReturnFid',
+    'clientName',
+    'state',
+    'orderCreator',
+    'orderCreateTime',
+    'orderAuditor',
+    'orderAuditTime',
+    'wholesaleReturnTotalMoney',
+    'allMoney',
+  ],
   header: ({ pick }, _, __, place) => toClient(pick, place),
   wire: {
     names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
@@ -36,12 +47,6 @@ const returns = documentKind('saleReturn', {
   },
 });
 
-/** The fields of a return in a list. */
-const ROW = [
-  ...['wholesaleReturnFid', 'clientName', 'state', 'orderCreator', 'orderCreateTime', 'orderAuditor', 'orderAuditTime'],
-  ...['wholesaleReturnTotalMoney', 'allMoney'],
-];
-
 /** Saves a return. The audit adds the goods to the stock once. */
 const save: Handler<Fields> = (incoming, world) => {
   const saved = returns.save(incoming, world);
@@ -59,7 +64,7 @@ export const wholesaleReturns = area({
   payload: 'result',
   snake: true,
   calls: {
-    'POST find': answers(returns.find, (found) => found.map((order) => pick(order, ROW))),
+    'POST find': returns.find,
     'GET findone': answers(returns.read, (order) => omit(order, ['orderState', 'orderStateName', 'hasArrived'])),
     'POST saveoraudit': takes(returns.save.fields, save),
     'POST delete': returns.remove,

@@ -1,5 +1,4 @@
-import { pick } from '#/services/http/pick';
-import { answers, area, type Handler, Refusal, takes } from '../area';
+import { area, type Handler, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -14,6 +13,19 @@ const sales = documentKind('sale', {
   states: { making: [1, '制单'], audited: [3, '审核'], void: [5, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
+  row: [
+    'wholesaleOrderFid',
+    'clientName',
+    'state',
+    'orderCreator',
+    'orderCreateTime',
+    'orderAuditor',
+    'orderAuditTime',
+    'orderMemo',
+    'wholesaleOrderTotalMoney',
+    'allMoney',
+    'settlementType',
+  ],
   header: ({ pick }, waits, _, place) => ({
     ...toClient(pick, place),
     settlementType: waits ? 1 : pick([1, 2, 3]),
@@ -83,12 +95,6 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   books.move(wholesaleBookFid, 'audited', 'audited', { details: lines, orderSaleState });
 }
 
-/** The fields of a sale in a list. */
-const ROW = [
-  ...['wholesaleOrderFid', 'clientName', 'state', 'orderCreator', 'orderCreateTime', 'orderAuditor', 'orderAuditTime'],
-  ...['orderMemo', 'wholesaleOrderTotalMoney', 'allMoney', 'settlementType'],
-];
-
 /** Saves a sale. The audit takes the goods out of the stock once. */
 const save: Handler<Fields> = (incoming, world) => {
   const { isAudit, wholesaleBookFid } = incoming.body;
@@ -118,7 +124,7 @@ export const wholesaleSales = area({
   payload: 'result',
   snake: true,
   calls: {
-    'POST find': answers(sales.find, (found) => found.map((sale) => pick(sale, ROW))),
+    'POST find': sales.find,
     'POST findone': read,
     'POST saveoraudit': takes(sales.save.fields, save),
     'POST delete': sales.remove,
