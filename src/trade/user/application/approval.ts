@@ -98,12 +98,11 @@ const accesses: readonly Access[] = [
 /** New users that still lack something, by their application. */
 const admitted = new Map<number, CompanyUser>();
 
-const PAGE = 100;
 /** Returns the company user that an approved application has created. */
-async function companyUserOf({ id, name, phone, branch_id }: UserApplication): Promise<CompanyUser | undefined> {
+async function companyUserOf({ id, phone, branch_id }: UserApplication): Promise<CompanyUser | undefined> {
   const known = admitted.get(id);
   if (known) return known;
-  const page = await getCompanyUsers({ keywords: name, page: 1, size: PAGE });
+  const page = await getCompanyUsers({ keywords: phone, page: 1, size: 20 });
   const found = page?.content?.find((user) => user.phone === phone);
   return found && branch_id ? { ...found, branch_id } : undefined;
 }
