@@ -27,7 +27,7 @@ interface Rules {
   /** The name of the field in questions; its title unless given. */
   name?: string;
   check?: () => Problem | Promise<Problem>;
-  /** The field is checked after the goods. */
+  /** The field is checked after all others, those of the goods included. */
   isCheckedLast?: true;
   /** Returns what is sent instead of the field. */
   sent?: () => ActivityBody;
@@ -146,6 +146,15 @@ export const stockProblem = (
   (max_amount ?? 0) < (sold_amount ?? 0) &&
   $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
 
+/** Parts the fields that are checked last from the others. */
+const inTurn = <Part>(fields: Fields<Part>) => {
+  const entries = entriesOf(fields);
+  return [
+    entries.filter(([, { isCheckedLast }]) => !isCheckedLast),
+    entries.filter(([, { isCheckedLast }]) => isCheckedLast),
+  ] as const;
+};
+
 /** A fault that stops a save. */
 export interface Fault {
   text: string;
@@ -159,22 +168,23 @@ export async function faultIn<Draft extends Activity>(
   held: HeldActivity<Draft>,
 ): Promise<Fault | undefined> {
   const { record } = held;
-  const own = entriesOf(table.fields(held))
-    .filter(([, { isOpen }]) => isOpen || !isRunning(record))
-    .map(([at, { check, isCheckedLast = false }]) => ({ at, check, isCheckedLast }));
+  const [first, last] = inTurn(table.fields(held)).map((fields) =>
+    fields.filter(([, { isOpen }]) => isOpen || !isRunning(record)).map(([at, { check }]) => ({ at, check })),
+  );
   const ofGoods = listsOf(table).flatMap(
     ([list, { fields, fixed = [], noun = () => $t({ defaultMessage: '商品' }), check: checkAll }]) => [
       { at: list, check: () => checkAll?.(record) },
-      ...linesIn(record, list).flatMap((line) => [
-        { at: list, check: () => stockProblem(noun(), line) },
-        ...entriesOf(fields(line, held)).map(([name, { check }]) => ({
-          at: list,
-          check: fixed.includes(name) && wasThere(held, list, line) ? undefined : check,
-        })),
-      ]),
+      ...linesIn(record, list).flatMap((line) =>
+        inTurn(fields(line, held))
+          .flat()
+          .filter(([name]) => !fixed.includes(name) || !wasThere(held, list, line))
+          .map(([name, { check }]) => ({
+            at: list,
+            check: name === 'max_amount' ? () => stockProblem(noun(), line) : check,
+          })),
+      ),
     ],
   );
-  const [first, last] = [false, true].map((isLast) => own.filter((each) => each.isCheckedLast === isLast));
   for (const { at, check } of [...first!, ...ofGoods, ...last!]) {
     const text = await check?.();
     if (text) return { at, text };

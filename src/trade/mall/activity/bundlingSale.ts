@@ -132,6 +132,7 @@ export const bundlingSale = activityKind<BundlingSale>({
               bounds: [fixed],
             }),
             check: () => most < fixed && $t({ defaultMessage: '搭配商品的单笔限购必须大于等于固定加购数量' }),
+            isCheckedLast: true,
           },
           max_amount: stockField(line, record),
           ...shownSalesFields(line),

@@ -120,6 +120,7 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
             : {
                 ...priceField(line, $t({ defaultMessage: '活动价' })),
                 check: () => !isGiven(price) && $t({ defaultMessage: '商品"{name}"的活动价不能为空' }, { name }),
+                isCheckedLast: true,
               },
           max_amount: stockField(line, record),
           max_amount_per_order: limit && {
@@ -127,6 +128,7 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
             check: () =>
               (max_amount_per_order ?? 0) > most &&
               $t({ defaultMessage: '商品"{name}"的单笔限购不能大于活动库存' }, { name }),
+            isCheckedLast: true,
           },
           ...limits,
           ...shownSalesFields(line),

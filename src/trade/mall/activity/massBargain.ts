@@ -81,6 +81,7 @@ const cutFields = (line: BargainGoods): Fields<BargainGoods> => {
         isGiven(cut) &&
         product(cut, line.bargain_count ?? 0) <= difference(first, last) &&
         $t({ defaultMessage: '商品"{name}"的单次上限过低，请重新调整' }, text),
+      isCheckedLast: true,
     },
     ...numberRows('amount', line, { bargain_count: $t({ defaultMessage: '砍价次数' }) }, { required: true }),
     ...numberRows(

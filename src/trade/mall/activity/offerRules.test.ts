@@ -217,6 +217,7 @@ test.each<[Partial<BargainGoods>, string | undefined]>([
   [{ order_create_lower_limit: 100 }, '商品"苹果"的下单底线必须小于初始价格'],
   [{ order_create_lower_limit: 99.99 }, undefined],
   [{ sold_amount: 11, bargain_upper_limit: 1 }, '商品"苹果"的活动库存设置需不小于当前销量'],
+  [{ sold_amount: 11, price: 100.01 }, '商品"苹果"的砍价底线不能大于初始价格'],
   [{ bargain_count: 6, bargain_upper_limit: 10 }, '商品"苹果"的单次上限过低，请重新调整'],
   [{ bargain_count: 6, bargain_upper_limit: 10.01 }, undefined],
 ])('a bargain from 100 to 40 with %j: %s', async (own, problem) => {

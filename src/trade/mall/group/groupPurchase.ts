@@ -315,6 +315,7 @@ const typeFields = (record: GroupPurchase): Fields<GroupPurchase> => {
         bounds: [1, MOST_DAYS],
       }),
       check: () => type === 'SHARED' && !timeout && $t({ defaultMessage: '积分团成团时间不能为空' }),
+      isCheckedLast: true,
     },
     tiered_purchase_limit: {
       type: 'switch',
@@ -418,6 +419,7 @@ export const groupPurchase = activityKind<GroupPurchase, ListedPurchase>({
     const { record } = held;
     const { products, discount_rules: rules, deleted_variant_ids: deleted } = record;
     const closed = closedVariants(held);
+    const { pay_types, point_max_ratio } = payFields(record, true);
     const { start_time, ...period } = periodFields<GroupPurchase>(record, { moved: movePickUp });
     return {
       name: nameField(record, 50),
@@ -465,7 +467,8 @@ export const groupPurchase = activityKind<GroupPurchase, ListedPurchase>({
           ) && $t({ defaultMessage: '会员特权价折扣设置需在1到10之间' }),
         sent: () => ({ discount_rules: rules?.map(discountSent) }),
       },
-      ...payFields(record, true),
+      pay_types: { ...pay_types, isCheckedLast: true },
+      point_max_ratio: { ...point_max_ratio, isCheckedLast: true },
       ...typeFields(record),
       limit_mode: limitModeField(record),
       coupon_disable: couponField(record),

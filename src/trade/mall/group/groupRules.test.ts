@@ -126,8 +126,9 @@ test.each<[problem: string | undefined, own: Partial<GroupPurchase>]>([
   ['会员特权价折扣设置需在1到10之间', { discount_rules: [{ member_level: 1, discount_rate: -1 }] }],
   [
     "商品:'苹果', 规格:''的单买价必须大于或等于拼团价",
-    { type: 'SHARED', products: [{ ...line(), buy_it_now_price: null }] },
+    { type: 'SHARED', timeout: 0, pay_types: [], products: [{ ...line(), buy_it_now_price: null, sold_amount: 1e6 }] },
   ],
+  ['请选择允许支付方式', { type: 'SHARED', timeout: 0, pay_types: [] }],
   ['积分团成团时间不能为空', { type: 'SHARED', timeout: 0 }],
 ])('a group purchase is refused with "%s"', async (problem, own) => {
   expect(await problemOf(groupPurchase, purchase(own))).toBe(problem);
