@@ -2,6 +2,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import type { GoodsGrade } from '#/services/goods/records';
 import { isRecord } from '#/services/http/outbound';
+import { withYen } from '#/services/numbers/moneyText';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -34,6 +35,10 @@ export const sectionTitles = (): Record<Section, string> => ({
 
 const priced = (price: number | undefined): string | undefined =>
   typeof price === 'number' ? `¥${unitPriceText(price)}` : undefined;
+
+/** Returns a cost in the words of `text`, or nothing where the account set hides costs or the price wasn't read. */
+const costed = (text: typeof transferPriceText, price: number | undefined): string | undefined =>
+  isNotQzBranchCenter() || price === undefined ? undefined : withYen(text(price));
 
 /** Returns the four price levels. The user's preferences may hide some of them. */
 function levels(of: readonly (number | undefined)[]): MaybeFact[] {
@@ -98,7 +103,7 @@ export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrad
       ),
       [$t({ defaultMessage: '最低售价' }), priced(itemMinPrice || undefined)],
       [$t({ defaultMessage: '最高售价' }), priced(itemMaxPrice || undefined)],
-      [$t({ defaultMessage: '进货价' }), isNotQzBranchCenter() ? undefined : purchasePriceText(item.itemCostPrice)],
+      [$t({ defaultMessage: '进货价' }), costed(purchasePriceText, item.itemCostPrice)],
     ],
     门店价格属性: () => [
       ...levels(
@@ -109,10 +114,7 @@ export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrad
           item.itemBranchSalePrice4,
         ],
       ),
-      [
-        $t({ defaultMessage: '配送价' }),
-        isNotQzBranchCenter() ? undefined : transferPriceText(item.itemBranchTransferPrice),
-      ],
+      [$t({ defaultMessage: '配送价' }), costed(transferPriceText, item.itemBranchTransferPrice)],
     ],
     其他属性: () => [
       ...recordStateFacts(item),
