@@ -64,22 +64,18 @@ type MessageQuery = Reader & {
 
 type ThreadQuery = Partial<Reader> & { receiverUserNum: number; messageBoardId: string };
 
-/** A message as it is stored. Other systems leave some fields empty. */
-type WrittenMessage = { [Field in keyof MessageBoard]: MessageBoard[Field] | null };
-
-const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
-  messages.map((message) => ({
-    ...message,
-    messageBoardId: message.messageBoardId ?? '',
-    messageBoardRefId: message.messageBoardRefId ?? '',
-    messageBoardSubject: message.messageBoardSubject ?? '',
-    messageBoardSender: message.messageBoardSender ?? '',
-    messageBoardCreateTime: message.messageBoardCreateTime ?? '',
-    messageBoardContent: message.messageBoardContent ?? '',
-    appUserNum: message.appUserNum ?? 0,
-    systemBookCode: message.systemBookCode ?? '',
-    messageBoardDetails: message.messageBoardDetails ?? [],
-  }));
+/** Other systems leave some fields of their messages empty. */
+const defaults = {
+  messageBoardId: '',
+  messageBoardRefId: '',
+  messageBoardSubject: '',
+  messageBoardSender: '',
+  messageBoardCreateTime: '',
+  messageBoardContent: '',
+  appUserNum: 0,
+  systemBookCode: '',
+  messageBoardDetails: [],
+};
 
 // Messages are read as complete threads and marked as read copy by copy.
 
@@ -88,12 +84,10 @@ export const storeMessage = basic.post<string, NewMessage | MessageBoard>('/mess
   // Every receiver of a message may answer it.
   right: ({ messageBoardRefId }) => (messageBoardRefId ? undefined : '留言编辑'),
 });
-const findMessages = basic.getList<WrittenMessage, MessageQuery>('/messageBoard/find');
-export const getMessages = async (query: MessageQuery) => withoutGaps(await findMessages(query));
+export const getMessages = basic.getList<MessageBoard, MessageQuery>('/messageBoard/find', { defaults });
 export const getMessageCount = basic.get<number, Reader>('/messageBoard/countUnread');
 /** Returns the thread that starts with the message. */
-const readThread = basic.getList<WrittenMessage, ThreadQuery>('/messageBoard/read');
-export const getMessageDetails = async (query: ThreadQuery) => withoutGaps(await readThread(query));
+export const getMessageDetails = basic.getList<MessageBoard, ThreadQuery>('/messageBoard/read', { defaults });
 export const readMessage = basic.post<void, MessageBoardDetail>('/messageBoard/markRead');
 
 /** A notice of head office for its branches. */
