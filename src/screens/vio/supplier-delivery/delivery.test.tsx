@@ -65,6 +65,7 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   await answer(/可能已提交/);
   await press('确认收货');
   await arriveAt('common/result');
+  await screen.findByText(`供应商直送单${first!.orderFid} 已收货`);
   const received = deliveries.read(first!.orderFid);
   expect(received.orderState).toBe(3);
   const [counted, ...others] = received.details.map((line: Fields) => line.itemBranchReceivedUseQty);

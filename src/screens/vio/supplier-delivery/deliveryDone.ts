@@ -29,19 +29,19 @@ export function showDeliveryReceipt(): void {
   else navigate('vio/supplier-delivery/order-received', THE_DRAFT);
 }
 
-/** Shows that a delivery was saved or received. */
-export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState, unknown>): void =>
+/** Shows that a delivery was saved, or received by a store. */
+export function showDeliverySaved(delivery: Delivery, saved: Saved<DeliveryState, unknown>): void {
+  const open = opens((orderFid) => deliveryOpening({ ...saved.doc.order, orderFid }), showDelivery);
+  const link = savedAs(delivery, saved, open);
+  const isReceipt = roleNameOf(getSession().user) === 'store';
   showResult({
     title: $t({ defaultMessage: '提交成功' }),
-    document: savedAs(
-      delivery,
-      saved,
-      opens((orderFid) => deliveryOpening({ ...saved.doc.order, orderFid }), showDelivery),
-    ),
+    document: link && isReceipt ? { ...link, state: $t({ defaultMessage: '已收货' }) } : link,
     again: { route: LIST },
     replaces: !!delivery.key || delivery.slice === deliveryReceiptSlice,
     clear: saved.clear,
   });
+}
 
 export const showDeliveryVoided = (): void => showDone(LIST, { title: $t({ defaultMessage: '作废成功' }) });
 
