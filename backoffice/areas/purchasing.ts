@@ -174,19 +174,23 @@ const either = <Answer>(ordered: Handler<Answer>, delivered: Handler<Answer>): H
     (isDelivery(incoming) ? delivered : ordered)(incoming, world),
   ) as Handler<Answer>;
 
-/** Receives a delivery at the store: makes a receipt, and adds the goods to the stock. */
+/** Receives a delivery at the store: makes a receipt, and adds the goods to the stock. The ordered quantities stay. */
 const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
   const { orderFid, orderMemo, details } = incoming.body;
-  const saved = world.documents('delivery').move(String(orderFid), 'audited', 'received', {
+  const documents = world.documents('delivery');
+  const ordered: Fields[] = documents.read(String(orderFid)).details;
+  const saved = documents.move(String(orderFid), 'audited', 'received', {
     orderMemo,
-    details: details.map((line: Fields) => ({
-      ...line,
-      itemQty: line.itemBranchReceivedQty,
-      itemTransferReceiveMoney: Math.round((line.itemTransferPrice ?? 0) * line.itemBranchReceivedQty * 100) / 100,
-    })),
+    details: details.map((line: Fields) => {
+      const { itemQty, itemUseQty } =
+        ordered.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum) ?? line;
+      const money = (line.itemTransferPrice ?? 0) * line.itemBranchReceivedQty;
+      return { ...line, itemQty, itemUseQty, itemTransferReceiveMoney: Math.round(money * 100) / 100 };
+    }),
     receiveOrderFids: [`PI${String(orderFid).slice(2)}`],
   });
-  changeStock(world, saved, (there, qty) => there + qty);
+  const arrived = details.map((line: Fields) => ({ ...line, itemQty: line.itemBranchReceivedQty }));
+  changeStock(world, { ...saved, details: arrived }, (there, qty) => there + qty);
   return saved;
 });
 
