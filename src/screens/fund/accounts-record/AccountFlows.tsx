@@ -168,7 +168,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
       <PeriodBar key={tab} channel={channel} tab={tab} period={period} onChange={setPeriod} head={head} />
       <DocumentList<HistoryRow, object, Answer>
         navigation={navigation}
-        gap={1}
+        gap={0}
         limit={limit}
         tabs={
           own && history

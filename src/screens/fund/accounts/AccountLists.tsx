@@ -42,7 +42,7 @@ export function TodaysFlows({ navigation, order, channel }: Props & { channel: C
   return (
     <DocumentList<FlowPage['flows'][number]>
       navigation={navigation}
-      gap={1}
+      gap={0}
       limit={source.limit}
       inputs={[kind]}
       bar={<FlowKinds kinds={kinds} chosen={kind} onChange={setKind} />}
@@ -72,7 +72,7 @@ export function PastFlows({ navigation, order }: Props) {
   return (
     <DocumentList<HistoryRow, object, PastAnswer>
       navigation={navigation}
-      gap={1}
+      gap={0}
       limit={9}
       inputs={[start, end]}
       fetch={find}

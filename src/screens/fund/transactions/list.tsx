@@ -123,7 +123,7 @@ function Transactions({ navigation, offered }: ScreenProps & { offered: OfferedM
   return (
     <DocumentList<PayLog | TradeSum, PayLogFilter>
       navigation={navigation}
-      gap={1}
+      gap={asked?.tab === DAYS ? undefined : 0}
       search={{
         placeholder: $t({ defaultMessage: '输入或扫描单号查询' }),
         delay: 1000,
