@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import type { NamedValue } from '#/trade/report/figureText';
 
 /** The results of one product of a group activity. */
-export interface GroupDataLine {
+interface GroupDataLine {
   product_name: string;
   price?: number | null;
   order_money_summary?: number;
