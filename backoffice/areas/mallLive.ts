@@ -1,6 +1,7 @@
 import { area, MALL_PAGE, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
+import { picture } from '../seed/pictures';
 import type { World } from '../world';
 import { mallPage } from './mall';
 import { variants } from './mallRecords';
@@ -25,13 +26,20 @@ const PERIODS = [
   ['AUDITED', '2025-01-01 08:00:59', '2025-01-01 22:00:59'],
 ] as const;
 
+/** The pictures of a room. */
+const pictures = (platform: string): Fields => {
+  const names = platform === 'WEAPP' ? ['cover_img', 'share_img', 'feeds_img'] : ['img_url'];
+  return Object.fromEntries(names.map((name) => [name, picture('播', '0101')]));
+};
+
 /** The live rooms of both platforms. */
 export const liveRooms = (world: World): StoredRoom[] =>
   keptList(world, 'mall/live', () =>
     ['WEAPP', 'V_HALL'].flatMap((platform, at) =>
       PERIODS.map(([state, start_at, end_at], place) => ({
         ...{ id: 501 + at * 10 + place, name: `${platform === 'WEAPP' ? '小程序' : '平台'}直播${place + 1}`, state },
-        ...{ host: '周敏', start_at, end_at, platform, settings: { anchor_wx_no: 'zhoumin' } },
+        ...{ host: '周敏', start_at, end_at, platform },
+        settings: { type: '0', anchor_wx_no: 'zhoumin', ...pictures(platform) },
       })),
     ),
   );
