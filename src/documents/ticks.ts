@@ -22,7 +22,7 @@ export interface Countable extends OrderLine {
   isCounted?: boolean;
 }
 
-interface Expectation {
+export interface Expectation {
   kind: LineSubject['kind'];
   /** The expected quantity, in the units of the line. */
   expected: Arrived;
@@ -41,6 +41,24 @@ export function countedByTick<Line extends Countable>(
   const isUntouched = line.itemUseQty === before.useQty && (line.itemPresentUseQty ?? 0) === before.presentUseQty;
   return isUntouched && !line.isCounted ? { ...changeLine(line, after, { kind }).line, isCounted: false } : line;
 }
+
+/**
+ * Returns how the quantity of a scanned or weighed line changes. Its free goods aren't counted apart: they come with the
+ * first unit and go with the last, unless the user has typed another number.
+ */
+export const withFreeGoods = <Line extends Countable>({ kind, expected }: Expectation): LineSubject<Line> => ({
+  kind,
+  follow(line, _, before) {
+    const { presentUseQty: all, presentUnit } = expected;
+    const hasBegun = !!line.itemUseQty;
+    const [usual, next] = hasBegun ? [0, all] : [all, 0];
+    if (!all || hasBegun === !!before.itemUseQty || (line.itemPresentUseQty ?? 0) !== usual) return line;
+    return changeLine(line, { presentUnit, presentUseQty: next }, { kind }).line;
+  },
+});
+
+/** Whether a line that is scanned or weighed has no quantity yet. */
+export const isUncounted = ({ isCounted, itemUseQty }: Countable): boolean => isCounted === false && !itemUseQty;
 
 /** Returns the line that a scan adds to. The first scan replaces a quantity that was only expected or ticked. */
 export const countedSoFar = <Line extends Countable>(line: Line, kind: LineSubject['kind']): Line =>

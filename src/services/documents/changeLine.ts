@@ -53,7 +53,7 @@ export function changeLine<Line extends OrderLine>(
   const edited = applyChange(line, change, (now) => rulesFor(now, subject, setting));
   if (edited === line) return { line };
   const isPricedAnew = PRICED_BY.some((field) => edited[field] !== line[field]);
-  const followed = (isPricedAnew && subject.follow?.(edited, change)) || edited;
+  const followed = (isPricedAnew && subject.follow?.(edited, change, line)) || edited;
   const changed = moneyFollows(followed, line, change, subject.money);
   return { line: changed, problem: quantitiesProblem(changed, subject, line, setting) };
 }

@@ -71,7 +71,7 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
   /** The quantity comes from another document, such as the receipt of returned goods. */
   isSettled?: boolean;
   /** Adds what only this kind changes after a new quantity, unit, lot or price. The money is calculated after it. */
-  follow?(line: Line, change: LineChange): Line;
+  follow?(line: Line, change: LineChange, before: Line): Line;
   /** Returns the money of a line, where that isn't its base quantity at the base price. */
   money?(line: Line): number;
 }

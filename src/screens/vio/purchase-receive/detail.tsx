@@ -8,6 +8,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
+import { isUncounted, withFreeGoods } from '#/documents/ticks';
 import {
   isFreshEnough,
   type LoadedLine,
@@ -30,6 +31,7 @@ import {
   usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
+import { receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
 import { receiptPriceFacts } from '#/trade/purchase/receipt/receiptPrices';
 
 export interface Params {
@@ -45,7 +47,11 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
   const mayPrice = useMay(RECEIVE_PRICE);
   const enableScale = useSession(({ preferences }) => preferences.enableScale);
   const isLotLine = isLotItem({ itemCostMode: opened.itemCostMode, branchNum });
-  const edit = useLineEdit(opened, { kind: 'receipt', goods, isLotLine }, { isExpected: opened.isCounted === false });
+  const edit = useLineEdit(
+    opened,
+    { kind: 'receipt', ...(isUncounted(opened) && withFreeGoods(receiptExpectation(opened))), goods, isLotLine },
+    { isExpected: opened.isCounted === false },
+  );
   const { line, setLine, change } = edit;
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit, enableItemUnit: true });
   const validPeriod = goods.itemValidPeriod || 0;

@@ -159,6 +159,7 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
     ...{ orderDetailNum: i, itemNum: each.itemNum, itemName: each.itemName, itemBarcodes: each.itemBarcode },
     ...{ itemUnit: each.itemUnit, itemUseUnit: each.itemUnit, itemUseRate: 1, itemPrice: 3, itemUsePrice: 3 },
     ...{ itemUseQty: 0, itemQty: 0, orderDetailPurchaseQty: 5, confirmed: false },
+    ...{ itemPresentUnit: each.itemUnit, itemPresentUseRate: 1, orderDetailPresentQty: 2 },
   }));
   const { store } = await renderApp('vio/purchase-receive/scan-result', {
     below: ['dealer/home'],
@@ -172,13 +173,20 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
     },
   });
   const lines = () =>
-    store.getState().purchaseReceive.order.details.map(({ itemUseQty, confirmed }) => [itemUseQty, confirmed]);
+    store
+      .getState()
+      .purchaseReceive.order.details.map(({ itemUseQty, itemPresentQty = 0, confirmed }) => [
+        itemUseQty,
+        itemPresentQty,
+        confirmed,
+      ]);
+  // Free goods come with the first unit, and go with the last.
   const scan = async () => {
     await scanCode(goods[0]!.itemBarcode!.split(',')[0]!);
     await waitFor(() =>
       expect(lines()).toEqual([
-        [1, true],
-        [0, false],
+        [1, 2, true],
+        [0, 0, false],
       ]),
     );
   };
@@ -190,8 +198,8 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
   await press('确定');
   await waitFor(() =>
     expect(lines()).toEqual([
-      [0, false],
-      [0, false],
+      [0, 0, false],
+      [0, 0, false],
     ]),
   );
   await scan();
@@ -202,8 +210,8 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
   await answer(/未清点的1个商品将按单据数量收货/);
   await waitFor(() =>
     expect(lines()).toEqual([
-      [1, true],
-      [5, true],
+      [1, 2, true],
+      [5, 2, true],
     ]),
   );
 

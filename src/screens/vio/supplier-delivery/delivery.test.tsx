@@ -41,6 +41,9 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;
   const [first] = deliveries.find({ limit: 1000 }).filter(isOurs);
   const { details } = deliveries.read(first!.orderFid);
+  const { itemUseUnit: itemPresentUnit, itemUseRate: itemPresentUseRate } = details[0];
+  Object.assign(details[0], { itemPresentUnit, itemPresentUseQty: 2, itemPresentQty: 2 * itemPresentUseRate });
+  deliveries.note(first!.orderFid, { details });
   const { store: app } = await renderApp('vio/supplier-delivery/orders', {
     below: ['dealer/home'],
     backOffice,
@@ -70,6 +73,8 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   expect(received.orderState).toBe(3);
   const [counted, ...others] = received.details.map((line: Fields) => line.itemBranchReceivedUseQty);
   expect([counted, ...new Set(others)]).toEqual([1, 0]);
+  // The free goods have come with the first unit.
+  expect(received.details[0]).toMatchObject({ itemPresentUseQty: 2 });
   // The store's own unfinished delivery is still there.
   await waitFor(() => expect(app.getState().supplierDelivery.order.details).toHaveLength(1));
 });

@@ -7,6 +7,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField } from '#/documents/lineFields';
+import { isUncounted, withFreeGoods } from '#/documents/ticks';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
@@ -26,6 +27,7 @@ import {
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import {
+  deliveryExpectation,
   deliveryLimits,
   deliveryLineNeedsLot,
   orderedInUnitOf,
@@ -60,7 +62,12 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const editable = isReceiving || mayChange;
   const edit = useLineEdit(
     item,
-    { kind: 'deliveryReceipt', goods, isLotLine: deliveryLineNeedsLot(item, order) },
+    {
+      kind: 'deliveryReceipt',
+      ...(isUncounted(item) && withFreeGoods(deliveryExpectation(item))),
+      goods,
+      isLotLine: deliveryLineNeedsLot(item, order),
+    },
     { isExpected: item.isCounted === false },
   );
   const { setLine, change, adjusted } = edit;

@@ -5,7 +5,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
 import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { countedSoFar, tellCountedAnew } from '#/documents/ticks';
+import { countedSoFar, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -22,6 +22,7 @@ import {
   useSavedDelivery,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { deliveryExpectation } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
@@ -49,7 +50,7 @@ function DeliveryScan({ navigation }: ScreenProps) {
   const line = scanned && storedLine(order.details, scanned);
 
   const count = (counted: DeliveryLine, change: LineChange) =>
-    keepChange(changeLine(counted, change, { kind: 'deliveryReceipt' }), (changed) =>
+    keepChange(changeLine(counted, change, withFreeGoods(deliveryExpectation(counted))), (changed) =>
       saveDeliveryLine(delivery, { ...changed, isCounted: true, checkFlag: true }),
     );
   const take = (goods: PurchaseGoods) => {

@@ -2,6 +2,7 @@ import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
+import { withFreeGoods } from '#/documents/ticks';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemByBarCode } from '#/services/goods/goodsService';
@@ -13,7 +14,7 @@ import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { freeGoodsWith } from '#/trade/transfer/in/receiptLines';
+import { transferExpectation } from '#/trade/transfer/in/receiptLines';
 
 const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
 const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
@@ -76,6 +77,5 @@ export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: Received
 export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {
   const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
   const useQty = Math.min(wanted, most);
-  const change = { useQty, presentUseQty: freeGoodsWith(line, useQty) };
-  return { ...changeLine(line, change, { kind: 'transferReceipt' }), isCut: wanted > most };
+  return { ...changeLine(line, { useQty }, withFreeGoods(transferExpectation(line))), isCut: wanted > most };
 }

@@ -1,5 +1,5 @@
 import { matchingLine } from '#/documents/matchingLine';
-import { countedByTick, NOTHING } from '#/documents/ticks';
+import { countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
@@ -74,6 +74,10 @@ function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrder
 }
 
 const stillToCome = (line: ReceiveOrderLine) => ({ useQty: openUseQty(line), ...openPresents(line) });
+export const receiptExpectation = (line: ReceiveOrderLine): Expectation => ({
+  kind: 'receipt',
+  expected: stillToCome(line),
+});
 
 /**
  * Returns a line of a receipt. It begins with the open quantity, or with `beginsEmpty` without one, for users who scan
@@ -157,8 +161,7 @@ export function tickReceiptLine(
   confirmed: boolean,
   { beginsEmpty }: Pick<ReceiveOrder, 'beginsEmpty'>,
 ): ReceiveOrderLine {
-  const expectation = { kind: 'receipt', expected: stillToCome(line) } as const;
-  return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
+  return { ...(beginsEmpty ? countedByTick(line, confirmed, receiptExpectation(line)) : line), confirmed };
 }
 
 /** Returns the lines of a continued receipt with the current open quantities of its purchase order. Counts stay. */

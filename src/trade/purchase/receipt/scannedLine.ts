@@ -1,6 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
 import { linesOfGoods } from '#/documents/matchingLine';
-import { countedSoFar, NOTHING, tellCountedAnew } from '#/documents/ticks';
+import { countedSoFar, NOTHING, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
@@ -11,7 +11,7 @@ import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/re
 import { ifSeen, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receipt/receiptDocument';
 import { scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
 import { exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
-import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { newReceiptLine, type ReceivedGoods, receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
 
 /**
  * Returns a function that finds lines by a scanned code. Labels of scales hold the code of the goods at their
@@ -79,7 +79,7 @@ export async function receiveLine(
 ): Promise<void> {
   const { order } = receipt.get();
   const counted = change.more ? countedSoFar(held, 'receipt') : held;
-  const { line, problem } = changeLine(counted, change, { kind: 'receipt', goods });
+  const { line, problem } = changeLine(counted, change, { ...withFreeGoods(receiptExpectation(counted)), goods });
   if (problem) throw new Error(problem);
   const isExempt = (await exempt).has(goods.itemCategoryCode ?? '');
   const { quantity, price } = receiptLimits(order, line, goods, isExempt, getSession().setting);

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { storedLine } from '#/documents/matchingLine';
 import { withCounts } from '#/documents/takenUpAgain';
-import { countedByTick, NOTHING } from '#/documents/ticks';
+import { countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { changesIn } from '#/services/documents/changes';
 import type { LineChange } from '#/services/documents/lineRules';
@@ -40,15 +40,22 @@ export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
   ...(start !== 'order' && { isCounted: start === 'tick' && !!line.itemBranchReceivedUseQty }),
 });
 
+export const deliveryExpectation = ({
+  purchaseAmount: useQty = 0,
+  orderDetailPresentQty = 0,
+  itemPresentUseRate,
+}: DeliveryLine): Expectation => ({
+  kind: 'deliveryReceipt',
+  expected: { useQty, presentUseQty: quotient(orderDetailPresentQty, itemPresentUseRate || 1) },
+});
+
 /**
  * Ticks or unticks a line. With `isScanned` the line begins without a quantity, and the tick fills in the ordered one.
  */
-export function tickDeliveryLine(line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine {
-  const { purchaseAmount: useQty = 0, orderDetailPresentQty = 0, itemPresentUseRate } = line;
-  const expected = { useQty, presentUseQty: quotient(orderDetailPresentQty, itemPresentUseRate || 1) };
-  const expectation = { kind: 'deliveryReceipt', expected } as const;
-  return { ...(isScanned ? countedByTick(line, checkFlag, expectation) : line), checkFlag };
-}
+export const tickDeliveryLine = (line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine => ({
+  ...(isScanned ? countedByTick(line, checkFlag, deliveryExpectation(line)) : line),
+  checkFlag,
+});
 
 const MEANING = {
   // A count stays valid when the ordered quantity changes.

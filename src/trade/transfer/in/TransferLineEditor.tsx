@@ -8,6 +8,7 @@ import { Balance } from '#/devices/scale/Balance';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField } from '#/documents/lineFields';
+import { isUncounted, withFreeGoods } from '#/documents/ticks';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -20,7 +21,7 @@ import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
-import { freeGoodsWith } from '#/trade/transfer/in/receiptLines';
+import { transferExpectation } from '#/trade/transfer/in/receiptLines';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 interface Props {
@@ -70,19 +71,16 @@ function LoadedLine({
   const { enableAssistUnit, purchaseUseBoxDeposit } = useSession(({ setting }) => setting);
   const { line, setLine, change, scale, problem } = useLineEdit(
     item,
-    { kind: 'transferReceipt', isLotLine: showLotNumber(item.itemCostMode) },
+    {
+      kind: 'transferReceipt',
+      ...(isUncounted(item) && withFreeGoods(transferExpectation(item))),
+      isLotLine: showLotNumber(item.itemCostMode),
+    },
     { isExpected: item.isCounted === false },
   );
   const editsRest = editable && enableRest;
   const units = unitsOf(goods, { enableAssistUnit });
   const { itemUseUnit, itemUnit, maxItemUseQty } = line;
-
-  /** Lines that are counted one by one begin without their free goods. */
-  const beginsEmpty = item.isCounted === false && !item.itemUseQty;
-  const counts = (enter: (quantity: number) => void) => (quantity: number) => {
-    enter(quantity);
-    if (beginsEmpty) change.presentUseQty(freeGoodsWith(line, quantity));
-  };
 
   const save = () => {
     const reason = receivedProblem(line) ?? problem;
@@ -115,7 +113,7 @@ function LoadedLine({
         {
           title: $t({ defaultMessage: '实收数量' }),
           value: line.itemUseQty,
-          onChange: counts(change.useQty),
+          onChange: change.useQty,
           extra: itemUseUnit,
           editable: editable && enableUseQty,
           autoFocus: !enableScale,
@@ -123,7 +121,7 @@ function LoadedLine({
         {
           title: $t({ defaultMessage: '基本数量' }),
           value: line.itemQty,
-          onChange: counts(change.qty),
+          onChange: change.qty,
           extra: itemUnit,
           editable: editable && enableQty,
         },
@@ -157,7 +155,7 @@ function LoadedLine({
       entered={[line, scale.entries > 0]}
       onConfirm={editable ? save : undefined}
     >
-      {enableScale && editable && enableUseQty && <Balance {...scale} onChange={counts(scale.onChange)} />}
+      {enableScale && editable && enableUseQty && <Balance {...scale} />}
       {!!line.itemLotNumber && <ListItem title={$t({ defaultMessage: '批次' })} extra={line.itemLotNumber} />}
       <DatePickerItem
         title={$t({ defaultMessage: '生产日期' })}

@@ -1,4 +1,4 @@
-import { countedByTick, NOTHING } from '#/documents/ticks';
+import { countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import type { LineChange } from '#/services/documents/lineRules';
@@ -45,17 +45,10 @@ const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate 
   presentUseQty: quotient(maxPresentQty, itemPresentUseRate || 1),
 });
 
-/**
- * Returns the free goods of a line that gets a new quantity. They aren't scanned or weighed apart: they come with the
- * first unit and go with the last, unless the user has typed another number.
- */
-export function freeGoodsWith(line: ReceivedLine, quantity: number): number {
-  const held = line.itemPresentUseQty ?? 0;
-  if (!quantity === !line.itemUseQty) return held;
-  const { presentUseQty: all } = stillToCome(line);
-  if (quantity) return held || all;
-  return held === all ? 0 : held;
-}
+export const transferExpectation = (line: ReceivedLine): Expectation => ({
+  kind: 'transferReceipt',
+  expected: stillToCome(line),
+});
 
 /** Returns the lines of a transfer-out order for a receipt, without the quantities received before. */
 export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }: ReceivingRules): ReceivedOrder {
@@ -188,8 +181,7 @@ export function tickLine(
   confirmed: boolean,
   { beginsEmpty }: Pick<ReceivedOrder, 'beginsEmpty'>,
 ): ReceivedLine {
-  const expectation = { kind: 'transferReceipt', expected: stillToCome(line) } as const;
-  return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
+  return { ...(beginsEmpty ? countedByTick(line, confirmed, transferExpectation(line)) : line), confirmed };
 }
 
 /** Counts the full packs of the lines, and the loose units. */
