@@ -4,7 +4,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
-import { countedLines, orderStatistic, type StatisticFields } from '#/services/documents/statistics';
+import { countedLines, orderStatistic, type StatisticFields, shownMoney } from '#/services/documents/statistics';
 import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
@@ -35,13 +35,14 @@ const FREE: StatisticFields = { quantity: 'itemPresentUseQty', unit: 'itemPresen
 /** Lines, quantity and money of what is about to be booked. The money has a line of its own. */
 export function totalsOf({ lines, count, fields, seesMoney }: Booked): NonNullable<Booked['facts']> {
   if (!lines) return [];
-  const { count: counted, quantity: amount, money } = orderStatistic(countedLines(lines, fields), fields);
+  const goods = countedLines(lines, fields);
+  const { count: counted, quantity: amount } = orderStatistic(goods, fields);
   const { amount: free, quantity: presents } = orderStatistic(lines, FREE);
   return [
     $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? counted, amount }),
     free !== 0 && $t({ defaultMessage: '赠品：{presents}' }, { presents }),
     seesMoney !== undefined &&
-      $t({ defaultMessage: '合计：{amount}' }, { amount: yuanText(seesMoney ? money : '***') }),
+      $t({ defaultMessage: '合计：{amount}' }, { amount: yuanText(shownMoney(goods, seesMoney, fields)) }),
   ];
 }
 

@@ -1,5 +1,5 @@
 import { unbroken } from '#/services/documents/quantityText';
-import { countedLines, orderStatistic } from '#/services/documents/statistics';
+import { countedLines, orderStatistic, shownMoney } from '#/services/documents/statistics';
 
 const none = { count: 0, money: 0, amount: 0, quantity: '0', present: 0, areaSize: 0, weight: 0 };
 
@@ -44,4 +44,15 @@ test('a field map of the caller’s own replaces the usual one whole', () => {
 test('a line that only says what comes free counts, one without any quantity does not', () => {
   const lines = [{ itemUseQty: 0, itemPresentUseQty: 2 }, { itemUseQty: 0 }, { itemUseQty: 1 }];
   expect(countedLines(lines)).toEqual([lines[0], lines[2]]);
+});
+
+test.each([
+  [[], 0],
+  [[{ itemUseQty: 3 }], undefined],
+  [[{ itemUseQty: 3 }, { itemUseQty: 2, itemUsePrice: 4 }], 8],
+  [[{ itemUseQty: 3, itemUsePrice: 0 }], 0],
+  [[{ itemUseQty: 3, itemMoney: 7 }], 7],
+])('lines without any price have no total: %j', (lines, total) => {
+  expect(shownMoney(lines, true)).toBe(total);
+  expect(shownMoney(lines, false)).toBe('***');
 });

@@ -39,10 +39,20 @@ const USE_UNIT: StatisticFields = {
   money: 'itemMoney',
 };
 
-/** Returns the totals for the footer of a document, with "***" in place of money that the user may not see. */
+/**
+ * Returns the money of a document: "***" for users who may not see it, and nothing if no line says what it costs. An
+ * empty document costs 0.
+ */
+export function shownMoney(lines: readonly object[], seesMoney: boolean, fields: StatisticFields = USE_UNIT) {
+  if (!seesMoney) return '***';
+  const isKnown = (line: object) => [fields.price, fields.money].some((field) => Number.isFinite(read(line, field)));
+  return !lines.length || lines.some(isKnown) ? orderStatistic(lines, fields).money : undefined;
+}
+
+/** Returns the totals for the footer of a document. */
 export function shownTotals(lines: readonly object[], seesMoney: boolean, fields?: StatisticFields) {
-  const { money, count, amount } = orderStatistic(lines, fields);
-  return { money: seesMoney ? money : '***', count, amount };
+  const { count, amount } = orderStatistic(lines, fields);
+  return { money: shownMoney(lines, seesMoney, fields), count, amount };
 }
 
 const read = (line: object, field = ''): unknown => (line as Record<string, unknown>)[field];

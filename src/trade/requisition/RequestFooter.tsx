@@ -3,7 +3,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { Text } from '#/components/text/Text';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import type { Press } from '#/documents/savedKind';
-import { orderStatistic } from '#/services/documents/statistics';
+import { orderStatistic, shownTotals } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
 import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
@@ -24,7 +24,7 @@ interface Props {
 /** The totals of a requisition, the volume and weight of its goods, and its actions. */
 export function RequestFooter({ order, lines = order.details, submit, actions = [] }: Props) {
   const buysByPack = hasFeature('purchaseAmount');
-  const { money, count, amount, areaSize, weight } = orderStatistic(lines, REQUESTED_FIELDS);
+  const { areaSize, weight } = orderStatistic(lines, REQUESTED_FIELDS);
   const load = [
     !!areaSize && $t({ defaultMessage: '体积：{areaSize}' }, { areaSize }),
     !!weight && $t({ defaultMessage: '重量：{weight}' }, { weight }),
@@ -49,12 +49,10 @@ export function RequestFooter({ order, lines = order.details, submit, actions = 
           </>
         )
       }
-      money={may(requestPrice(order)) ? money : '***'}
-      count={count}
-      amount={amount}
+      {...shownTotals(lines, may(requestPrice(order)), REQUESTED_FIELDS)}
       actions={[
         ...(submit
-          ? saveAndAudit(submit, { maySave: may('要货单制单'), mayAudit: may('要货单审核'), disabled: !count })
+          ? saveAndAudit(submit, { maySave: may('要货单制单'), mayAudit: may('要货单审核'), disabled: !lines.length })
           : []),
         ...actions,
       ]}

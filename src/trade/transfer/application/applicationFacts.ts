@@ -1,8 +1,6 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
-import { lineUseMoney } from '#/services/documents/lineMoney';
-import { quantitiesByUnit, totalQuantity } from '#/services/documents/quantityText';
-import { sum } from '#/services/numbers/round';
+import { type StatisticFields, shownTotals } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -19,21 +17,19 @@ export const applicationFacts = (order: InnerOrder): (Fact | false)[] => [
   !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注' }), order.innerOrderMemo],
 ];
 
-/** Totals of an application. Money is rounded on each line before it is added. */
-export function applicationTotals(order: InnerOrder) {
-  const { innerOrderDetails: lines } = order;
-  const money = sum(
-    lines.map((line) => lineUseMoney({ itemUsePrice: line.innerOrderDetailUsePrice, itemUseQty: presentUseQty(line) })),
-  );
-  return {
-    money: may(applicationPrice(order)) ? money : '***',
-    count: lines.length,
-    amount: totalQuantity(
-      quantitiesByUnit(lines, presentUseQty, ({ innerOrderDetailUseUnit }) => innerOrderDetailUseUnit),
-      3,
-    ),
-  };
-}
+/** The fields of `presentLines` that totals read. */
+export const PRESENT_FIELDS = {
+  price: 'innerOrderDetailUsePrice',
+  quantity: 'useQty',
+  unit: 'innerOrderDetailUseUnit',
+} satisfies StatisticFields;
+
+/** Returns the lines with the quantity that counts now: the approved one, or else the requested one. */
+export const presentLines = ({ innerOrderDetails }: Pick<InnerOrder, 'innerOrderDetails'>) =>
+  innerOrderDetails.map((line) => ({ ...line, useQty: presentUseQty(line) }));
+
+export const applicationTotals = (order: InnerOrder) =>
+  shownTotals(presentLines(order), may(applicationPrice(order)), PRESENT_FIELDS);
 
 /** Finds lines by name, code or barcode, as in other documents. */
 export function findApplied(lines: InnerOrderLine[], keywords: string): InnerOrderLine[] {

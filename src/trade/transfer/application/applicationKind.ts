@@ -11,8 +11,8 @@ import {
   applicationOpening,
   applicationPrice,
   isAwaitingAudit,
-  presentUseQty,
 } from '#/trade/transfer/application/applicationDocument';
+import { PRESENT_FIELDS, presentLines } from '#/trade/transfer/application/applicationFacts';
 import {
   auditTransferApplication,
   getTransferApplication,
@@ -23,11 +23,11 @@ import { asOrderLine, type InternalApplicationState } from '#/trade/transfer/app
 
 /** Returns the goods of an application, or of the reply to it, for the question before a save. */
 export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>, known?: Known<OrderLine>): Booked {
-  const lines = order.innerOrderDetails.filter(presentUseQty);
+  const lines = presentLines(order).filter(({ useQty }) => useQty);
   const seesMoney = may(applicationPrice(order));
   return {
-    lines: lines.map((line) => ({ ...line, useQty: presentUseQty(line) })),
-    fields: { price: 'innerOrderDetailUsePrice', quantity: 'useQty', unit: 'innerOrderDetailUseUnit' },
+    lines,
+    fields: PRESENT_FIELDS,
     seesMoney,
     warnings: unusualIn(lines.map(asOrderLine), { ...known, isPriced: seesMoney }),
   };
