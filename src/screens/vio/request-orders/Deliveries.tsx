@@ -5,7 +5,7 @@ import { CollapseCard } from '#/components/page/CollapseCard';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
-import { bottom_border_color, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { bottom_border_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { moneyText } from '#/services/numbers/moneyText';
@@ -103,17 +103,19 @@ function SentOrders({ orderFid, branchNum }: Pick<Cart, 'orderFid' | 'branchNum'
 
 /** Shows the deliveries of an audited requisition. Each part is read when it is opened. */
 export const Deliveries = ({ order }: { order: Cart }) => (
-  <>
+  <View style={styles.deliveries}>
     <CollapseCard title={$t({ defaultMessage: '调出单' })} defaultActive={false}>
       <SentOrders orderFid={order.orderFid} branchNum={order.branchNum} />
     </CollapseCard>
     <CollapseCard title={$t({ defaultMessage: '满足率' })} defaultActive={false}>
       <Satisfactions order={order} />
     </CollapseCard>
-  </>
+  </View>
 );
 
 const styles = StyleSheet.create({
+  // The lines of the order follow.
+  deliveries: { marginBottom: whitespace },
   goods: {
     gap: whitespace_xs,
     paddingVertical: whitespace_sm,

@@ -119,7 +119,7 @@ function SavedCount() {
                 [$t({ defaultMessage: '盘点门店' }), order.branchName],
                 [$t({ defaultMessage: '盘点仓库' }), order.storehouseName],
                 [$t({ defaultMessage: '盘点类型' }), inWords(order.checkOrderScope)],
-                seesDifferences && [$t({ defaultMessage: '盈亏数量' }), differences.join(' + ') || '0'],
+                seesDifferences && [$t({ defaultMessage: '盈亏数量' }), differences.join('，') || '0'],
                 isPending
                   ? [
                       $t({ defaultMessage: '制单人' }),
