@@ -304,11 +304,11 @@ export interface SavedRequestLine
 export const getRequisitionLines = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`, {
   defaults: { itemUseQty: 0 },
 });
-/** A saved requisition. Its lines also say whether the goods were required. */
+/** A saved requisition. Its lines also say whether the goods were required, and how much room they take. */
 export interface SavedRequisition
   extends RequisitionHead,
     Pick<Cart, 'orderUuid' | 'orderDepartment' | 'requestOrderSendType'> {
-  requestDetails: (SavedRequestLine & Pick<RequestOrderLine, 'boundGood'>)[];
+  requestDetails: (SavedRequestLine & Pick<RequestOrderLine, 'boundGood' | 'itemAreaSize' | 'itemAreaWeight'>)[];
 }
 const read = orders.get<SavedRequisition | undefined, { orderFid: string; showPosImageDTOS?: boolean }>(
   ({ orderFid }) => `/read/${orderFid}`,
