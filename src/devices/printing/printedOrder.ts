@@ -1,3 +1,5 @@
+import { bookedMoney } from '#/services/documents/lineMoney';
+
 /** The kinds of documents with a receipt of their own. */
 export type TPrintOrderType =
   'RECEIVE' | 'RETURN' | 'TRANSFER_IN' | 'TRANSFER_OUT' | 'WHOLESALE_SALE' | 'WHOLESALE_RETURN' | 'INNER_APPLY';
@@ -72,14 +74,18 @@ export interface ReceiptOrder extends PrintableOrder {
   details: PrintedLine[];
 }
 
+/** Returns the lines with their money, which not every kind of document stores. */
+const withMoney = (lines: PrintedLine[] = []): PrintedLine[] =>
+  lines.map((line) => ({ ...line, itemMoney: line.itemMoney || bookedMoney(line) }));
+
 /**
  * Returns the record with the field names of most kinds. The total of an application isn't stored, so it is calculated.
  */
 export function inCommonForm(order: PrintableOrder, kind: TPrintOrderType): ReceiptOrder {
   if (kind === 'WHOLESALE_RETURN')
-    return { ...order, orderFid: order.wholesaleReturnFid, details: order.details ?? [] };
-  if (kind !== 'INNER_APPLY') return { ...order, details: order.details ?? [] };
-  const details = (order.innerOrderDetails ?? []).map((line) => ({
+    return { ...order, orderFid: order.wholesaleReturnFid, details: withMoney(order.details) };
+  if (kind !== 'INNER_APPLY') return { ...order, details: withMoney(order.details) };
+  const details = order.innerOrderDetails?.map((line) => ({
     itemName: line.innerOrderDetailName,
     itemBarcodes: line.itemBarcode,
     itemUseQty: line.innerOrderDetailUseQty,
@@ -89,7 +95,7 @@ export function inCommonForm(order: PrintableOrder, kind: TPrintOrderType): Rece
     itemUsePrice: line.innerOrderDetailUsePrice,
     itemMoney: line.innerOrderDetailMoney,
   }));
-  return { ...order, orderFid: order.innerOrderFid, orderTotalMoney: undefined, details };
+  return { ...order, orderFid: order.innerOrderFid, orderTotalMoney: undefined, details: withMoney(details) };
 }
 
 const INNER_STATES: Record<number, string> = {

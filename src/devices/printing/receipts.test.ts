@@ -173,6 +173,15 @@ describe('a receipt laid out by the back office', () => {
     );
   });
 
+  test('lines that are stored without their money cost quantity times price', () => {
+    const sold = { itemName: '梨', itemUseQty: 3, itemUseUnit: '箱', itemUsePrice: 5 };
+    const money = { type: 'PRODUCT_INFO', product_detail: [{ type: 'PRODUCT_MONEY' as const, name: '小计' }] };
+    expectReceipt(
+      printTemp([money], { details: [sold] }, 'WHOLESALE_SALE', 58),
+      `<small><left><plain>小计\n${RULE32}\n15\n \n${RULE32}\n`,
+    );
+  });
+
   test.each<[TPrintOrderType, PrintableOrder, string]>([
     ['TRANSFER_OUT', { orderState: 1 }, '待审核'],
     ['TRANSFER_OUT', { orderState: 3 }, '已审核'],

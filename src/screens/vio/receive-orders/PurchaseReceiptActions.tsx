@@ -4,7 +4,6 @@ import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { bookedMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -32,11 +31,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   const isEditable = isReceiptEditable(order);
   const { freight, sheet } = useFreight(receipt);
   const print = usePrintOrder('RECEIVE');
-  const printed = () => ({
-    ...order,
-    orderTotalMoney: receiptTotals(details).money,
-    details: details.map((line) => ({ ...line, itemMoney: bookedMoney(line) })),
-  });
+  const printed = () => ({ ...order, orderTotalMoney: receiptTotals(details).money });
   const entryOf = useMenuSteps(receipt);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前收货单?' }), {
     isOffered: isReceiptEditable,

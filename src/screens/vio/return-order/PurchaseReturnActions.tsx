@@ -6,7 +6,6 @@ import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { withTotal } from '#/documents/withTotal';
 import { openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
-import { bookedMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -38,14 +37,7 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
   const { details, receiveOrderFid } = order;
   const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   const printOrder = usePrintOrder('RETURN');
-  const print = () =>
-    printOrder(
-      {
-        ...withTotal(document, returnTotals(details).money),
-        details: details.map((line) => ({ ...line, itemMoney: bookedMoney(line) })),
-      },
-      mayPrice,
-    );
+  const print = () => printOrder(withTotal(document, returnTotals(details).money), mayPrice);
   const entryOf = useMenuSteps(document);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前采购退货单?' }), {
     isOffered: isPurchaseReturnPending,
