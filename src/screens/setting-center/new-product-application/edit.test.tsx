@@ -22,7 +22,7 @@ const LOCK = 'operator/ITEM_APPLY:{15}';
 const company = (...lost: string[]) => ({
   unionUser: {
     id: 8,
-    name: '阿丽',
+    name: '陈晨',
     company: { id: 9, name: '', new_interface_flag: true },
     auth: { BASE: new Set(baseRights.filter((right) => !lost.some((end) => right.endsWith(end)))) },
   },
@@ -184,13 +184,11 @@ test('a new application is made once, also when the reply was lost', async () =>
   backOffice.faults.push({ path: 'create.new', drop: 'reply', times: 1 });
   await save();
   await answer(/网络/);
+  await type('有效天数', '6');
   await save();
-  await answer(/^上次操作未收到回复/, '取消');
-  expect(sent('create.new')).toHaveLength(1);
-  await save();
-  await answer(/^上次操作未收到回复/);
   await arriveAt(at('before-create'));
-  expect(sent('create.new')).toHaveLength(2);
+  const made = backOffice.world.kept.get('new goods applications') as NewProductApplication[];
+  expect(made.filter(({ item_name }) => item_name === NEW.item.item_name)).toMatchObject([{ valid_period: 6 }]);
 });
 
 test('goods like those of a type that is offered no more keep it, and say how they are costed', async () => {

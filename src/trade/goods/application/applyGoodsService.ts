@@ -1,14 +1,13 @@
 import dayjs from 'dayjs';
-import { lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { once } from '#/documents/takeOnce';
 import { timesAround } from '#/services/dates/daysAround';
 import { backOffice } from '#/services/http/calls';
-import type { OpenTry } from '#/services/session/openTries';
 import {
   type AppliedGoods,
   GoodsApplicationState,
   type NewGoodsApplication,
 } from '#/trade/goods/application/application';
+import { createApplication } from '#/trade/goods/createApplication';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
@@ -49,25 +48,17 @@ async function waitingFor(order: NewGoodsApplication, at?: number): Promise<NewG
   return waiting.filter((each) => naming(each) === naming(order));
 }
 
-/** Saves an application. If an earlier save without a reply has created one, that one is changed. */
-export async function saveNewGoodsApplication(order: NewGoodsApplication): Promise<ApplicationNumber> {
-  if (order.applyPositemFid) return save(order);
-  const name = `newGoodsApplication/${order.posItemV2DTO.itemName}`;
-  const last = openTry<OpenTry & { before?: readonly string[] }>(name);
-  let made: NewGoodsApplication | undefined;
-  const look = async ({ at, before = [] }: NonNullable<typeof last>): Promise<boolean> => {
-    made = (await waitingFor(order, at)).find(({ applyPositemFid = '' }) => !before.includes(applyPositemFid));
-    return !!made;
-  };
-  if (last && (await lookOrAsk(last, () => look(last)))) {
-    const { applyPositemFid, applyPositemCreateTime = '' } = made!;
-    const saved = await save({ ...order, applyPositemFid, applyPositemCreateTime });
-    noteTry(name, undefined);
-    return saved;
-  }
-  const before = (await waitingFor(order)).map(({ applyPositemFid }) => applyPositemFid);
-  return sendNoted(name, { before }, () => save(order));
-}
+export const saveNewGoodsApplication = (order: NewGoodsApplication): Promise<ApplicationNumber> =>
+  order.applyPositemFid
+    ? save(order)
+    : createApplication({
+        name: `newGoodsApplication/${order.posItemV2DTO.itemName}`,
+        find: (at) => waitingFor(order, at),
+        numberOf: ({ applyPositemFid }) => applyPositemFid,
+        create: () => save(order),
+        change: ({ applyPositemFid, applyPositemCreateTime }) =>
+          save({ ...order, applyPositemFid, applyPositemCreateTime }),
+      });
 
 // The path of this call has its own spelling in the back office.
 export const deleteNewGoodsApplication = once(

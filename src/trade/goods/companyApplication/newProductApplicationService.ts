@@ -1,18 +1,22 @@
-import { afterLook, once } from '#/documents/takeOnce';
+import { once } from '#/documents/takeOnce';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { backOffice } from '#/services/http/calls';
+import { getSession } from '#/services/session/session';
 import {
   AUDIT_APPLICATIONS,
   baseRight,
   DELETE_APPLICATIONS,
   EDIT_APPLICATIONS,
 } from '#/trade/goods/company/baseRights';
-import type {
-  ApplicationForm,
-  ApplicationRow,
-  AskingBranch,
-  ItemStatus,
-  StoredApplication,
+import {
+  type ApplicationForm,
+  type ApplicationRow,
+  type AskingBranch,
+  askingBranch,
+  type ItemStatus,
+  type StoredApplication,
 } from '#/trade/goods/companyApplication/application';
+import { createApplication } from '#/trade/goods/createApplication';
 
 const applications = backOffice('/vireon-base/quorix.base.business.item.apply.', 'result');
 
@@ -40,12 +44,37 @@ export const getNewProductApplicationById = applications.post<StoredApplication 
 const asEdited = { right: baseRight(EDIT_APPLICATIONS) };
 const asDecided = { right: baseRight(AUDIT_APPLICATIONS) };
 
-export const createNewProductApplication = afterLook({
-  name: 'companyApplication',
-  about: ({ item_name = '' }) => item_name,
-  call: applications.post<unknown, ApplicationForm>('create.new', asEdited),
-});
+const create = applications.post<unknown, ApplicationForm>('create.new', asEdited);
 export const updateNewProductApplication = once(applications.post<unknown, ApplicationForm>('update.new', asEdited));
+
+/** Returns the user's own pending applications for goods with this name, made around a time. */
+async function waitingFor({ item_name = '', branch_num }: ApplicationForm, at?: number): Promise<ApplicationRow[]> {
+  const { dateFrom, dateTo } = timesAround(at);
+  const { user, unionUser } = getSession();
+  const waiting = await getNewProductApplicationList({
+    page: 1,
+    size: MOST_A_DAY,
+    time_type: 'APPLY',
+    start_time: dateFrom,
+    end_time: dateTo,
+    status: 'AUDITING',
+    keyword: item_name,
+    branch_name: user.branchName,
+    ...askingBranch(),
+    select_branch_num: branch_num,
+    apply_positem_creator: unionUser.name,
+  });
+  return waiting.filter(({ pos_item_dto }) => pos_item_dto?.item_name === item_name);
+}
+
+export const createNewProductApplication = (form: ApplicationForm): Promise<unknown> =>
+  createApplication({
+    name: `companyApplication/${form.item_name}`,
+    find: (at) => waitingFor(form, at),
+    numberOf: ({ apply_positem_fid }) => apply_positem_fid,
+    create: () => create(form),
+    change: ({ apply_positem_fid: apply_id }) => updateNewProductApplication({ ...form, apply_id }),
+  });
 export const deleteNewProductApplicationById = once(
   applications.post<unknown, AskingBranch & { apply_id: number }>('delete.new', {
     right: baseRight(DELETE_APPLICATIONS),
