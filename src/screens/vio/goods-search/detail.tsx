@@ -120,7 +120,7 @@ function Answer({ goods, reload }: AnswerProps) {
           ))
         }
       </Loaded>
-      <InfoCard title={$t({ defaultMessage: '价格' })} facts={prices} />
+      {prices.length > 0 && <InfoCard title={$t({ defaultMessage: '价格' })} facts={prices} />}
       <InfoCard title={$t({ defaultMessage: '基本信息' })} facts={facts} />
       {kits.length > 0 && (
         <InfoCard
