@@ -68,7 +68,7 @@ for (const area of areas) {
 }
 
 /** Returns the handler for "METHOD /path", and the values in the path. */
-export function findRoute(call: string): { route: Route; params: Record<string, string> } | undefined {
+function findRoute(call: string): { route: Route; params: Record<string, string> } | undefined {
   const known = exact.get(call);
   if (known) return { route: known, params: {} };
   for (const { pattern, route } of patterns) {

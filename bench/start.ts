@@ -6,7 +6,7 @@ import { drawnAt, median, openPage } from './pages';
 
 const ROUNDS = 11;
 
-export interface Sites {
+interface Sites {
   /** The complete app, and the one that only has its first screen. */
   whole: string;
   bare: string;

@@ -43,7 +43,7 @@ const attributes = [
   { id: 'itemExtend4', itemExtendName: '未启用', itemExtendType: '参数', itemExtendValues: [] },
 ];
 
-export const REQUEST_TEMPLATES = ['日配商品', '周配商品', '节日商品'].map((branchItemName, i) => ({
+const REQUEST_TEMPLATES = ['日配商品', '周配商品', '节日商品'].map((branchItemName, i) => ({
   requestTemplateNum: i + 1,
   branchItemName,
 }));

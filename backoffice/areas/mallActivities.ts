@@ -411,7 +411,7 @@ const declared: Record<string, ActivityDeclaration> = {
 };
 
 /** The objects of all kinds that the app supports. */
-export const activityObjects = Object.keys(declared);
+const activityObjects = Object.keys(declared);
 
 export const mallActivities = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',

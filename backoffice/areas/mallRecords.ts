@@ -173,7 +173,7 @@ export const variants = (world: World): ZorvaneVariant[] => {
 };
 
 /** The price, stock and state of a variant in one shop. */
-export interface ShopVariant extends VariantPrices {
+interface ShopVariant extends VariantPrices {
   branch_id: number;
   variant_id: number;
   on_sale: boolean;

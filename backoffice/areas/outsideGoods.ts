@@ -25,7 +25,7 @@ export const platformShops = ({ branches }: World): StoredShop[] =>
       })),
     );
 
-export interface StoredShopGoods extends OmsShopGoods {
+interface StoredShopGoods extends OmsShopGoods {
   store_id: number;
   status: number;
   lacked: boolean;

@@ -74,7 +74,6 @@ export const branches = [
     branchUserCenterId: 921,
   },
 ];
-export type SeedBranch = (typeof branches)[number];
 
 export const branchRegions = [
   { branchRegionNum: 1, branchRegionName: '全部区域' },

@@ -11,7 +11,7 @@ const OPENS = 7;
 const over = (hour: number): number =>
   HOURS.slice(0, Math.max(0, hour - OPENS)).reduce((sum, part) => sum + part, 0) / 100;
 
-export const noSales = {
+const noSales = {
   saleMoney: 0,
   saleOrderCount: 0,
   saleProfit: 0,

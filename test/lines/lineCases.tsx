@@ -16,7 +16,7 @@ jest.mock('#/devices/scale/ScaleReader', () => ({
 }));
 
 /** The screens that change the lines of one kind of document. Fields that a kind doesn't have are left out. */
-export interface LineScreens {
+interface LineScreens {
   slice: keyof RootState;
   /** The header of the document. Its lines are in `order.details`, unless `hold` and `held` say otherwise. */
   order?: object;
