@@ -5,8 +5,15 @@ import { templatesOf } from './areas/goodsQueries';
 import { inHour, partOf, type Sales, salesOf, salesTotal } from './seed/sales';
 import type { World } from './world';
 
-type Value = string | number | null;
+export type Value = string | number | null;
 type Body = Record<string, unknown>;
+
+/** The answer to a query. */
+export interface Table {
+  header: string[];
+  rows: Value[][];
+  summary: Value[];
+}
 
 /** A part of all sales, between two marks. */
 type Part = readonly [from: number, to: number];
@@ -410,6 +417,6 @@ export const tableReport = ({
       header: wanted,
       rows: rows.slice(offset, offset + Number(body.LIMIT ?? rows.length)),
       summary: cells(whole),
-    };
+    } satisfies Table;
   });
 };

@@ -1,14 +1,8 @@
 import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { marksOf, type Shares, tableReport } from '../tableReport';
+import { marksOf, type Shares, type Table, tableReport } from '../tableReport';
 import { memberFigures } from './members/analysis';
-
-interface Table {
-  header: string[];
-  rows: (string | number | null)[][];
-  summary: (string | number | null)[];
-}
 
 /** The ways in which shops are paid. The last two are coupons, by their value and by their price. */
 const WAYS = { 微信: 0.45, 支付宝: 0.25, 现金: 0.2, 消费券: 0.06, 券售价: 0.04 };

@@ -1,16 +1,9 @@
 import dayjs from 'dayjs';
 import { area, type Handler, type Incoming, takes } from '../area';
 import { partOf, type Sales } from '../seed/sales';
-import { tableReport } from '../tableReport';
+import { type Table, tableReport, type Value } from '../tableReport';
 import type { World } from '../world';
 import { promotedGoods } from './promotions';
-
-type Cell = string | number | null;
-interface Table {
-  header: string[];
-  rows: Cell[][];
-  summary: Cell[];
-}
 
 type Figures = Record<string, (sales: Sales) => number>;
 
@@ -37,7 +30,7 @@ function aroundPromotion(day: string, figures: Figures, narrow?: (sales: Sales, 
     const header = during.header.map((name) => (name === 'orderDetailBizday' ? day : name));
     if (!start) return { ...during, header };
     const after = ask(incoming, world, { start, end, '*start': undefined, '*end': undefined });
-    const later = (cells: Cell[] | undefined) => after.header.slice(1).map((_, i) => cells?.[i + 1] ?? 0);
+    const later = (cells: Value[] | undefined) => after.header.slice(1).map((_, i) => cells?.[i + 1] ?? 0);
     return {
       header: [...header, ...after.header.slice(1).map((name) => `_${name}`)],
       rows: during.rows.map((row, i) => [...row, ...later(after.rows[i])]),
@@ -48,7 +41,7 @@ function aroundPromotion(day: string, figures: Figures, narrow?: (sales: Sales, 
 }
 
 /** Sorts rows into classes: A for the first 70 % of the total, B for the next 20 %, and C. */
-function classes(rows: readonly Cell[][], place: number): Map<Cell, string> {
+function classes(rows: readonly Value[][], place: number): Map<Value, string> {
   const sorted = [...rows].sort((one, other) => Number(other[place]) - Number(one[place]));
   const total = rows.reduce((sum, row) => sum + Number(row[place]), 0);
   let passed = 0;

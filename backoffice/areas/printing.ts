@@ -1,3 +1,4 @@
+import type { PriceTagCopies } from '#/devices/labels/priceTagTemplateApi';
 import { area, takes } from '../area';
 import type { World } from '../world';
 import { taggedGoods } from './priceTags';
@@ -40,12 +41,7 @@ const FIELDS = fieldsOf({
 /** The fields of the same template for a promotion with its barcode. */
 const PROMOTED = fieldsOf({ 品名: 'itemName', 单位: 'itemUnit', 零售价: 'payMoney', 条码: 'limitTimePolicyBarcode' });
 
-interface Wanted {
-  item_num: number;
-  item_grade_num?: number;
-  print_nums: number;
-}
-const prepared = (world: World, branchNum: number, wanted: Wanted[]) =>
+const prepared = (world: World, branchNum: number, wanted: PriceTagCopies[]) =>
   wanted.map(({ item_num, item_grade_num, print_nums }) => ({
     ...taggedGoods(world, branchNum, item_num, item_grade_num),
     printNums: print_nums,
