@@ -16,13 +16,13 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { inWords } from '#/services/text/storedWords';
 import {
   changePictures,
   changePurchase,
   PURCHASE_AUDIT,
   PURCHASE_PRICE,
   type Purchase,
+  purchaseState,
   useIsPurchaseEditable,
   usePurchase,
   usePurchaseOrder,
@@ -48,7 +48,7 @@ const OrderFacts = ({ purchase }: { purchase: Purchase }) => {
         [$t({ defaultMessage: '订货门店' }), order.branchName],
         [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
         !!order.purchaseOrderDeadline && [$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline],
-        !!order.orderFid && [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
+        !!order.orderFid && [$t({ defaultMessage: '单据状态' }), purchaseState(order).text],
         ...signers(order),
       ]}
     />

@@ -1,9 +1,8 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { employeeOption, inOwnBranches } from '#/components/picker/optionPickers';
-import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
@@ -16,7 +15,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
-import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
+import { PURCHASE_PRICE, purchaseState } from '#/trade/purchase/order/purchaseDocument';
 import { purchaseOpening } from '#/trade/purchase/order/purchaseKind';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import {
@@ -90,15 +89,10 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   });
 }
 
-function stateOf({ orderState }: PurchaseOrderRow): StateTag {
-  if (orderState === 1) return pendingTag();
-  return orderState === 7 ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) } : auditedTag();
-}
-
 const OrderRow = ({ order, onPress }: { order: PurchaseOrderRow; onPress: () => void }) => (
   <DocumentRow
     number={order.orderFid}
-    state={stateOf(order)}
+    state={purchaseState(order)}
     facts={[
       [$t({ defaultMessage: '订货门店：' }), order.branchName],
       [$t({ defaultMessage: '供应商：' }), order.supplierName],

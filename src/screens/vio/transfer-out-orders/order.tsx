@@ -29,6 +29,7 @@ import {
   priceScannedLines,
   removeTransferLine,
   type Transfer,
+  transferState,
   useTransferOrder,
 } from '#/trade/transfer/out/transferDocument';
 import { transferKind, transferOpening } from '#/trade/transfer/out/transferKind';
@@ -84,7 +85,7 @@ function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<S
               [$t({ defaultMessage: '调出门店' }), order.outBranchName],
               [$t({ defaultMessage: '调往门店' }), order.branchName],
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
-              [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
+              [$t({ defaultMessage: '单据状态' }), transferState(order).text],
               !isPending && [$t({ defaultMessage: '调入状态' }), inWords(order.outOrderInState)],
               ...signers(order),
             ]}

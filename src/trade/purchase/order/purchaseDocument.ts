@@ -1,9 +1,12 @@
 import dayjs from 'dayjs';
+import { auditTag } from '#/documents/auditTag';
+import type { StateTag } from '#/documents/DocumentRow';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { GalleryImage } from '#/services/documents/images';
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import {
   emptyPurchase,
   type PurchaseOrder,
@@ -12,7 +15,7 @@ import {
   purchaseOrderSlice,
   type Supplied,
 } from '#/trade/purchase/order/purchaseOrder';
-import { getPurchaseOrderDeadline, PURCHASE_MAKING } from '#/trade/purchase/order/purchaseService';
+import { getPurchaseOrderDeadline, PURCHASE_MAKING, PURCHASE_VOIDED } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
 const { setState, setItem, removeItem } = purchaseOrderSlice.actions;
@@ -36,6 +39,12 @@ export const purchaseLineOf = (
   { itemNum, itemGradeNum }: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
 ): PurchaseOrderLine | undefined =>
   details.find((line) => line.itemNum === itemNum && (line.itemGradeNum ?? undefined) === (itemGradeNum ?? undefined));
+
+/** Returns the state of a saved order. */
+export const purchaseState = ({ orderState }: Pick<PurchaseOrder, 'orderState'>): StateTag =>
+  orderState === PURCHASE_VOIDED
+    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
+    : auditTag(orderState === PURCHASE_MAKING);
 
 export const PURCHASE_PRICE = '采购单价查看';
 export const PURCHASE_MAKE = '采购订单制单';
