@@ -31,7 +31,6 @@ export const GOODS_QUERY = [
   'filterDepartmentRequesTime',
   'filterInverytoryAmountZero',
   'filterDirectItemType',
-  'filterItemNoKit',
   'filterItemPriceTagFlag',
   'filterItemTypeQuery',
   'filterItemTypes',

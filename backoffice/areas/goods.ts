@@ -36,7 +36,6 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
   minPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice >= Number(price),
   maxPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice <= Number(price),
-  filterItemNoKit: ({ posItemKits }) => !posItemKits,
 };
 
 /** Fields that cost the back office time. It only reads them if the query also has one of these flags. */
