@@ -14,7 +14,7 @@ const withRights = (rights: string[]) => ({
 const scan = (code: string) => act(async () => deviceEvents.emit('onScanSuccess', code));
 const place = () => screen.getByRole<HTMLInputElement>('textbox', { name: '库位信息' });
 
-test('a new location asks for what it lacks, and a lost reply neither loses it nor passes for success', async () => {
+test('a new location asks for what it lacks, and is found when the reply was lost', async () => {
   const { backOffice } = await renderApp(`${FOLDER}/edit`, { params: { newItem: true }, ...withRights(RIGHTS) });
   const sent = () => backOffice.requests.filter(({ path }) => path.endsWith('store.location.create'));
   await press('规格名称');
@@ -32,11 +32,7 @@ test('a new location asks for what it lacks, and a lost reply neither loses it n
   backOffice.faults.push({ path: 'store.location.create', drop: 'reply', times: 1 });
   await pressButton('确定');
   await answer('请确认是否保存库位设置?', '确认');
-  await answer(/网络/);
-  expect([shownRoute(), place().value]).toEqual([`${FOLDER}/edit`, 'C-12']);
-  await pressButton('确定');
-  await answer('请确认是否保存库位设置?', '确认');
-  await answer(/上次操作未收到回复/, '取消');
+  await screen.findByText('库位设置新增成功');
   expect(sent()).toHaveLength(1);
   expect(sent()[0]!.body).toMatchObject({ store_location: 'C-12', branch_dto: { name: '总部' }, old_location: {} });
 });

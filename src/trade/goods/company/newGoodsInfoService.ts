@@ -315,8 +315,16 @@ export const updateWarehouseLocationInfo = once(
 /** Creates a location, or assigns an existing one to other goods. */
 export const placeGoods = afterLook({
   name: 'location',
-  about: ({ item_num, spec_num, branch_id }) => [item_num, spec_num, branch_id].join(),
   call: (form: WarehouseLocationForm) => (form.old_location?.item_num ? updateWarehouseLocationInfo : create)(form),
+  look: isListed(
+    async ({ item, store_location }) =>
+      (await getWarehouseLocationInfoList({ page: 1, size: 1000, keyword: item.item_name ?? '', store_location }))
+        .content ?? [],
+    'item_num',
+    'spec_num',
+    'branch_id',
+    'store_location',
+  ),
 });
 export const deleteWarehouseLocationInfo = once(
   base.post<unknown, WarehouseLocation[]>('store.location.delete', { right: baseRight(DELETE_LOCATIONS) }),
