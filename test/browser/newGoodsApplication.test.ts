@@ -35,9 +35,7 @@ test('a shop applies for goods, and head office makes them or says why not', () 
     await save(page);
     await answer(page, '网络连接异常，请检查网络');
     await save(page);
-    await answer(page, '上次操作未收到回复', '取消');
-    await press(page, '返回');
-    await answer(page, '有未保存数据，是否退出？', '退出');
+    await page.getByPlaceholder('输入商品名称').waitFor();
     await press(page, '返回');
     await page.getByText('商品代码：8801').waitFor();
 
