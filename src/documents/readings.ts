@@ -38,6 +38,12 @@ const APART = [
   ...['images', 'photos', 'posImageDTOS'],
   // The usual prices of the goods, and the record that a promotion was read from, which repeats them.
   ...['itemRegularPrice', 'itemSalePrice', 'itemTransferPrice', 'itemCostPrice', 'read'],
+  ...['itemWholesalePrice', 'itemStdUnDiscountPrice'],
+  // What a changed line takes from its goods, such as limits and promotions, though no reading returns it.
+  ...['itemType', 'itemImage', 'noAllowReturn', 'clientOverCenterInventoryQty', 'posItemUpperLimit'],
+  ...['itemWholesaleLowerLimit', 'itemWholesaleUpperLimit', 'itemWholesaleMultiple', 'itemWholesalePolicyLimit'],
+  ...['itemWholesaleBillLimit', 'itemPolicyPromotionLotNum', 'policyPrice', 'policyFid', 'hasRequestUseQty'],
+  ...['hasTips', 'hasOwnPrice'],
   // Open quantities and money, which other documents change.
   ...[
     'orderDetailPurchaseQty',

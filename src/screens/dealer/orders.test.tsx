@@ -81,6 +81,25 @@ test('an order that the seller has changed meanwhile is seen as it is before the
   expect(orders.read(number).orderState).toBe(1);
 });
 
+test('what a client has changed in an order is no change of the seller after a save without a reply', async () => {
+  const { backOffice } = await openOrder('待审核');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  const orders = backOffice.world.documents('wholesale');
+  const { itemName, itemUseQty } = orders.read(number).details[0];
+  await press(itemName);
+  await arriveAt('dealer/order-detail');
+  await pressButton('增加');
+  await press('确定');
+  await arriveAt('dealer/order');
+  backOffice.faults.push({ path: 'wholesalebook.save', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer(/请确认是否保存/);
+  await answer(/可能已提交/);
+  await press('保存');
+  await arriveAt('dealer/result');
+  expect(orders.read(number).details[0].itemUseQty).toBe(itemUseQty + 1);
+});
+
 test('what the seller changes in an order that its client continues in the cart stays, and is seen before it is sent', async () => {
   const { backOffice, order } = await openOrder('待审核');
   const orders = backOffice.world.documents('wholesale');
