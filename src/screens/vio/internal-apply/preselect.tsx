@@ -117,7 +117,7 @@ function Preselect({ route }: ScreenProps<Params>) {
       },
     });
     navigate('vio/internal-apply/goods');
-    if (given) navigate('vio/internal-apply/order', THE_DRAFT);
+    if (given?.details.length) navigate('vio/internal-apply/order', THE_DRAFT);
   };
 
   return (

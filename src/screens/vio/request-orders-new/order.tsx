@@ -49,15 +49,9 @@ export interface Params {
 }
 
 /** Returns the received part of a line, which is all that can be returned. */
-function receivedLine({
-  itemOutReceivedUseQty: itemUseQty = 0,
-  itemPrice = 0,
-  itemUsePrice = 0,
-  ...line
-}: RequestOrderLine) {
-  const itemQty = requestedQty({ ...line, count: itemUseQty });
-  const counted = { ...line, itemPrice, itemUsePrice, itemUseQty, itemQty };
-  return { ...counted, itemMoney: lineMoney(counted) };
+function receivedLine({ itemOutReceivedUseQty: itemUseQty = 0, ...line }: RequestOrderLine) {
+  const counted = { ...line, itemUseQty, itemQty: requestedQty({ ...line, count: itemUseQty }) };
+  return { ...counted, itemMoney: line.itemPrice === undefined ? undefined : lineMoney(counted) };
 }
 
 const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts), 3);
@@ -76,6 +70,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
   );
   const remove = (line: RequestOrderLine) =>
     line.boundGood ? Modal.error($t({ defaultMessage: '该商品为必选商品' })) : removeRequestLine(requisition, line);
+  /** Begins a return of what has arrived. If no line says how much, the user adds the goods there. */
   const sendBack = () =>
     navigate('vio/internal-apply/preselect', {
       order: {
@@ -114,7 +109,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
       return {
         text: $t({ defaultMessage: '退货申请' }),
         type: 'primary',
-        disabled: !received.length,
+        disabled,
         onPress: sendBack,
       };
     if (isOnItsWay(order))

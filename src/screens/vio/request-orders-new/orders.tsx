@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
 import { useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -79,10 +80,12 @@ function DayOrderCard({ order, onChanged }: CardProps) {
     },
   ];
   return (
-    <Pressable role="button" onPress={() => open(order)}>
+    <CardPress onPress={() => open(order)}>
       <Card>
         <View style={styles.row}>
-          <OrderFid>{orderFid}</OrderFid>
+          <CardPress role="button" onPress={() => open(order)}>
+            <OrderFid>{orderFid}</OrderFid>
+          </CardPress>
           {!!state && <Tag type="primary">{state}</Tag>}
         </View>
         <View style={styles.row}>
@@ -110,7 +113,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
           )}
         </View>
       </Card>
-    </Pressable>
+    </CardPress>
   );
 }
 

@@ -194,6 +194,23 @@ test('the orders of a day are opened from their list', async () => {
   expect(orders.read(waiting!.orderFid)).toMatchObject({ orderState: 2 });
 });
 
+test('what goes back of an order whose lines don’t tell what has arrived is chosen from all goods', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const { itemNum } = backOffice.world.goods[4]!;
+  const details = [{ itemNum, itemUseQty: 1, itemOutUseQty: 1 }];
+  const { orderFid } = orders.add({ branchNum: 11, outBranchNum: 2, details });
+  orders.save({}, { id: orderFid, auditor: '陈晨' });
+  const params = { id: orderFid, inDate: '2026-01-05 06:30:00' };
+  await renderApp('vio/request-orders-new/order', { below: ['dealer/home'], backOffice, user: shop, params });
+  await press('退货申请');
+  await screen.findByText('人民路店主仓库');
+  await press('退货原因');
+  await press('确定');
+  await press('确定');
+  await arriveAt('vio/internal-apply/goods');
+});
+
 test('what has arrived of an order can go back, and no more', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.slice(4, 7);
@@ -251,7 +268,7 @@ test.each([
   if (isAudited) orders.save({}, { id: orderFid, auditor: '陈晨' });
   const privileges = ['要货单删除', '要货单作废'];
   await renderApp('vio/request-orders-new/orders', { backOffice, user: { ...shop, privileges } });
-  const card = (await screen.findByText(orderFid)).closest<HTMLElement>('[role=button]')!;
+  const card = (await screen.findByText(orderFid)).closest<HTMLElement>('[role=listitem]')!;
   await user.click(within(card).getByText(text));
   await answer(`请确认是否${text}当前要货单?`);
   await screen.findByText(told);

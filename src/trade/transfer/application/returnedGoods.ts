@@ -5,13 +5,20 @@ import {
   type InnerOrderLine,
 } from '#/trade/transfer/application/internalApply';
 
+interface ReturnedLine
+  extends Omit<OrderLine, 'itemPrice' | 'itemUsePrice'>,
+    Partial<Pick<OrderLine, 'itemPrice' | 'itemUsePrice'>> {
+  itemProductDate?: string;
+  /** The date of received lines. Several dates are joined by ",". */
+  itemProducingDate?: string;
+}
+
 /** The document whose goods are returned to the sender. */
 export interface ReturnApplyParams
   extends Pick<InnerOrder, 'branchNum' | 'branchName' | 'outBranchNum' | 'outBranchName'>,
     Partial<Pick<InnerOrder, 'storehouseNum' | 'storehouseName'>> {
   orderSource?: string;
-  /** Received lines hold their date under the second name. Several dates are joined by ",". */
-  details: (OrderLine & { itemProductDate?: string; itemProducingDate?: string })[];
+  details: ReturnedLine[];
   /** Lines of a review keep the unit of the count. */
   orderFrom?: 'branchReview';
 }
@@ -20,7 +27,7 @@ export interface ReturnApplyParams
 const onlyDate = (dates?: string): string | undefined => (dates?.includes(',') ? undefined : dates);
 
 /** Returns a line of the return application, in base units unless `keepsUnit` is set. */
-function returnedLine(line: ReturnApplyParams['details'][number], keepsUnit: boolean): InnerOrderLine {
+function returnedLine(line: ReturnedLine, keepsUnit: boolean): InnerOrderLine {
   const counted = keepsUnit
     ? {
         innerOrderDetailUseUnit: line.itemUseUnit,
