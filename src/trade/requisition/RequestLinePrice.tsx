@@ -2,7 +2,7 @@ import { Price } from '#/components/money/Price';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { priceInUnit, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 
 interface Props {
   line: RequestOrderLine;
@@ -25,3 +25,12 @@ export function RequestLinePrice({ line, authority }: Props) {
     <Price price={price} unit={itemUseUnit} authority={authority} />
   );
 }
+
+/** The price of goods that aren't in the cart yet, in the unit in which the centre sends them. */
+export const RequestGoodsPrice = ({ goods, authority }: { goods: RequestGoods; authority: string }) => (
+  <Price
+    price={priceInUnit(goods.itemBranchTransferPrice, goods.itemTransferRate ?? 1)}
+    unit={goods.itemTransferUnit}
+    authority={authority}
+  />
+);

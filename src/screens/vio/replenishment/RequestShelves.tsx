@@ -1,19 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import type { RequestGoodsFilter } from '#/screens/vio/replenishment/goodsFilter';
 import { openRequestGoods } from '#/screens/vio/replenishment/openGoods';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
-import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { ReplenishForm } from '#/services/text/sharedEnums';
 import type { GoodsGroups } from '#/trade/requisition/goodsGroups';
 import { goodsOfGroup } from '#/trade/requisition/goodsQuery';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';
+import { RequestGoodsPrice } from '#/trade/requisition/RequestLinePrice';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
 import { type Requisition, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
@@ -61,13 +60,7 @@ export function RequestShelves({ requisition, groups, filter }: Props) {
         />
       )}
       onScan={(goods) => openRequestGoods(requisition, goods, true)}
-      renderPrice={({ itemTransferRate = 1, itemBranchTransferPrice = 0, itemTransferUnit }) => (
-        <Price
-          price={round(product(itemTransferRate, itemBranchTransferPrice), 2)}
-          unit={itemTransferUnit}
-          authority={requestPrice(cart)}
-        />
-      )}
+      renderPrice={(goods) => <RequestGoodsPrice goods={goods} authority={requestPrice(cart)} />}
       hearsFor={['vio/replenishment/search', 'vio/replenishment/detail', 'vio/replenishment/cart']}
       head={
         isOverdue ? (

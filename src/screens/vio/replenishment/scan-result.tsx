@@ -1,6 +1,5 @@
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Price } from '#/components/money/Price';
 import { Toast } from '#/components/overlay/Toast';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont } from '#/components/theme/sizeScale';
@@ -19,6 +18,7 @@ import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/requisition/BoundGoods';
 import { isLine } from '#/trade/requisition/cart';
 import { centreStockText } from '#/trade/requisition/centreStockText';
+import { RequestGoodsPrice } from '#/trade/requisition/RequestLinePrice';
 import { getSaleInfo } from '#/trade/requisition/requestGoodsService';
 import { openRequestLine, priceInUnit, type RequestGoods } from '#/trade/requisition/requestLine';
 import { type AllowedCount, DIRECT_SALE, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
@@ -72,13 +72,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   };
   const scan = async (code: string) => {
     const found = await scanItem(findScannedRequestGoods(code, requisition.get()), null, code, {
-      renderPrice: ({ itemTransferRate = 1, itemBranchTransferPrice, itemTransferUnit }) => (
-        <Price
-          price={priceInUnit(itemBranchTransferPrice, itemTransferRate)}
-          unit={itemTransferUnit}
-          authority={requestPrice(cart)}
-        />
-      ),
+      renderPrice: (goods) => <RequestGoodsPrice goods={goods} authority={requestPrice(cart)} />,
     });
     if (!found) return;
     const now = requisition.get();
