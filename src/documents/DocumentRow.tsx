@@ -96,7 +96,7 @@ export const DocumentRow = memo(function DocumentRow({
             </View>
           ))}
           {note?.[1] ? (
-            <Text size="h4" color="grey" numberOfLines={2}>
+            <Text size="h4" color="grey" numberOfLines={2} style={styles.note}>
               {note[0]}
               {note[1]}
             </Text>
@@ -116,4 +116,5 @@ const styles = StyleSheet.create({
   fact: { flexDirection: 'row', marginTop: whitespace_xs },
   label: { flexShrink: 0 },
   value: { flexShrink: 1 },
+  note: { marginTop: whitespace_xs },
 });
