@@ -1,4 +1,4 @@
-import { pick } from '#/services/http/pick';
+import { omit, pick } from '#/services/http/pick';
 import { times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
@@ -199,9 +199,12 @@ export const inventory = area({
   ownBranches: true,
   calls: {
     'GET findItemLots/storehouseNum/:storehouse/itemNum/:item': takes(['noAmount'], ({ params }, world) =>
-      world.lots.filter(
-        ({ storehouseNum, itemNum }) => storehouseNum === Number(params.storehouse) && itemNum === Number(params.item),
-      ),
+      world.lots
+        .filter(
+          ({ storehouseNum, itemNum }) =>
+            storehouseNum === Number(params.storehouse) && itemNum === Number(params.item),
+        )
+        .map((lot) => omit(lot, ['storehouseNum'])),
     ),
     'POST findItemLotsAll': takes(
       ['storehouseNum', 'itemNums', 'itemNum', 'branchNum', 'limit', 'filterZero'],

@@ -8,7 +8,7 @@ import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { GoodsInfoItem, RequestTemplate } from '#/services/goods/goodsInfo';
 import type { Brand, ManagementTemplate } from '#/services/goods/goodsService';
 import type { NewLot } from '#/services/goods/newLotNumber';
-import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { GoodsRecord, StockLot } from '#/services/goods/records';
 import type { Point } from '#/services/map/coordinates';
 import type { MapPlace } from '#/services/map/mapService';
 import type { RouteName } from '#/services/navigation/routes';
@@ -165,8 +165,7 @@ interface LotSource {
   noNewLot?: boolean;
 }
 
-export const pickLot = (params: LotSource): Promise<LotRecord | NewLot | undefined> =>
-  pick('common/select-lot', params);
+export const pickLot = (params: LotSource): Promise<StockLot | NewLot | undefined> => pick('common/select-lot', params);
 
 // Partners
 

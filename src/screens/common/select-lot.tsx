@@ -9,20 +9,20 @@ import { Page } from '#/components/page/Page';
 import { Tabs } from '#/components/page/Tabs';
 import { NewLotDialog } from '#/screens/common/NewLotDialog';
 import { everyStorehouse, type StorehouseRecord } from '#/services/branch/branches';
+import { getLotList } from '#/services/goods/goodsService';
 import { type NewLot, newLotNumber } from '#/services/goods/newLotNumber';
-import type { LotRecord } from '#/services/goods/records';
+import type { StockLot } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getLotList } from '#/trade/transfer/application/innerOrderService';
 
 export interface Params {
   itemNum: number;
   branchNum?: number;
   storehouseNum?: number;
   noNewLot?: boolean;
-  onChange: (lot: LotRecord | NewLot) => void;
+  onChange: (lot: StockLot | NewLot) => void;
 }
 
 const TIME = 'YYYY-MM-DD HH:mm:ss';
@@ -31,7 +31,7 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
   const { itemNum, branchNum, storehouseNum, noNewLot = false, onChange } = route.params;
   const [proposed, setProposed] = useState<{ lotNumber: string; lotProducingDate: string }>();
 
-  const choose = (lot: LotRecord | NewLot) => {
+  const choose = (lot: StockLot | NewLot) => {
     onChange(lot);
     closeScreen(navigation, route);
   };
@@ -43,7 +43,7 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
 
   const lots = { itemNum, branchNum };
   const storehouses = useLoad(async () => (branchNum ? everyStorehouse(branchNum) : []), [branchNum]).data;
-  const nameWithStock = ({ lotNumber, lotUseAmount }: LotRecord) =>
+  const nameWithStock = ({ lotNumber, lotUseAmount }: StockLot) =>
     lotUseAmount === 0 ? $t({ defaultMessage: '{lotNumber}(无库存)' }, { lotNumber }) : lotNumber;
 
   return (
@@ -84,11 +84,11 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
 }
 
 interface LotsProps {
-  fetch: () => Promise<LotRecord[]>;
-  nameOf: (lot: LotRecord) => string;
+  fetch: () => Promise<StockLot[]>;
+  nameOf: (lot: StockLot) => string;
   /** One lot may lie in several storehouses. */
   storehouses: StorehouseRecord[] | undefined;
-  onChoose: (lot: LotRecord) => void;
+  onChoose: (lot: StockLot) => void;
 }
 
 const Lots = ({ fetch, nameOf, storehouses, onChoose }: LotsProps) => (

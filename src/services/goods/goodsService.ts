@@ -1,5 +1,5 @@
 import type { CategoryRecord } from '#/services/goods/categoryTree';
-import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { GoodsGrade, GoodsRecord, LotRecord, StockLot } from '#/services/goods/records';
 import { byUser } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
@@ -280,6 +280,18 @@ const findLots = center.getList<LotRecord, { itemNum: number; storehouseNum: num
 /** The lots of a product in a storehouse. */
 export const getItemLots = (itemNum: number, storehouseNum: number, noAmount = 0) =>
   findLots({ itemNum, storehouseNum, noAmount });
+
+interface LotQuery {
+  itemNum: number;
+  branchNum?: number;
+  /** Default: the lots of all storehouses. */
+  storehouseNum?: number;
+  limit: number;
+  /** Leaves out lots without stock. */
+  filterZero: boolean;
+}
+/** The lots of a product in several storehouses. */
+export const getLotList = center.postList<StockLot, LotQuery>('/inventory/findItemLotsAll');
 
 export interface SingleParam {
   itemLabelNum?: number;

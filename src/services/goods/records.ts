@@ -132,10 +132,6 @@ export interface GoodsRecord {
 export interface LotRecord {
   itemNum: number;
   lotNumber: string;
-  storehouseNum?: number;
-  /** Stock in the lot's own unit. */
-  lotUseAmount?: number;
-  lotUnit?: string;
   /** Stock in base units; 0 or less means none. */
   lotAmount: number;
   lotUseUnit: string;
@@ -147,10 +143,23 @@ export interface LotRecord {
   lotTare?: number;
   /** The deposit for the basket of one use unit. */
   packPrice?: number;
-  /** Names the batch, where one lot came in several. */
-  pri?: string;
   /** "YYYY-MM-DD HH:mm:ss" */
   lotProducingDate?: string;
+}
+
+/** A lot in the list of all storehouses, with its first quantity and day of receipt. */
+export interface StockLot extends LotRecord {
+  storehouseNum: number;
+  /** Stock in the lot's own unit. */
+  lotUseAmount?: number;
+  /** The base unit of the goods. */
+  lotUnit?: string;
+  /** The price for one unit that the lot was received in. */
+  lotPrice?: number;
+  lotInitUseAmount?: number;
+  /** The day on which the lot was taken into stock. */
+  inventoryLnDetailDate?: string;
+  supplierName?: string;
 }
 
 /** A unit that a line can be counted in, by name and rate. */

@@ -1,12 +1,8 @@
+import { getLotList } from '#/services/goods/goodsService';
+import type { StockLot } from '#/services/goods/records';
 import { askEach } from '#/services/http/askEach';
-import { backOffice } from '#/services/http/calls';
 import { getSession } from '#/services/session/session';
-import type { StockFilter, StockLot } from '#/trade/stock/stockQuery';
-
-const findLots = backOffice('/vireon-center/v2/inventory', 'content').postList<
-  StockLot,
-  { itemNum: number; branchNum?: number; storehouseNum?: number; limit: number; filterZero: boolean }
->('/findItemLotsAll');
+import type { StockFilter } from '#/trade/stock/stockQuery';
 
 /**
  * Returns the lots of a product with stock, in the places of the stock query. No chosen branch means all of the user's.
@@ -22,6 +18,6 @@ export async function findStockLots(
   const places: { branchNum?: number; storehouseNum?: number }[] = storehouses.length
     ? storehouses.map(({ value }) => ({ branchNum: branchNums[0], storehouseNum: value }))
     : branchNums.map((branchNum) => ({ branchNum }));
-  const found = await askEach(places, (place) => findLots({ itemNum, ...place, limit: 1000, filterZero: true }));
+  const found = await askEach(places, (place) => getLotList({ itemNum, ...place, limit: 1000, filterZero: true }));
   return found.flat();
 }

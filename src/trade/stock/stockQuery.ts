@@ -1,4 +1,4 @@
-import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
@@ -139,14 +139,4 @@ export function stockFigures(row: StockRow, itemUnit: StockUnit, mayPrice: boole
     inventorySaleMoney: fixed(row.inventorySaleMoney, 2),
     inventoryValidAmount: inventoryValidAmount ? fixed(quotient(inventoryValidAmount, rate), 3) : '',
   };
-}
-
-/** A lot in stock, with its first quantity and day of receipt. */
-export interface StockLot extends LotRecord {
-  /** The price for one unit that the lot was received in. */
-  lotPrice?: number;
-  lotInitUseAmount?: number;
-  /** The day on which the lot was taken into stock. */
-  inventoryLnDetailDate?: string;
-  supplierName?: string;
 }

@@ -1,9 +1,8 @@
-import type { OrderLine } from '#/services/goods/records';
+import type { OrderLine, StockLot } from '#/services/goods/records';
 import { initialState as preferences } from '#/services/session/preferences';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import { cartSlice } from '#/trade/requisition/cart';
 import type { StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
-import type { StockLot } from '#/trade/stock/stockQuery';
 import { createApplicationLine } from '#/trade/transfer/application/internalApply';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';

@@ -6,13 +6,13 @@ import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
+import type { StockLot } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { withYen } from '#/services/numbers/moneyText';
 import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { StockLot } from '#/trade/stock/stockQuery';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface Params {

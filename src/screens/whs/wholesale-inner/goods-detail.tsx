@@ -12,7 +12,7 @@ import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
-import type { LotRecord } from '#/services/goods/records';
+import type { StockLot } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -53,7 +53,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
     saveAnsweredLine(answer, { ...decided(goods, line), innerOrderDetailApproveMemo: memo, images: photos });
     navigation.goBack();
   };
-  const setLot = ({ lotNumber, lotProducingDate, storehouseNum }: Partial<LotRecord>) =>
+  const setLot = ({ lotNumber, lotProducingDate, storehouseNum }: Partial<StockLot>) =>
     setLine({ ...line, itemLotNumber: lotNumber, itemProductDate: lotProducingDate, storehouseNum });
 
   const hasGift = !!goods.innerOrderDetailPresentUseQty;

@@ -87,20 +87,6 @@ export const getApplicationLotPrice = (
   storehouseNum: number,
 ) => pricedLot(lot, { storehouseNum, branchNum, centerBranchNum: outBranchNum });
 
-interface LotQuery {
-  itemNum: number;
-  branchNum?: number;
-  /** Default: the lots of all storehouses. */
-  storehouseNum?: number;
-  limit: number;
-  /** Leaves out lots without stock. */
-  filterZero: boolean;
-}
-/** All lots of a product. */
-export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').postList<LotRecord, LotQuery>(
-  '/findItemLotsAll',
-);
-
 // The life of an application
 
 const LINE = {
