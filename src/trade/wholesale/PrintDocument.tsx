@@ -28,8 +28,8 @@ export const PRINTED_RETURN: Printed = {
 };
 
 /**
- * Returns a function that prints a document. With a number the document is read first. A deleted one can't be read, so
- * it is passed as a whole.
+ * Returns a function that prints a document. With a number the document is read first. One with unsaved changes is
+ * passed as a whole, and so is a deleted one, which can't be read.
  */
 export function usePrintDocument({ receipt, read, priceRight }: Printed): (given: string | PrintableOrder) => void {
   const mayPrice = useMay(priceRight);

@@ -22,7 +22,6 @@ function Actions({ sale }: { sale: Sale }) {
   const setting = useSession((state) => state.setting);
   const print = usePrintDocument(PRINTED_SALE);
   const share = useSharePdf(() => salePdf(order.branchNum, order.orderFid));
-  const { orderFid } = order;
   const entryOf = useMenuSteps(sale);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前销售单?' }), {
     isOffered: (now: typeof order) => mayEditSale(now),
@@ -35,7 +34,7 @@ function Actions({ sale }: { sale: Sale }) {
       onPress: () => navigate('whs/wholesale-out-orders/goods', { doc: sale.key }),
     },
     entryOf(remove, order),
-    mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(orderFid) },
+    mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(order) },
     may(SALE_PRICE) && share,
   ];
   return <HeaderOperators collapsed actions={actions} />;
