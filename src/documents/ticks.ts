@@ -10,8 +10,13 @@ import { $t } from '#/services/text/intl';
 /** The received quantity of a line, and that of its free goods. */
 type Arrived = Required<Pick<LineChange, 'useQty' | 'presentUseQty'>> & Pick<LineChange, 'presentUnit'>;
 
-/** The first quantity of lines that are scanned or weighed. Other lines begin with the expected one. */
 export const NOTHING: Arrived = { useQty: 0, presentUseQty: 0 };
+
+/**
+ * Returns the first quantity of a line that is scanned or weighed. Free goods that are all that is still to come are
+ * there from the beginning, as nobody would scan them.
+ */
+export const beforeCount = (expected: Arrived): Arrived => (expected.useQty ? NOTHING : expected);
 
 /** A line of goods that are received. */
 export interface Countable extends OrderLine {
@@ -29,15 +34,15 @@ export interface Expectation {
 }
 
 /**
- * Ticks or unticks a line that began with 0. A tick enters the expected quantity, and unticking enters 0, unless the
- * line was counted.
+ * Ticks or unticks a line that is scanned or weighed. A tick enters the expected quantity, and unticking the first one,
+ * unless the line was counted.
  */
 export function countedByTick<Line extends Countable>(
   line: Line,
   isTicked: boolean,
   { kind, expected }: Expectation,
 ): Line {
-  const [before, after] = isTicked ? [NOTHING, expected] : [expected, NOTHING];
+  const [before, after] = isTicked ? [beforeCount(expected), expected] : [expected, beforeCount(expected)];
   const isUntouched = line.itemUseQty === before.useQty && (line.itemPresentUseQty ?? 0) === before.presentUseQty;
   return isUntouched && !line.isCounted ? { ...changeLine(line, after, { kind }).line, isCounted: false } : line;
 }

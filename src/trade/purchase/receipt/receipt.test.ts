@@ -87,8 +87,9 @@ test('a purchase order becomes a receipt of what is still to come', () => {
   ]);
   expect(shown(true)).toEqual([
     [1, 12, 0, 0, 0],
-    [3, 0, 0, 0, 0],
-    [4, 0, 0, 0, 0],
+    // Nobody scans these.
+    [3, 0, 0, 0, 1],
+    [4, 0, 0, 0, 2],
   ]);
   expect(receiptOf(purchase(lines[0]!), '小林', false)).toMatchObject({ fromCenter: true, branchNum: 2, orderFid: '' });
 });

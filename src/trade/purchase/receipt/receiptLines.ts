@@ -1,5 +1,5 @@
 import { matchingLine } from '#/documents/matchingLine';
-import { countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
+import { beforeCount, countedByTick, type Expectation } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
@@ -93,7 +93,7 @@ function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrd
     confirmed: false,
     isCounted: false,
   };
-  const begun = beginsEmpty ? NOTHING : stillToCome(expected);
+  const begun = beginsEmpty ? beforeCount(stillToCome(expected)) : stillToCome(expected);
   return changeLine(expected, begun, { kind: 'receipt', hasOwnRate: false }).line;
 }
 

@@ -23,7 +23,7 @@ import type {
 /** The first quantities of a saved line: for the centre, for a store that scans, and for a store that ticks. */
 const STARTS = {
   order: () => ({}),
-  scan: () => NOTHING,
+  scan: ({ itemUseQty }) => (itemUseQty ? NOTHING : {}),
   // A weighed line holds counts in both units.
   tick: ({ itemBranchReceivedUseQty: useQty, itemBranchReceivedQty: qty }) => ({
     useQty: useQty || undefined,

@@ -57,10 +57,12 @@ test('of a transfer-out order only the rest is received, and nothing counts unti
     { maxItemQty: 6, maxItemUseQty: 3, itemQty: 6, itemUseQty: 3, outOrderDetailInQty: 0, confirmed: false },
     { maxItemQty: 0, itemPresentQty: 2, itemPresentUseQty: 2 },
   ]);
-  expect(receiveOut(head('MO1'), lines, rules({ byHand: true })).details[0]).toMatchObject({
-    itemQty: 0,
-    itemUseQty: 0,
-  });
+  const byHand = receiveOut(head('MO1'), lines, rules({ byHand: true }));
+  // Nobody scans the second line, of which only free goods are to come.
+  const begun = [{ itemQty: 0, itemUseQty: 0 }, { itemPresentQty: 2 }];
+  expect(byHand.details).toMatchObject(begun);
+  const unticked = byHand.details.map((each) => tickLine(tickLine(each, true, byHand), false, byHand));
+  expect(unticked).toMatchObject(begun);
   // Fully received orders are shown unchanged.
   expect(receiveOut(head('MO1', 3), lines, rules()).details).toHaveLength(3);
 });

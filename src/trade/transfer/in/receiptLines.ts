@@ -1,4 +1,4 @@
-import { countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
+import { beforeCount, countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import type { LineChange } from '#/services/documents/lineRules';
@@ -77,7 +77,7 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
       confirmed: false,
       itemMemo: line.itemMemo || '',
     };
-    return begun(expected, byHand ? NOTHING : stillToCome(expected));
+    return begun(expected, byHand ? beforeCount(stillToCome(expected)) : stillToCome(expected));
   });
   return { ...order, details, beginsEmpty: byHand };
 }
