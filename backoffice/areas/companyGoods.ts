@@ -1,4 +1,4 @@
-import { pick } from '#/services/http/pick';
+import { omit, pick } from '#/services/http/pick';
 import type {
   CentreSupplierRecord,
   ItemSpec,
@@ -293,6 +293,12 @@ function checkRepeats(body: SavedProduct, world: World): void {
   if (specs.length) throw new Refusal('规格名称/代码重复', 10026, 200, specs);
 }
 
+/** Fields that a record only has when it is saved. */
+const ONLY_SENT = [
+  ...(['item_spec_list', 'material_list', 'item_tag_relation_list', 'branch_num', 'company_user_id'] as const),
+  ...(['category_id', 'brand_id', 'department_id', 'business_scope_list', 'request_template_nums'] as const),
+];
+
 /** Returns a sent record as it is read: with the chosen records in place of their ids. */
 export function recordIn(body: SavedProduct, world: World, before?: ProductRecord): ProductRecord {
   const pictures = [
@@ -302,28 +308,24 @@ export function recordIn(body: SavedProduct, world: World, before?: ProductRecor
       posImageDTOS.map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl })),
     ),
   ];
-  const { material_list, item_spec_list, extended_property_relation_list, ...sent } = body;
-  const { category_id, brand_id, department_id, business_scope_list, request_template_nums, ...others } = sent;
-  const { item_tag_relation_list: tags, branch_num: _, company_user_id: __, ...rest } = others;
   const relation = body.store_item_supplier_dto;
+  const tags = body.item_tag_relation_list.map(({ tag_id }) => tag_id);
   return {
-    ...rest,
-    item_category: categoriesOf(world).filter(({ id }) => id === category_id),
-    item_brand: brandsOf(world).filter(({ id }) => id === brand_id),
-    item_department: goodsDepartments(world).filter(({ id }) => id === department_id),
-    scope_list: SCOPES.filter(({ id }) => business_scope_list.includes(id)),
-    request_templates: TEMPLATES.filter(({ request_template_num: num }) => request_template_nums.includes(num)),
-    item_tag_relations: TAGS.filter(({ id }) => tags.some(({ tag_id }) => tag_id === id)).map((item_tag) => ({
-      item_tag,
-    })),
-    item_specs: item_spec_list.map((spec) => ({ ...spec, spec_num: spec.spec_num ?? 1_000_000 + world.issue() })),
-    material_library_relations: material_list.flatMap(({ material_id }) =>
+    ...omit(body, ONLY_SENT),
+    item_category: categoriesOf(world).filter(({ id }) => id === body.category_id),
+    item_brand: brandsOf(world).filter(({ id }) => id === body.brand_id),
+    item_department: goodsDepartments(world).filter(({ id }) => id === body.department_id),
+    scope_list: SCOPES.filter(({ id }) => body.business_scope_list.includes(id)),
+    request_templates: TEMPLATES.filter(({ request_template_num: num }) => body.request_template_nums.includes(num)),
+    item_tag_relations: TAGS.filter(({ id }) => tags.includes(id)).map((item_tag) => ({ item_tag })),
+    item_specs: body.item_spec_list.map((spec) => ({ ...spec, spec_num: spec.spec_num ?? 1_000_000 + world.issue() })),
+    material_library_relations: body.material_list.flatMap(({ material_id }) =>
       pictures
         .filter(({ id }) => id === material_id)
         .slice(0, 1)
         .map((picture) => ({ id: picture.id + 500_000, material_library: picture })),
     ),
-    extended_property_relation_list: extended_property_relation_list.map((property) => ({
+    extended_property_relation_list: body.extended_property_relation_list.map((property) => ({
       id: property.id,
       item_extended_property: property,
       property_value: property.property_value,
