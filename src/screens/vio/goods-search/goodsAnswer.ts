@@ -14,13 +14,16 @@ const known = (facts: readonly (readonly [string, string | number | undefined])[
 /** Returns the facts of a product, or of a chosen grade. The main figures come first. */
 export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
   const [grade] = goods.posItemGrades?.length === 1 ? goods.posItemGrades : [];
-  const unit = grade?.itemGradeUnit || goods.itemUnit;
-  const price = (value: number | undefined | null, isShown = true) =>
-    isShown && typeof value === 'number' ? `¥${round(value, 2, 'halfUp').toFixed(2)}/${unit}` : undefined;
-  const hidden = (value: number | undefined, right: string) => (may(right) ? price(value) : `${HIDDEN}/${unit}`);
+  const price = (value: number | undefined, unit = goods.itemUnit) =>
+    typeof value === 'number' ? `¥${round(value, 2, 'halfUp').toFixed(2)}/${unit}` : undefined;
+  const hidden = (value: number | undefined, right: string) =>
+    may(right) ? price(value) : `${HIDDEN}/${goods.itemUnit}`;
+  // A grade has sale prices of its own, per unit of the grade. Other prices are those of the goods.
+  const salePrice = (ofGrade: number | undefined, ofGoods: number | undefined) =>
+    grade ? price(ofGrade, grade.itemGradeUnit || undefined) : price(ofGoods);
 
   const main: [string, string][] = [
-    [$t({ defaultMessage: '零售价' }), price(grade?.itemGradeRegularPrice ?? goods.itemBranchSalePrice) ?? '--'],
+    [$t({ defaultMessage: '零售价' }), salePrice(grade?.itemGradeRegularPrice, goods.itemBranchSalePrice) ?? '--'],
     [$t({ defaultMessage: '库存' }), may('库存查询') ? searchedStockText(goods) : HIDDEN],
     [$t({ defaultMessage: '条码' }), grade?.itemGradeBarcode || goods.itemBarcode || '--'],
   ];
@@ -28,15 +31,15 @@ export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
   const prices = known([
     [
       $t({ defaultMessage: '售价2' }),
-      price(grade ? grade.itemGradeLevel2Price : goods.itemBranchSalePrice2, level2Price),
+      level2Price ? salePrice(grade?.itemGradeLevel2Price, goods.itemBranchSalePrice2) : undefined,
     ],
     [
       $t({ defaultMessage: '售价3' }),
-      price(grade ? grade.itemGradeLevel3Price : goods.itemBranchSalePrice3, level3Price),
+      level3Price ? salePrice(grade?.itemGradeLevel3Price, goods.itemBranchSalePrice3) : undefined,
     ],
     [
       $t({ defaultMessage: '售价4' }),
-      price(grade ? grade.itemGradeLevel4Price : goods.itemBranchSalePrice4, level4Price),
+      level4Price ? salePrice(grade?.itemGradeLevel4Price, goods.itemBranchSalePrice4) : undefined,
     ],
     [$t({ defaultMessage: '最低售价' }), price(goods.itemMinPrice || undefined)],
     [$t({ defaultMessage: '最高售价' }), price(goods.itemMaxPrice || undefined)],

@@ -34,11 +34,15 @@ test('graded goods are opened by their grade; a scanned grade needs no question'
   const { backOffice } = await renderApp('vio/goods-search/goods');
   const graded = backOffice.world.goods.find(({ itemType }) => itemType === 10)!;
   const grade = graded.posItemGrades!.at(-1)!;
+  Object.assign(grade, { itemGradeUnit: '礼盒', itemGradeRate: 5, itemGradeRegularPrice: 66 });
   await press(graded.itemName);
   await screen.findByText('选择明细商品');
   await press(grade.itemGradeName);
   await arriveAt('vio/goods-search/detail');
   await screen.findByText(grade.itemGradeBarcode!);
+  screen.getByText('¥66.00/礼盒');
+  // The cost price is that of the goods.
+  await screen.findByText(`¥${graded.itemCostPrice!.toFixed(2)}/${graded.itemUnit}`);
 
   await pressButton('返回');
   await arriveAt('vio/goods-search/goods');
