@@ -23,11 +23,10 @@ interface Props {
   line: Pick<OrderLine, 'itemNum' | 'itemCostMode' | 'itemLotNumber'>;
   storehouseNum: number;
   onChange: (batch: LineBatch) => void;
-  disabled?: boolean;
 }
 
 /** Chooses the batch, by its production date, for goods that a supermarket keeps first-in first-out. */
-export function BatchRow({ line, storehouseNum, onChange, disabled = false }: Props) {
+export function BatchRow({ line, storehouseNum, onChange }: Props) {
   const isOffered =
     useSession(({ user }) => user.branchProduct === LICENSE_SUPERMARKET) && line.itemCostMode === '先进先出法';
   const { run } = useRequest(
@@ -61,8 +60,8 @@ export function BatchRow({ line, storehouseNum, onChange, disabled = false }: Pr
           </Text>
         )
       }
-      arrow={!disabled}
-      onPress={disabled ? undefined : () => void run()}
+      arrow
+      onPress={() => void run()}
     />
   );
 }
