@@ -80,7 +80,7 @@ function Answer({ goods, reload }: AnswerProps) {
   });
   useUnsureSaves(() => void reload());
 
-  const { main, prices, facts } = goodsAnswer(goods, averagePrice);
+  const { main, groups } = goodsAnswer(goods, averagePrice);
   return (
     <>
       <Card style={styles.block}>
@@ -120,8 +120,9 @@ function Answer({ goods, reload }: AnswerProps) {
           ))
         }
       </Loaded>
-      {prices.length > 0 && <InfoCard title={$t({ defaultMessage: '价格' })} facts={prices} />}
-      <InfoCard title={$t({ defaultMessage: '基本信息' })} facts={facts} />
+      {groups.map((group) => (
+        <InfoCard key={group.title} {...group} />
+      ))}
       {kits.length > 0 && (
         <InfoCard
           title={$t({ defaultMessage: '所属组合商品' })}
