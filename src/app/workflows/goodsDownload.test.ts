@@ -178,10 +178,13 @@ test('a reload without a network empties nothing; a return to the app resumes on
   expect((await run(store, appActive())).stored).toBe(450);
 });
 
-test('after a start without a network the storehouses are those of the last time', async () => {
-  const [storehouse] = [{ storehouseNum: 111, storehouseName: '主仓库' }];
+test('storehouses that can’t be read are those of the last time, also after a start without a network', async () => {
+  const storehouse = { storehouseNum: 111, storehouseName: '主仓库' };
   jest.mocked(getStorehouses).mockResolvedValueOnce([storehouse] as never);
-  await run(await start(), downloadProduct('download'));
+  const first = await start();
+  await run(first, downloadProduct('download'));
+  jest.mocked(getStorehouses).mockResolvedValueOnce([]);
+  await run(first, downloadProduct('download'));
   const { store } = createAppStore();
   bindSession(store);
   jest.mocked(hasNetwork).mockResolvedValueOnce(false);

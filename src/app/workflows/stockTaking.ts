@@ -128,11 +128,15 @@ const readPlaces = async () => (await readStored<Places>(PLACES)) ?? {};
 
 /** Loads the changes since the last complete download, or the missing goods without one. */
 async function fetchGoods(workflow: Workflow): Promise<void> {
-  const { dispatch, pause } = workflow;
+  const { getState, dispatch, pause } = workflow;
   const [storehouses, categories] = await pause(
     Promise.all([getStorehouses(undefined, { orderUserCheck: true }), getCategoryRecords()]),
   );
-  const places: Places = { storehouses, categories: extendedCategoryTree(categories) };
+  const places: Places = {
+    // An unreadable list is empty, and mustn't replace the last one.
+    storehouses: storehouses.length > 0 ? storehouses : getState().stockTaking.storehouses,
+    categories: extendedCategoryTree(categories),
+  };
   dispatch(setState(places));
   await keep(PLACES, JSON.stringify(places));
 
