@@ -52,6 +52,10 @@ export const recordStateFacts = (item: Omit<GoodsInfoItem, 'posItemGrades'>): Ma
     isDiscounted: item.itemDiscounted,
   });
 
+/** Returns a unit with the number of base units in it: "箱 = 10公斤". The base unit stands alone. */
+export const unitFact = (name: string | undefined, rate: number | undefined, base = ''): string | undefined =>
+  name && (name === base ? name : `${name} = ${rate ?? 1}${base}`);
+
 /** The prices of a product as texts, in the order of the list. */
 interface Prices {
   regular?: string;

@@ -8,7 +8,7 @@ import type { ProductRecord, ProductSettingParams } from '#/trade/goods/company/
 import { convertPosCommissionData } from '#/trade/goods/company/editorValues';
 import { mayPrice, type ProductPriceKind } from '#/trade/goods/company/productContext';
 import { NO_COMMISSION, productTypes, sceneNames } from '#/trade/goods/company/productKinds';
-import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
+import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts, unitFact } from '#/trade/goods/factSheet';
 
 const adjustments = (): Record<number, string> => ({
   1: $t({ defaultMessage: '否' }),
@@ -44,15 +44,19 @@ function specFacts(item: ProductRecord): MaybeFact[] {
   const scenes = sceneNames();
   const maySee = mayPrice('零售价', '查询', {});
   return (item.item_specs ?? []).map((spec) => {
-    const { spec_name = '', spec_unit_name = '', convert_rate: rate = 1, scene_list = [], bar_code } = spec;
+    const { spec_name = '', spec_unit_name = '', convert_rate, scene_list = [], bar_code } = spec;
     const price =
       maySee && spec.item_grade_regular_price
         ? `¥${unitPriceText(spec.item_grade_regular_price)}/${spec_unit_name}`
         : '';
-    const unit = rate === 1 ? spec_unit_name : `${spec_unit_name} = ${rate}${item.unit_name}`;
     return [
       spec_name,
-      [bar_code, unit, scene_list.map((scene) => scenes[scene]).join($t({ defaultMessage: '、' })), price]
+      [
+        bar_code,
+        unitFact(spec_unit_name, convert_rate, item.unit_name),
+        scene_list.map((scene) => scenes[scene]).join($t({ defaultMessage: '、' })),
+        price,
+      ]
         .filter(Boolean)
         .join('\n'),
     ];

@@ -5,7 +5,14 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
-import { type FactGroup, factSheet, type MaybeFact, priceFacts, recordStateFacts } from '#/trade/goods/factSheet';
+import {
+  type FactGroup,
+  factSheet,
+  type MaybeFact,
+  priceFacts,
+  recordStateFacts,
+  unitFact,
+} from '#/trade/goods/factSheet';
 import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
 const HIDDEN = '***';
@@ -18,8 +25,7 @@ export function goodsRecordFacts(item: ShownGoods, itemExtends: readonly PosItem
       : `¥${may(right) ? unitPriceText(price) : HIDDEN}/${item.itemUnit}`;
   const retail = (price?: number) => priced(price, '商品档案零售价查询');
   const wholesale = (price?: number) => priced(price, '商品档案批发价查询');
-  const unit = (name?: string, rate?: number) =>
-    name && (name === item.itemUnit ? name : `${name} = ${rate ?? 1}${item.itemUnit}`);
+  const unit = (name?: string, rate?: number) => unitFact(name, rate, item.itemUnit);
 
   return factSheet([
     [
@@ -91,7 +97,7 @@ export function goodsRecordFacts(item: ShownGoods, itemExtends: readonly PosItem
       (item.posItemKits ?? []).map(
         ({ kitItemNum, posItem, posItemKitAmount }): MaybeFact => [
           posItem?.itemName ?? String(kitItemNum),
-          quantityIn(posItemKitAmount ?? 0, posItem?.itemUnit),
+          quantityIn(posItemKitAmount, posItem?.itemUnit),
         ],
       ),
     ],

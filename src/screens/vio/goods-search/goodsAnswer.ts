@@ -1,7 +1,7 @@
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { factSheet, priceFacts } from '#/trade/goods/factSheet';
+import { factSheet, priceFacts, unitFact } from '#/trade/goods/factSheet';
 import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 import { searchedStockText } from '#/trade/goods/search/stockText';
 
@@ -45,10 +45,7 @@ export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
         [$t({ defaultMessage: '部门' }), goods.itemDepartment],
         [$t({ defaultMessage: '产地' }), goods.itemPlace],
         [$t({ defaultMessage: '仓储位置' }), goods.itemStorePlace],
-        [
-          $t({ defaultMessage: '采购单位' }),
-          goods.itemPurchaseUnit && `${goods.itemPurchaseUnit} = ${goods.itemPurchaseRate ?? 1}${goods.itemUnit}`,
-        ],
+        [$t({ defaultMessage: '采购单位' }), unitFact(goods.itemPurchaseUnit, goods.itemPurchaseRate, goods.itemUnit)],
       ],
     ],
   ]);

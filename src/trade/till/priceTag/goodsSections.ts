@@ -7,7 +7,7 @@ import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
-import { factSheet, type MaybeFact, recordStateFacts } from '#/trade/goods/factSheet';
+import { factSheet, type MaybeFact, recordStateFacts, unitFact } from '#/trade/goods/factSheet';
 import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 import { boundsOf } from '#/trade/till/grades';
 
@@ -51,9 +51,6 @@ function levels(of: readonly (number | undefined)[]): MaybeFact[] {
   ];
 }
 
-const unit = (name: string | undefined, rate: number | undefined, base: string): string | undefined =>
-  name && `${name} = ${rate ?? 1}${base}`;
-
 /** Returns the facts of a section about a product, and about the grade of the tags. */
 export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrade): Fact[] {
   // Grades come with the prices of the branch.
@@ -92,10 +89,10 @@ export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrad
       }),
     计量单位: () => [
       [$t({ defaultMessage: '基本单位' }), item.itemUnit],
-      [$t({ defaultMessage: '采购单位' }), unit(item.itemPurchaseUnit, item.itemPurchaseRate, item.itemUnit)],
-      [$t({ defaultMessage: '配送单位' }), unit(item.itemTransferUnit, item.itemTransferRate, item.itemUnit)],
-      [$t({ defaultMessage: '批发单位' }), unit(item.itemWholesaleUnit, item.itemWholesaleRate, item.itemUnit)],
-      [$t({ defaultMessage: '库存单位' }), unit(item.itemInventoryUnit, item.itemInventoryRate, item.itemUnit)],
+      [$t({ defaultMessage: '采购单位' }), unitFact(item.itemPurchaseUnit, item.itemPurchaseRate, item.itemUnit)],
+      [$t({ defaultMessage: '配送单位' }), unitFact(item.itemTransferUnit, item.itemTransferRate, item.itemUnit)],
+      [$t({ defaultMessage: '批发单位' }), unitFact(item.itemWholesaleUnit, item.itemWholesaleRate, item.itemUnit)],
+      [$t({ defaultMessage: '库存单位' }), unitFact(item.itemInventoryUnit, item.itemInventoryRate, item.itemUnit)],
     ],
     价格属性: () => [
       ...levels(
