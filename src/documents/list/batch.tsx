@@ -17,6 +17,8 @@ export interface BatchSelection<Row> {
    * silently; a document that gets one while nothing is ticked has no box.
    */
   refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
+  /** Shows why a document can't be ticked; a toast unless given. */
+  tell?: (text: string) => unknown;
   /** Only the box ticks a row. A press on the rest of the row opens the document. */
   leavesRows?: boolean;
   /** A press on a document without a box opens it. */
@@ -110,7 +112,7 @@ export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question 
         if (checked) return tick(ticked.filter((other) => keyOf(other) !== keyOf(row)));
         const text = objection(row, ticked);
         if (text === undefined) tick([...ticked, row]);
-        else if (text) Toast.fail(text);
+        else if (text) (selection.tell ?? Toast.fail)(text);
       };
       return {
         checked,

@@ -37,6 +37,7 @@ export function useBatchMode() {
         const isSame = first === undefined || branchOf(first) === branch;
         return isSame ? undefined : $t({ defaultMessage: '批量选择门店需要保持相同' });
       },
+      tell: Modal.error,
       actions: (ticked) => [
         { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: close },
         { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => confirm(ticked) },
