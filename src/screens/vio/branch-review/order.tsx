@@ -88,6 +88,7 @@ function BranchReview({ route }: ScreenProps<Params>) {
         isFull: $t({ defaultMessage: '复核数量不允许超过调入数量' }),
         tooMany: $t({ defaultMessage: '复核数量不允许超过调入数量' }),
       }}
+      decimals={2}
       match={scannedLines}
       choose={chooseLine}
       next={(line) => sum([reviewedCount(line), 1])}

@@ -39,6 +39,8 @@ interface Props<Line> {
   /** Absent where the review is read-only. */
   onChange?: (lines: Line[]) => void;
   words: ReviewWords;
+  /** Decimals of the quantities to count; 3 unless given. */
+  decimals?: number;
   /** Returns the lines of a scanned code. */
   match: (lines: Line[], code: string) => Line[];
   /** Lets the user choose one of several matching lines. Returns a text when a choice is impossible. */
@@ -69,7 +71,7 @@ const TABS: readonly ReviewTab[] = ['open', 'reviewed', 'all'];
 
 /** Counts goods up to the quantities of their lines: by scan, by typing or by a tick. */
 export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
-  const { lines, keyOf, onChange, words, footer, refusal } = props;
+  const { lines, keyOf, onChange, words, decimals, footer, refusal } = props;
   const [tab, setTab] = useState<ReviewTab>('open');
   const [current, setCurrent] = useState<string>();
   // A scan may arrive before the screen has drawn the last one.
@@ -163,7 +165,9 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
       <VirtualList
         data={reviewedLinesOfTab(lines, tab)}
         keyExtractor={keyOf}
-        renderItem={({ item }) => <ReviewLineCard line={item} onPress={onChange && type} onCheck={onChange && tick} />}
+        renderItem={({ item }) => (
+          <ReviewLineCard line={item} decimals={decimals} onPress={onChange && type} onCheck={onChange && tick} />
+        )}
         initialNumToRender={15}
         ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '暂无数据~' })} />}
       />

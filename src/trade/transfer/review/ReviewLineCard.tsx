@@ -14,12 +14,14 @@ import { isOvercounted, isReviewed, type ReviewedLine, reviewedCount } from '#/t
 
 interface Props<Line> {
   line: Line;
+  /** Decimals of the quantity to count; 3 unless given. */
+  decimals?: number;
   /** Both are absent where the review is read-only. */
   onPress?: (line: Line) => void;
   onCheck?: (line: Line, checked: boolean) => void;
 }
 
-function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<Line>) {
+function LineCard<Line extends ReviewedLine>({ line, decimals = 3, onPress, onCheck }: Props<Line>) {
   const { itemName, itemSpec, itemLotNumber, itemProducingDate, itemUseUnit } = line;
   const dates = itemProducingDate?.split(',').filter(Boolean) ?? [];
   return (
@@ -58,7 +60,7 @@ function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<L
               <Text size="h3" color="error" fontWeight="bold">
                 {reviewedCount(line)}
               </Text>
-              /{round(line.itemUseQty, 2, 'halfUp')}
+              /{round(line.itemUseQty, decimals, 'halfUp')}
             </Text>
           </View>
         </Touchable>
