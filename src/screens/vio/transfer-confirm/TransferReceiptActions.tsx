@@ -1,15 +1,15 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { scanByCamera } from '#/components/media/CameraScanner';
+import { CameraScanner, scanByCamera } from '#/components/media/CameraScanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
 import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 
-/** The menu of a receipt. For a single transfer it opens the related documents. */
+/** The menu of a single transfer, which opens the related documents. A receipt of several only has the camera. */
 export function TransferReceiptActions() {
   const { first, state } = useTransferReceipt();
   const orderFid = isTransferIn(first?.orderFid) ? first?.outOrderFid : first?.orderFid;
-  if (state.orders.size !== 1 || !orderFid) return null;
+  if (state.orders.size !== 1 || !orderFid) return <CameraScanner />;
   return (
     <HeaderOperators
       collapsed
