@@ -47,6 +47,15 @@ test('a copy keeps supplier, type and fees; one of what was not sent is a plain 
   expect(rest.cart.details[0]?.count).toBe(6);
 });
 
+test('a copy finds its goods also outside the hours in which they can be ordered', async () => {
+  answerWith(({ url, body }) => {
+    const isHidden = url.includes('Policy') || String(body).includes('filterDepartmentRequesTime');
+    return { body: { code: 0, content: isHidden ? [] : [goods] } };
+  });
+  const source = { ...cartSlice.initialState, branchNum: 11, details: [{ ...createRequestLine(goods), count: 2 }] };
+  expect((await copyRequisition(source, false)).outOfRange).toEqual([]);
+});
+
 test('a copy counts in the unit of the order', async () => {
   const priced = { ...goods, itemBranchTransferPrice: 6.26 };
   answerWith(({ url }) => ({ body: { code: 0, content: url.includes('Policy') ? [] : [priced] } }));

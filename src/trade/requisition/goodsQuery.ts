@@ -59,7 +59,7 @@ export function requestQuery(cart: Cart): GoodsQuery {
   };
 }
 
-/** Reads those goods of the lines that can be ordered, by their numbers. */
+/** Reads those goods of the lines that can be ordered, by their numbers and at any time of day. */
 export async function offeredGoods(
   lines: readonly Pick<RequestGoods, 'itemNum'>[],
   query: GoodsQuery,
@@ -67,7 +67,8 @@ export async function offeredGoods(
   // Without numbers the search would return all goods.
   if (!lines.length) return new Map();
   const itemNumString = lines.map(({ itemNum }) => itemNum).join(',');
-  const goods = await searchRequestGoods('', 1, 1_000_000, { itemNumString, ...query });
+  const asked = { itemNumString, filterDepartmentRequesTime: undefined, ...query };
+  const goods = await searchRequestGoods('', 1, 1_000_000, asked);
   return new Map(goods.map((item) => [item.itemNum, item]));
 }
 

@@ -89,7 +89,6 @@ export async function findRepeated(orders: readonly ListedRequisition[]): Promis
     queryAll: true,
     filterType: undefined,
     filterItemTypeQuery: undefined,
-    filterDepartmentRequesTime: undefined,
   });
   const centre = centreOf(first);
   return {

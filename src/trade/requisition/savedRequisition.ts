@@ -76,6 +76,8 @@ async function readRequisition(orderFid: string): Promise<Cart> {
       filterType: undefined,
       filterItemTypeQuery: undefined,
       ...createParamsByOrder(head),
+      // An audited order also names goods that have left its cycle since.
+      ...(!isRequisitionPending(head) && { requestBatchId: undefined }),
     }),
     getTransferPolicy(head),
     findBatchOf(head),

@@ -32,7 +32,7 @@ export function shortLine(goods: RequestGoods, short: ShortageItem | undefined, 
 }
 
 export async function readShortage(items: readonly ShortageItem[], cart: Cart): Promise<ShortLine[]> {
-  const goods = await offeredGoods(items, { ...createParamsByOrder(cart), filterDepartmentRequesTime: undefined });
+  const goods = await offeredGoods(items, createParamsByOrder(cart));
   return [...goods.values()].map((item) =>
     shortLine(
       item,
