@@ -6,6 +6,7 @@ import type { FormGroup } from '#/components/form/formRows';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { TabBar } from '#/components/page/TabBar';
 import { showDone } from '#/documents/resultPage';
@@ -98,7 +99,10 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
   }));
   /** A stopped save has read the changes of others into `opened`. */
   const { opened: base } = document.get();
-  const names = { templates, levels: useLoad(getMemberList).data };
+  /** Offers to newcomers have no levels. */
+  const hasLevels = !!kind.fields({ record: opened, opened }).member_levels?.type;
+  const levels = useLoad(async () => (hasLevels ? getMemberList() : []), [hasLevels], { onError: tellFailure }).data;
+  const names = { templates, levels };
   const draw = (held: Draft) =>
     formOf(kind, { record: held, opened: base, names }, !isOver(held) && maySave(kind, opened), change);
   const form = draw(record);

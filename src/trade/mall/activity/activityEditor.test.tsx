@@ -269,3 +269,20 @@ test('goods that no step offers, and that have no name, can be seen and taken ou
   await arriveAt('common/result');
   expect(running.products).toMatchObject(asRead([first, second]) as object);
 });
+
+test('names of member levels are read again after a failure; offers to newcomers need none', async () => {
+  const [, waiting] = activitiesIn(backOffice.world, 'flashsalepromotion') as [Fields, Fields];
+  waiting.member_levels = [2];
+  backOffice.faults.push({ path: 'viperlevel.find', drop: 'reply', times: 1 });
+  const { requests, unmount } = await open('zorvane/zorvane-flashsale-promotion/detail', waiting.id);
+  const asked = () => requests.filter(({ path }) => path.endsWith('viperlevel.find')).length;
+  await answer(/网络/, '重试');
+  await waitFor(() => expect(asked()).toBe(2));
+  await press('高级设置');
+  await screen.findByText('金卡会员');
+  expect(asked()).toBe(2);
+  unmount();
+  await open('zorvane/zorvane-newcomerpurchase-promotion/detail');
+  await screen.findByRole('textbox', { name: '活动名称' });
+  expect(asked()).toBe(0);
+});
