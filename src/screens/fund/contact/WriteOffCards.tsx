@@ -12,8 +12,8 @@ function WriteOffCard({ record }: { record: WriteOffRecord }) {
   const [total, settled] = writeOffWords(record);
   return (
     <InfoCard
-      title={record.id}
       facts={[
+        [$t({ defaultMessage: '单据编号' }), record.id],
         [total, yuanOrZero(record.total_amount)],
         [settled === total ? `${settled} ` : settled, yuanOrZero(record.amount)],
         [$t({ defaultMessage: '关联单据类型' }), inWords(record.quick_order_type)],
