@@ -59,7 +59,7 @@ export function requestQuery(cart: Cart): GoodsQuery {
   };
 }
 
-/** Reads those goods of the lines that can be ordered, by their numbers and at any time of day. */
+/** Reads those goods of the lines that can be ordered, by their numbers. */
 export async function offeredGoods(
   lines: readonly Pick<RequestGoods, 'itemNum'>[],
   query: GoodsQuery,
@@ -67,8 +67,7 @@ export async function offeredGoods(
   // Without numbers the search would return all goods.
   if (!lines.length) return new Map();
   const itemNumString = lines.map(({ itemNum }) => itemNum).join(',');
-  const asked = { itemNumString, filterDepartmentRequesTime: undefined, ...query };
-  const goods = await searchRequestGoods('', 1, 1_000_000, asked);
+  const goods = await searchRequestGoods('', 1, 1_000_000, { itemNumString, ...query });
   return new Map(goods.map((item) => [item.itemNum, item]));
 }
 
@@ -78,7 +77,6 @@ export async function readRequestGoods(itemNum: number, order: Cart, query?: Goo
     ...createParamsByOrder(order),
     itemNumString: String(itemNum),
     itemDepartment: undefined,
-    filterDepartmentRequesTime: undefined,
     filterType: undefined,
     filterItemTypeQuery: undefined,
     ...query,

@@ -73,6 +73,8 @@ export const {
 } = goodsLookups<RequestGoods>({
   defaults: requestGoodsBaseParams,
   extra: requestGoodsExtraFields,
+  // Goods that are named by their numbers are found at any time of day.
+  scope: ({ itemNumString }) => (itemNumString ? { filterDepartmentRequesTime: undefined } : {}),
   fixed: (asked) => ({ loginBranchNum: getSession().user.branchNum, ...department(asked) }),
   scanScope: { queryKit: true },
   prepare: withLimits,

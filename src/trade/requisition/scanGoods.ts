@@ -18,6 +18,7 @@ export async function findScannedRequestGoods(
   const { setting, preferences } = getSession();
   const order = createParamsByOrder(cart);
   const found = await getScannedRequestGoods(code, {
+    filterDepartmentRequesTime: preferences.filterRequestTime,
     ...(!setting.requestCenterInvenoryIgnore && { filterInverytoryAmountZero: preferences.filterRequestNoStock }),
     ...order,
     ignoreItemTypes: '4',
