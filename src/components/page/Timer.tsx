@@ -5,12 +5,13 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 
 dayjs.extend(customParseFormat);
 
-/** The present time in milliseconds since 1970. It only changes inside a provider. */
-const Clock = createContext(Date.now());
+/** The time of the service in milliseconds since 1970. It only changes inside a provider. */
+const Clock = createContext(serverNow());
 
 interface ProviderProps {
   /** The interval of the clock, in milliseconds. */
@@ -20,9 +21,9 @@ interface ProviderProps {
 
 /** The shared clock of all timers below it. */
 function Provider({ duration = 1000, children }: ProviderProps) {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), duration);
+    const timer = setInterval(() => setNow(serverNow()), duration);
     return () => clearInterval(timer);
   }, [duration]);
   return <Clock value={now}>{children}</Clock>;
