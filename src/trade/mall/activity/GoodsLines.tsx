@@ -40,14 +40,14 @@ interface Props extends Omit<LineProps, 'line'> {
   endsGroup?: (line: ActivityGoods) => boolean;
 }
 
-/** All lines of goods, with a search. */
+/** All lines of goods, with a search by their shown names. */
 export function GoodsLines({ lines, endsGroup, ...look }: Props) {
   const [words, setWords] = useState('');
   return (
     <>
       <SearchBar value={words} placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
       <VirtualList
-        data={lines.filter(({ show_name = '', product_name = '' }) => `${show_name} ${product_name}`.includes(words))}
+        data={lines.filter(({ show_name, product_name }) => (show_name || product_name || '').includes(words))}
         keyExtractor={look.isSelfCreate ? (line) => String(lines.indexOf(line)) : goodsKey}
         extraData={[lines, !look.remove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
