@@ -114,8 +114,8 @@ export const amountOffer = promotionKind<AmountOffer>({
       $t({ defaultMessage: '折扣类型' }),
       scopes(),
       order.assignedType,
-      // The lines are goods in one type and exclusions in the other, so a change of the type clears them.
-      (assignedType) => (assignedType === order.assignedType ? {} : { assignedType, details: [] }),
+      // The lines are goods in one type and exclusions in the other, so each choice clears them.
+      (assignedType) => ({ assignedType, details: [] }),
       { sheet: $t({ defaultMessage: '选择折扣类型' }) },
     ),
     order.assignedType === 'CATEGORY' && categoriesRow<AmountOffer>(order),
