@@ -44,6 +44,8 @@ const APART = [
   ...['itemWholesaleLowerLimit', 'itemWholesaleUpperLimit', 'itemWholesaleMultiple', 'itemWholesalePolicyLimit'],
   ...['itemWholesaleBillLimit', 'itemPolicyPromotionLotNum', 'policyPrice', 'policyFid', 'hasRequestUseQty'],
   ...['hasTips', 'hasOwnPrice'],
+  // The number of a salesman, who is sent by name.
+  'employeeNum',
   // Open quantities and money, which other documents change.
   ...[
     'orderDetailPurchaseQty',
