@@ -59,6 +59,12 @@ export function requestQuery(cart: Cart): GoodsQuery {
   };
 }
 
+/** Returns the parameters for the goods of an order. Settled orders also hold goods that have left their cycle since. */
+export const scopeOf = (order: Parameters<typeof createParamsByOrder>[0] & Pick<Cart, 'orderState'>): GoodsQuery => ({
+  ...createParamsByOrder(order),
+  ...(order.orderState !== 1 && { requestBatchId: undefined }),
+});
+
 /** Reads those goods of the lines that can be ordered, by their numbers. */
 export async function offeredGoods(
   lines: readonly Pick<RequestGoods, 'itemNum'>[],
@@ -74,7 +80,7 @@ export async function offeredGoods(
 /** Reads one product for an order, without the filters of the lists. */
 export async function readRequestGoods(itemNum: number, order: Cart, query?: GoodsQuery): Promise<RequestGoods> {
   const [goods] = await searchRequestGoods(' ', 1, 1, {
-    ...createParamsByOrder(order),
+    ...scopeOf(order),
     itemNumString: String(itemNum),
     itemDepartment: undefined,
     filterType: undefined,

@@ -6,8 +6,8 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
-import { offeredGoods } from '#/trade/requisition/goodsQuery';
-import { createParamsByOrder, getTransferPolicy } from '#/trade/requisition/requestGoodsService';
+import { offeredGoods, scopeOf } from '#/trade/requisition/goodsQuery';
+import { getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import {
   createRequestLine,
   goodsName,
@@ -75,9 +75,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
       ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
       filterType: undefined,
       filterItemTypeQuery: undefined,
-      ...createParamsByOrder(head),
-      // An audited order also names goods that have left its cycle since.
-      ...(!isRequisitionPending(head) && { requestBatchId: undefined }),
+      ...scopeOf(head),
     }),
     getTransferPolicy(head),
     findBatchOf(head),
