@@ -39,7 +39,6 @@ test('goods that are no longer offered stay in a requisition; a deletion without
   withApp(async ({ page, backOffice }) => {
     const old = {
       itemNum: 999_999,
-      itemName: '老商品',
       itemUseQty: 3,
       itemUseRate: 12,
       itemQty: 36,
@@ -49,7 +48,8 @@ test('goods that are no longer offered stay in a requisition; a deletion without
     await signIn(page, SHOP);
     await openTile(page, '要货单');
     await page.getByText(number).click();
-    await page.getByText('老商品').waitFor();
+    // Lines hold no names, and no lookup knows these goods any more.
+    await page.getByText('商品999999').waitFor();
     await press(page, '保存');
     await answer(page, '请确认是否保存');
     await press(page, '继续操作');
