@@ -35,3 +35,14 @@ test('a request id alone is no change that a save without a reply has made', () 
   const now = { details: [{ ...milk, itemUseQty: 9 }] };
   expect(holdsChanges({ opened, held, now }, undefined)).toBe(false);
 });
+
+test.each<[string, object, object, boolean]>([
+  ['arrived, and no reading returns the limit', { itemUseQty: 4, limit: 9 }, { itemUseQty: 4 }, true],
+  ['only took a limit from the goods', { limit: 9 }, { itemUseQty: 5 }, false],
+  ['never arrived, and a colleague has changed another field', { itemMemo: '轻放' }, { itemUseQty: 5 }, false],
+  ['never arrived, and had emptied a field', { itemProductDate: undefined }, { itemUseQty: 5 }, false],
+])('a save without a reply that %s', (_, mine, theirs, hasArrived) => {
+  const line = { itemNum: 1, itemUseUnit: '箱', itemUseQty: 3, itemProductDate: '2026-12-01' };
+  const [opened, held, now] = [{}, mine, theirs].map((changes) => ({ details: [{ ...line, ...changes }] }));
+  expect(holdsChanges({ opened, held, now }, undefined)).toBe(hasArrived);
+});

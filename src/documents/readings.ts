@@ -39,11 +39,6 @@ const APART = [
   // The usual prices of the goods, and the record that a promotion was read from, which repeats them.
   ...['itemRegularPrice', 'itemSalePrice', 'itemTransferPrice', 'itemCostPrice', 'read'],
   ...['itemWholesalePrice', 'itemStdUnDiscountPrice'],
-  // What a changed line takes from its goods, such as limits and promotions, though no reading returns it.
-  ...['itemType', 'itemImage', 'noAllowReturn', 'clientOverCenterInventoryQty', 'posItemUpperLimit'],
-  ...['itemWholesaleLowerLimit', 'itemWholesaleUpperLimit', 'itemWholesaleMultiple', 'itemWholesalePolicyLimit'],
-  ...['itemWholesaleBillLimit', 'itemPolicyPromotionLotNum', 'policyPrice', 'policyFid', 'hasRequestUseQty'],
-  ...['hasTips', 'hasOwnPrice'],
   // The number of a salesman, who is sent by name.
   'employeeNum',
   // Open quantities and money, which other documents change.
@@ -151,11 +146,33 @@ const fieldByField = partsWith((line) =>
   line.opened.itemNum === undefined && holdsTyped(line.now, line.held) ? line.now : layOver(line),
 );
 
-/** Whether something was changed here, and all of it is in the document as it is now. */
+/** Collects the names of all fields, also those of lines. */
+function namesIn(value: unknown, names = new Set<string>()): Set<string> {
+  if (typeof value !== 'object' || value === null) return names;
+  for (const [name, each] of Object.entries(value)) {
+    if (!Array.isArray(value)) names.add(name);
+    namesIn(each, names);
+  }
+  return names;
+}
+
+/** Returns the value with only the fields of these names. A field that was emptied here stays, as undefined. */
+function onlyNamed(value: unknown, names: ReadonlySet<string>): unknown {
+  if (Array.isArray(value)) return value.map((each) => onlyNamed(each, names));
+  if (typeof value !== 'object' || value === null) return value;
+  const known = Object.entries(value).filter(([name]) => names.has(name));
+  return Object.fromEntries(known.map(([name, each]) => [name, onlyNamed(each, names)]));
+}
+
+/**
+ * Whether something was changed here, and all of it is in the document as it is now. A changed line also holds data of
+ * its goods that no reading returns, such as limits. Only typed fields count without a reading that has them.
+ */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {
   const { opened, now } = readings as Moments<object>;
+  const held = onlyNamed(readings.held, new Set([...namesIn([opened, now]), ...TYPED])) as object;
   // Choices beside the document, such as where approved goods go, are in no reading.
   const told = Object.keys({ ...opened, ...now });
-  const changed = pick(layOver(readings as Moments<object>, { ...fieldByField, ...parts }), told as never[]);
-  return !isSameReading(readings.opened, readings.held) && isSameRecord(saidIn(readings.now), saidIn(changed));
+  const changed = pick(layOver({ opened, held, now }, { ...fieldByField, ...parts }), told as never[]);
+  return !isSameReading(opened, held) && isSameRecord(saidIn(now), saidIn(changed));
 }
