@@ -42,7 +42,7 @@ test.each<[string, object, object, boolean]>([
   ['never arrived, and a colleague has changed another field', { itemMemo: '轻放' }, { itemUseQty: 5 }, false],
   ['never arrived, and had emptied a field', { itemProductDate: undefined }, { itemUseQty: 5 }, false],
 ])('a save without a reply that %s', (_, mine, theirs, hasArrived) => {
-  const line = { itemNum: 1, itemUseUnit: '箱', itemUseQty: 3, itemProductDate: '2026-12-01' };
+  const line = { itemNum: 1, itemUseUnit: '箱', itemUseQty: 3, itemProductDate: '2026-12-01', limit: undefined };
   const [opened, held, now] = [{}, mine, theirs].map((changes) => ({ details: [{ ...line, ...changes }] }));
   expect(holdsChanges({ opened, held, now }, undefined)).toBe(hasArrived);
 });

@@ -146,11 +146,11 @@ const fieldByField = partsWith((line) =>
   line.opened.itemNum === undefined && holdsTyped(line.now, line.held) ? line.now : layOver(line),
 );
 
-/** Collects the names of all fields, also those of lines. */
+/** Collects the names of all fields that have a value, also those of lines. */
 function namesIn(value: unknown, names = new Set<string>()): Set<string> {
   if (typeof value !== 'object' || value === null) return names;
   for (const [name, each] of Object.entries(value)) {
-    if (!Array.isArray(value)) names.add(name);
+    if (!Array.isArray(value) && each !== undefined) names.add(name);
     namesIn(each, names);
   }
   return names;
