@@ -2,6 +2,10 @@ import { omit } from '#/services/http/pick';
 import type { Fields } from './documents';
 import type { World } from './world';
 
+/** The fields of most lists: who made and audited a document, and where its goods are. */
+export const MADE = ['orderCreator', 'orderCreateTime', 'orderAuditor', 'orderAuditTime'];
+export const PLACE = ['branchNum', 'branchName', 'storehouseNum', 'storehouseName'];
+
 /** Names that the back office adds for numbers in a document. */
 const NAMES: [number: string, name: string, of: (world: World, number: unknown) => string | undefined][] = [
   ['branchNum', 'branchName', (world, number) => branchName(world, number)],

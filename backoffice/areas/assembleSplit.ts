@@ -1,4 +1,5 @@
 import { area, type Incoming, takes } from '../area';
+import { MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
@@ -62,16 +63,7 @@ const orders = documentKind('assembleSplit', {
   branches: ['branchNum'],
   trade: 'Inventory',
   fields: KIT,
-  row: [
-    'orderFid',
-    'orderState',
-    'assembleSplitType',
-    'storehouseName',
-    'orderCreator',
-    'orderCreateTime',
-    'orderAuditor',
-    'orderAuditTime',
-  ],
+  row: ['orderFid', 'orderState', 'assembleSplitType', 'storehouseName', ...MADE],
   header: ({ pick }) => atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分']))),
 });
 

@@ -2,6 +2,7 @@ import { omit, pick } from '#/services/http/pick';
 import { times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { MADE, PLACE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
@@ -17,14 +18,8 @@ const adjustments = documentKind('adjustment', {
     'orderState',
     'orderStateName',
     'orderMemo',
-    'orderCreator',
-    'orderCreateTime',
-    'orderAuditor',
-    'orderAuditTime',
-    'branchNum',
-    'branchName',
-    'storehouseNum',
-    'storehouseName',
+    ...MADE,
+    ...PLACE,
     'adjustmentReasonCode',
     'adjustmentReasonName',
     'adjustmentOrderDirection',

@@ -2,7 +2,7 @@ import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { answers, area, Refusal, takes, worksAt } from '../area';
 import { changeStock } from '../changeStock';
-import { complete } from '../documentFields';
+import { complete, MADE, PLACE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
@@ -97,14 +97,8 @@ const ROW = [
   'orderFid',
   'orderState',
   'orderMemo',
-  'orderCreator',
-  'orderCreateTime',
-  'orderAuditor',
-  'orderAuditTime',
-  'branchNum',
-  'branchName',
-  'storehouseNum',
-  'storehouseName',
+  ...MADE,
+  ...PLACE,
   'checkOrderScope',
   'checkOrderUnit',
   'checkOrderLastEditTime',
@@ -147,10 +141,7 @@ const TASK = [
   'checkOrderMissionFid',
   'checkOrderStatus',
   'state',
-  'branchNum',
-  'branchName',
-  'storehouseNum',
-  'storehouseName',
+  ...PLACE,
   'checkOrderScope',
   'checkOrderUnit',
   'checkOrderCreator',

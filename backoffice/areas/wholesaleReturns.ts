@@ -1,6 +1,7 @@
 import { omit } from '#/services/http/pick';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
@@ -13,17 +14,7 @@ const returns = documentKind('saleReturn', {
   states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '中止'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
-  row: [
-    'wholesaleReturnFid',
-    'clientName',
-    'state',
-    'orderCreator',
-    'orderCreateTime',
-    'orderAuditor',
-    'orderAuditTime',
-    'wholesaleReturnTotalMoney',
-    'allMoney',
-  ],
+  row: ['wholesaleReturnFid', 'clientName', 'state', ...MADE, 'wholesaleReturnTotalMoney', 'allMoney'],
   header: ({ pick }, _, __, place) => toClient(pick, place),
   wire: {
     names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },

@@ -1,5 +1,6 @@
 import { area, type Handler, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
@@ -17,10 +18,7 @@ const sales = documentKind('sale', {
     'wholesaleOrderFid',
     'clientName',
     'state',
-    'orderCreator',
-    'orderCreateTime',
-    'orderAuditor',
-    'orderAuditTime',
+    ...MADE,
     'orderMemo',
     'wholesaleOrderTotalMoney',
     'allMoney',
