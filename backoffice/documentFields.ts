@@ -6,6 +6,29 @@ import type { World } from './world';
 export const MADE = ['orderCreator', 'orderCreateTime', 'orderAuditor', 'orderAuditTime'];
 export const PLACE = ['branchNum', 'branchName', 'storehouseNum', 'storehouseName'];
 
+/** The fields of a line that counts or changes stock. */
+export const STOCK_LINE = [
+  'orderDetailNum',
+  'itemNum',
+  'itemGradeNum',
+  'itemName',
+  'itemCode',
+  'itemBarcode',
+  'itemBarcodes',
+  'itemSpec',
+  'itemCostMode',
+  'itemUnit',
+  'itemAssistUnit',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemUseQty',
+  'itemQty',
+  'itemPrice',
+  'itemUsePrice',
+  'itemLotNumber',
+  'itemMemo',
+];
+
 /** Names that the back office adds for numbers in a document. */
 const NAMES: [number: string, name: string, of: (world: World, number: unknown) => string | undefined][] = [
   ['branchNum', 'branchName', (world, number) => branchName(world, number)],

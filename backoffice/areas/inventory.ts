@@ -2,7 +2,7 @@ import { omit, pick } from '#/services/http/pick';
 import { times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { MADE, PLACE } from '../documentFields';
+import { MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
@@ -60,28 +60,7 @@ const adjustments = documentKind('adjustment', {
 });
 
 /** The fields of an adjustment's line. */
-const LINE = [
-  'orderDetailNum',
-  'itemNum',
-  'itemGradeNum',
-  'itemName',
-  'itemCode',
-  'itemBarcode',
-  'itemBarcodes',
-  'itemSpec',
-  'itemCostMode',
-  'itemUnit',
-  'itemUseUnit',
-  'itemUseRate',
-  'itemUseQty',
-  'itemQty',
-  'itemPrice',
-  'itemUsePrice',
-  'itemAssistUnit',
-  'itemAssistQty',
-  'itemLotNumber',
-  'itemMemo',
-];
+const LINE = [...STOCK_LINE, 'itemAssistQty'];
 
 const saveAdjustment = takes(adjustments.save.fields, (incoming, world) => {
   const saved = adjustments.save(incoming, world);

@@ -2,7 +2,7 @@ import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { answers, area, Refusal, takes, worksAt } from '../area';
 import { changeStock } from '../changeStock';
-import { complete, MADE, PLACE } from '../documentFields';
+import { complete, MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
@@ -109,29 +109,11 @@ const ROW = [
 
 /** The fields of a counted line. */
 const LINE = [
-  'orderDetailNum',
-  'itemNum',
-  'itemGradeNum',
-  'itemName',
-  'itemCode',
-  'itemBarcode',
-  'itemBarcodes',
+  ...STOCK_LINE,
   'itemPinyin',
-  'itemSpec',
   'itemType',
-  'itemCostMode',
-  'itemUnit',
-  'itemAssistUnit',
-  'itemUseUnit',
-  'itemUseRate',
-  'itemUseQty',
-  'itemQty',
-  'itemPrice',
-  'itemUsePrice',
   'itemMoney',
-  'itemLotNumber',
   'itemProductDate',
-  'itemMemo',
   'itemPhaseQty',
   'itemInventoryUseQty',
 ];
