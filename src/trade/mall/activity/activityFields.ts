@@ -2,7 +2,6 @@ import { formFacts } from '#/components/form/formFacts';
 import type { FormRow } from '#/components/form/formRows';
 import { byKey, byValue, isSameRecord, layOver, type Moments, type Parts } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
-import { $t } from '#/services/text/intl';
 import {
   type Activity,
   type ActivityGoods,
@@ -57,8 +56,6 @@ export interface HeldActivity<Draft> {
 
 /** The rules of one list of goods. */
 export interface LineRules<Draft, Line> {
-  /** The name of the goods in messages. */
-  noun?: () => string;
   /** The settings of a line. */
   fields: (line: Line, held: HeldActivity<Draft>) => Fields<Line>;
   /** Settings that can't change for goods that a running activity already had. */
@@ -138,14 +135,6 @@ export function activityFacts<Draft extends Activity>(table: Table<Draft>, recor
   ];
 }
 
-/** The stock can't be less than what the mall has sold. */
-export const stockProblem = (
-  kind: string,
-  { product_name: name = '', max_amount, sold_amount }: ActivityGoods,
-): Problem =>
-  (max_amount ?? 0) < (sold_amount ?? 0) &&
-  $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
-
 /** Parts the fields that are checked last from the others. */
 const inTurn = <Part>(fields: Fields<Part>) => {
   const entries = entriesOf(fields);
@@ -171,20 +160,15 @@ export async function faultIn<Draft extends Activity>(
   const [first, last] = inTurn(table.fields(held)).map((fields) =>
     fields.filter(([, { isOpen }]) => isOpen || !isRunning(record)).map(([at, { check }]) => ({ at, check })),
   );
-  const ofGoods = listsOf(table).flatMap(
-    ([list, { fields, fixed = [], noun = () => $t({ defaultMessage: '商品' }), check: checkAll }]) => [
-      { at: list, check: () => checkAll?.(record) },
-      ...linesIn(record, list).flatMap((line) =>
-        inTurn(fields(line, held))
-          .flat()
-          .filter(([name]) => !fixed.includes(name) || !wasThere(held, list, line))
-          .map(([name, { check }]) => ({
-            at: list,
-            check: name === 'max_amount' ? () => stockProblem(noun(), line) : check,
-          })),
-      ),
-    ],
-  );
+  const ofGoods = listsOf(table).flatMap(([list, { fields, fixed = [], check: checkAll }]) => [
+    { at: list, check: () => checkAll?.(record) },
+    ...linesIn(record, list).flatMap((line) =>
+      inTurn(fields(line, held))
+        .flat()
+        .filter(([name]) => !fixed.includes(name) || !wasThere(held, list, line))
+        .map(([, { check }]) => ({ at: list, check })),
+    ),
+  ]);
   for (const { at, check } of [...first!, ...ofGoods, ...last!]) {
     const text = await check?.();
     if (text) return { at, text };

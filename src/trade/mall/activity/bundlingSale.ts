@@ -110,16 +110,14 @@ export const bundlingSale = activityKind<BundlingSale>({
   },
   goods: {
     products: {
-      noun: () => $t({ defaultMessage: '主商品' }),
       stays: true,
       fields: (line, { record }) => ({
         price: priceField(line, $t({ defaultMessage: '套餐价' })),
-        max_amount: stockField(line, record),
+        max_amount: stockField(line, record, { kind: $t({ defaultMessage: '主商品' }) }),
         ...shownSalesFields(line),
       }),
     },
     accessory_products: {
-      noun: () => $t({ defaultMessage: '搭配商品' }),
       stays: true,
       fixed: ['max_amount_per_order'],
       fresh: (line) => ({ ...line, max_amount_per_order: 1 }),
@@ -134,7 +132,7 @@ export const bundlingSale = activityKind<BundlingSale>({
             check: () => most < fixed && $t({ defaultMessage: '搭配商品的单笔限购必须大于等于固定加购数量' }),
             isCheckedLast: true,
           },
-          max_amount: stockField(line, record),
+          max_amount: stockField(line, record, { kind: $t({ defaultMessage: '搭配商品' }) }),
           ...shownSalesFields(line),
           ...numberRows(
             'limit',

@@ -1,7 +1,6 @@
 import { picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
-import { stockProblem } from '#/trade/mall/activity/activityFields';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import {
@@ -20,6 +19,7 @@ import {
   priceField,
   shownSalesFields,
   stockField,
+  stockProblem,
   withLimits,
 } from '#/trade/mall/activity/lineFields';
 import { switchRows } from '#/trade/mall/activity/rows';
@@ -48,7 +48,7 @@ const openLine = (line: FlashGoods): FlashGoods => ({
 
 const lineProblem = (line: FlashGoods) =>
   line.hour_discounts?.length
-    ? stockProblem($t({ defaultMessage: '商品' }), line)
+    ? stockProblem(line)
     : $t({ defaultMessage: '商品"{name}"的秒杀点不能为空' }, { name: line.product_name });
 
 /** 整点秒杀: goods that cost less at certain hours of the day. */

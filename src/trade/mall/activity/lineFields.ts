@@ -19,9 +19,28 @@ export const priceField = (line: ActivityGoods, title: string, mayLack = false):
     required: true,
   });
 
-/** The stock of a line, titled with the sold quantity once sales begin. `mayLack` keeps an emptied stock empty. */
-export const stockField = (line: ActivityGoods, activity: Activity, mayLack = false): ActivityField<ActivityGoods> =>
-  numberRow(
+/** The stock can't be less than what the mall has sold. */
+export const stockProblem = (
+  { product_name: name = '', max_amount, sold_amount }: ActivityGoods,
+  kind = $t({ defaultMessage: '商品' }),
+) =>
+  (max_amount ?? 0) < (sold_amount ?? 0) &&
+  $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
+
+interface StockOptions {
+  /** The name of the goods in messages; "商品" unless given. */
+  kind?: string;
+  /** Keeps an emptied stock empty. */
+  mayLack?: boolean;
+}
+
+/** The stock of a line, titled with the sold quantity once sales begin. */
+export const stockField = (
+  line: ActivityGoods,
+  activity: Activity,
+  { kind, mayLack }: StockOptions = {},
+): ActivityField<ActivityGoods> => ({
+  ...numberRow(
     mayLack ? 'choice' : 'amount',
     line,
     'max_amount',
@@ -29,7 +48,9 @@ export const stockField = (line: ActivityGoods, activity: Activity, mayLack = fa
       ? $t({ defaultMessage: '活动库存(销量：{count})' }, { count: line.sold_amount ?? 0 })
       : $t({ defaultMessage: '活动库存' }),
     { placeholder: $t({ defaultMessage: '请输入总件数' }), required: true, bounds: [1] },
-  );
+  ),
+  check: () => stockProblem(line, kind),
+});
 
 export const limitFields = (line: ActivityGoods, mode: LimitMode | undefined): LineFields =>
   mode === 'TOTAL_LIMIT'

@@ -352,7 +352,7 @@ const goodsFields = (
           { name: product_name || show_name, variant },
         ),
     },
-    max_amount: stockField(line, record, isOwnGoods(line)),
+    max_amount: stockField(line, record, { mayLack: isOwnGoods(line) }),
     group_count: {
       ...numberRow('duration', line, 'group_count', $t({ defaultMessage: '开团数量' }), {
         required: true,
