@@ -96,9 +96,14 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
   );
 }
 
+/** A new document is edited in the form that has saved it. */
+const AnyStockCarryForm = (props: ScreenProps<Params>) => (
+  <StockCarryForm key={props.route.params?.order?.stockCarryId} {...props} />
+);
+
 export const StackScreen = defineScreen<Params>({
   name: 'vio/inventory-business/add',
-  component: StockCarryForm,
+  component: AnyStockCarryForm,
   options: ({ route }) => ({
     title: route.params?.order ? $t({ defaultMessage: '编辑' }) : $t({ defaultMessage: '新增成本结转' }),
   }),

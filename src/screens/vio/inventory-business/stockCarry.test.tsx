@@ -39,6 +39,23 @@ test('the form below a saved document makes another one', async () => {
   expect(saved.map(({ body }) => 'stockCarryId' in (body as object))).toEqual([false, false]);
 });
 
+test('a document that was just saved is edited, not made again', async () => {
+  const { backOffice } = await renderApp('vio/inventory-business/add', {
+    below: ['dealer/home'],
+    user: { branchNum: 11, privileges: ['成本结转编辑'] },
+  });
+  await press('确定');
+  await arriveAt('vio/inventory-business/detail');
+  await press('功能');
+  await press('编辑');
+  await arriveAt('vio/inventory-business/add');
+  await press('确定');
+  await answer('确认修改结转单据？');
+  await arriveAt('vio/inventory-business/detail');
+  const saved = backOffice.requests.filter(({ path }) => path.endsWith('stockCarry/saveOrUpdate'));
+  expect(saved.map(({ body }) => 'stockCarryId' in (body as object))).toEqual([false, true]);
+});
+
 test('a branch that was never carried is told so', async () => {
   const backOffice = createBackOffice();
   backOffice.faults.push({ path: 'stockCarry/findLastDate', reply: { code: 0, content: null } });
