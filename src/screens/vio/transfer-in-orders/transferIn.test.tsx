@@ -75,6 +75,31 @@ test('the rest of goods that were sent on two lines is audited without a warning
 });
 
 test.each([
+  ['a wrong number of pieces is corrected', 0, { itemUseQty: 2, itemQty: 9 }, ['4', '9']],
+  ['the rest is lighter than the first part', 6, { itemUseQty: 2, itemQty: 4 }, ['2', '3.9']],
+])('of weighed goods as many pieces as were sent can be received, where %s', async (_, before, saved, corrected) => {
+  const backOffice = createBackOffice();
+  const { orderFid, outOrderFid, details } = pendingOf(backOffice);
+  const units = { itemUnit: '公斤', itemUseUnit: '只', itemAssistUnit: '只' };
+  const sent = { ...(details as Fields[])[0], ...units, itemUseQty: 4, itemQty: 10, itemUseRate: 2.5 };
+  backOffice.world.documents('transferOut').note(outOrderFid, { details: [{ ...sent, outOrderDetailInQty: before }] });
+  const line: Fields = { ...sent, ...saved, itemUseRate: saved.itemQty / saved.itemUseQty };
+  backOffice.world.documents('transferIn').save({ details: [line] }, { id: orderFid });
+  const state = { setting: { enableAssistUnit: true } };
+  await renderApp(ORDER, { backOffice, user: shop, state, params: { id: orderFid } });
+  await screen.findByText('调拨数量：4只');
+  await press(line.itemName);
+  for (const [i, field] of ['实收数量', '基本数量'].entries()) {
+    const input = await screen.findByLabelText(field);
+    await user.clear(input);
+    await user.type(input, corrected[i]!);
+  }
+  await press('确定');
+  await arriveAt(ORDER);
+  await screen.findByText(`/${corrected[1]}公斤`);
+});
+
+test.each([
   ['whoever has left the signature after an audit can give it later', '', shop.privileges],
   ['an order that was signed for, also with others, is not signed again', 'MI1,', shop.privileges],
   ['who only reads an order is not asked to sign for it', '', ['调入单查看']],

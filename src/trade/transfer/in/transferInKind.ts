@@ -37,13 +37,15 @@ function limited(
     const found = sentWith(line);
     if (!found)
       return { ...line, maxItemQty: NO_TRANSFER_LIMIT, maxItemUseQty: NO_TRANSFER_LIMIT, outOrderDetailInQty: 0 };
-    const sentUseQty = quotient(found.itemQty, rateOf(line));
+    const rate = rateOf(found.itemUseUnit === line.itemUseUnit ? found : line);
+    const sentUseQty = quotient(found.itemQty, rate);
     if (!isPending) {
       const { itemQty: maxItemQty, itemUseQty: maxItemUseQty } = line;
       return { ...line, sentUseQty, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };
     }
     const maxItemQty = leftToReceive(found);
-    const maxItemUseQty = quotient(maxItemQty, rateOf(line));
+    // Weighed goods have a rate of their own on each line: the open weight doesn't tell how many pieces are to come.
+    const maxItemUseQty = rate === rateOf(line) ? quotient(maxItemQty, rate) : sentUseQty;
     const maxPresentQty = presentsLeftOf(found);
     return { ...line, sentUseQty, maxItemQty, maxItemUseQty, maxPresentQty, outOrderDetailInQty: 0 };
   });
