@@ -31,17 +31,21 @@ interface Opening {
   line: RequestOrderLine;
 }
 
-/** Returns the parts of a kit as lines. */
+/**
+ * Returns the parts of a kit as lines. The changed line comes first, also when the parts that are offered lack it, for
+ * example because the centre has run out of it.
+ */
 function partLines({ requisition, kit, line }: Opening): RequestOrderLine[] {
   const { details, policy } = requisition.get();
   const { setting } = getSession();
-  const lines = kit.parts.map((part) => {
-    const held = details.find(isLine(part));
-    const begun = part.itemNum === line.itemNum ? line : (held ?? createRequestLine(part));
-    return { ...atRequestPolicyPrice(begun, policy, setting), parentItemNum: kit.kit.itemNum };
-  });
-  const isChanged = ({ itemNum }: RequestOrderLine) => itemNum === line.itemNum;
-  return [...lines.filter(isChanged), ...lines.filter((each) => !isChanged(each))];
+  const others = kit.parts
+    .filter(({ itemNum }) => itemNum !== line.itemNum)
+    .map((part) => details.find(isLine(part)) ?? createRequestLine(part));
+  const lines = line.itemNum === kit.kit.itemNum ? others : [line, ...others];
+  return lines.map((each) => ({
+    ...atRequestPolicyPrice(each, policy, setting),
+    parentItemNum: kit.kit.itemNum,
+  }));
 }
 
 function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUseUnit }: RequestOrderLine) {

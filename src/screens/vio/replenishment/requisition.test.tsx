@@ -146,6 +146,26 @@ test('a scanned product that belongs to a kit is ordered with it, though its qua
   expect(cart().details).toEqual([]);
 });
 
+test('a part of a kit that the centre has run out of can be taken out of the cart', async () => {
+  const backOffice = createBackOffice();
+  const { stock, goods } = backOffice.world;
+  const { itemNum, itemName } = goods.find((each) => each.itemName.startsWith('香梨'))!;
+  for (const place of stock.keys()) if (place.endsWith(`/${itemNum}`)) stock.set(place, 0);
+  const line = { itemNum, itemName, itemUseUnit: '箱', itemUseRate: 10, count: 1, notes: '' };
+  const { store } = await renderApp('vio/replenishment/cart', {
+    backOffice,
+    user: shop,
+    state: {
+      preferences: { filterRequestNoStock: true },
+      cart: { branchNum: 11, outBranchNum: 2, details: [line] as never },
+    },
+  });
+  await pressButton('减少');
+  await screen.findByText(/属于组合“水果礼盒/);
+  await press('确定');
+  await waitFor(() => expect(store.getState().cart.details).toEqual([]));
+});
+
 test('goods that are put together show what is ordered of their parts, down to nothing', async () => {
   await renderApp('vio/replenishment/search', {
     user: shop,
