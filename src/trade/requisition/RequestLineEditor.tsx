@@ -43,6 +43,7 @@ async function readGoods(itemNum: number, cart: Cart) {
   const [goods, reportUrl] = await Promise.all([
     readRequestGoods(itemNum, cart, {
       ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+      ...(setting.requestAssembleItem && { queryKit: true }),
       queryRequestOnlineQty: true,
       queryAfloatQty: true,
     }),

@@ -167,7 +167,11 @@ test('a part of a kit that the centre has run out of can be taken out of the car
 });
 
 test('goods that are put together show what is ordered of their parts, down to nothing', async () => {
-  await renderApp('vio/replenishment/search', {
+  const backOffice = createBackOffice();
+  // Only parts have a kit above them.
+  backOffice.faults.push({ path: 'item/findFather', reply: { code: 0, content: [] } });
+  const { store } = await renderApp('vio/replenishment/search', {
+    backOffice,
     user: shop,
     state: {
       cart: { branchNum: 11, outBranchNum: 2 },
@@ -175,11 +179,15 @@ test('goods that are put together show what is ordered of their parts, down to n
     },
   });
   await user.type(await screen.findByRole('textbox'), '水果礼盒');
-  await pressButton('添加');
+  await press('水果礼盒四种装');
+  await user.type(await screen.findByLabelText('要货数量'), '{Backspace}3');
+  await press('确定');
   await screen.findByText('香梨大果');
   await pressButton('添加');
   await press('确定');
+  await arriveAt('vio/replenishment/search');
   await waitFor(() => expect(screen.queryByText('香梨大果')).toBeNull());
+  expect(store.getState().cart.details).toMatchObject([{ count: 1, parentItemNum: expect.any(Number) }]);
   await pressButton('减少');
   await screen.findByText('香梨大果');
 });
