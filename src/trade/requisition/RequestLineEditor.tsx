@@ -26,7 +26,7 @@ import { requestedKitOf } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { getItemReport } from '#/trade/requisition/requestGoodsService';
-import { presentOf, priceInUnit, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { presentOf, type RequestGoods, type RequestOrderLine, withUseUnit } from '#/trade/requisition/requestLine';
 import { allowedCount, FORCED, fitCount, stockLeft } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
@@ -65,11 +65,8 @@ function pricedLine(line: RequestOrderLine, { policy }: Cart): RequestOrderLine 
 }
 
 /** Returns the line in another unit, or a text that refuses it. */
-function requestLineInUnit(
-  line: RequestOrderLine,
-  { label, value: rate }: UnitOption,
-  cart: Cart,
-): RequestOrderLine | string {
+function requestLineInUnit(line: RequestOrderLine, unit: UnitOption, cart: Cart): RequestOrderLine | string {
+  const { label, value: rate } = unit;
   if (line.itemUseUnit === label && line.itemUseRate === rate) return line;
   const { setting } = getSession();
   const rules = quantityRules(cart, line);
@@ -78,8 +75,7 @@ function requestLineInUnit(
     !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
   if (isChecked && stock < line.count)
     return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
-  const counted = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: priceInUnit(line.itemPrice, rate) };
-  const changed = pricedLine(counted, cart);
+  const changed = pricedLine(withUseUnit(line, unit), cart);
   if (!line.requestLowerLimit || !hasFeature('unitLowerLimit')) return changed;
   const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
   const isBelow = line.count > 0 && line.count < requestLowerLimit;

@@ -12,6 +12,7 @@ import {
   type RequestOrderLine,
   requestMoney,
   UNBOUNDED,
+  withUseUnit,
 } from '#/trade/requisition/requestLine';
 import { readPolicies, requestLineKey } from '#/trade/requisition/requisition';
 import { answerWith, bindPlainSession } from '#test/wire';
@@ -183,6 +184,17 @@ test('a stored price stands until the quantity changes', () => {
   expect(cart.details).toMatchObject([{ itemUsePrice: 9, notes: '加急' }]);
   cart = reducer(cart, actions.setGoods({ items: { ...stored, count: 6 }, setting }));
   expect(cart.details).toMatchObject([{ itemUsePrice: 8, count: 6 }]);
+});
+
+test('a line that is back in its unit costs what it did, also where each price is rounded', () => {
+  const rounding = { ...setting, transferPriceRounding: true, transferPriceRoundTo: '角' } as const;
+  bindPlainSession({ setting: rounding });
+  const put = (cart: Cart, items: RequestOrderLine) => reducer(cart, actions.setGoods({ items, setting: rounding }));
+  const chips = goods({ itemTransferRate: 40, itemBranchTransferPrice: 0.8641 });
+  const inBoxes = put(initialState, { ...createRequestLine(chips), count: 2 });
+  const inPieces = put(inBoxes, withUseUnit(inBoxes.details[0]!, { label: '个', value: 1 }));
+  const inBoxesAgain = put(inPieces, withUseUnit(inPieces.details[0]!, { label: '箱', value: 40 }));
+  expect([inBoxes, inPieces, inBoxesAgain].map(({ details }) => details[0]!.itemUsePrice)).toEqual([34.6, 0.9, 34.6]);
 });
 
 test('a cart comes back from the device with its lines and without its policies', () => {

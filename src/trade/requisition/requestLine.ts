@@ -1,7 +1,7 @@
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { roundUsePrice } from '#/services/goods/priceRounding';
-import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import type { GoodsRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { baseQtyWith, lineUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { hasFeature } from '#/services/session/features';
@@ -126,6 +126,23 @@ export const REQUESTED_FIELDS = {
 export const priceInUnit = (itemPrice: number | null | undefined, rate: number): number | undefined =>
   itemPrice === undefined || itemPrice === null ? undefined : product(itemPrice, rate);
 
+/** Returns the price per use unit as the account set rounds it. */
+function roundedPrice(itemPrice: number | undefined, rate: number): number | undefined {
+  const price = priceInUnit(itemPrice, rate);
+  return price === undefined ? undefined : roundUsePrice(round(price, 4), getSession().setting);
+}
+
+/**
+ * Returns the line in another unit. The standard price is converted from its exact form, as rounding for each unit in turn
+ * would change it.
+ */
+export function withUseUnit(line: RequestOrderLine, { label, value: rate }: UnitOption): RequestOrderLine {
+  const { itemStdPrice, itemUseRate, itemUsePrice } = line;
+  const isStandard = roundedPrice(itemStdPrice, itemUseRate) === itemUsePrice;
+  const itemPrice = isStandard ? itemStdPrice : line.itemPrice;
+  return { ...line, itemUseUnit: label, itemUseRate: rate, itemPrice, itemUsePrice: priceInUnit(itemPrice, rate) };
+}
+
 const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: RequestGoods): number => {
   const multiple = dcmRequestMultiple || 1;
   return multiple < lower ? toMultiple(lower, multiple, 'up') : multiple;
@@ -136,7 +153,6 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
   const { setting } = getSession();
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
   const itemPrice = goods.itemBranchTransferPrice ?? undefined;
-  const itemUsePrice = priceInUnit(itemPrice, itemUseRate);
   return {
     itemNum: goods.itemNum,
     itemName: goods.itemName,
@@ -159,7 +175,7 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
     notes: '',
     count: filled ? smallestCount(goods) : goods.count || 0,
     itemPrice,
-    itemUsePrice: itemUsePrice === undefined ? undefined : roundUsePrice(round(itemUsePrice, 4), setting),
+    itemUsePrice: roundedPrice(itemPrice, itemUseRate),
     itemSalePrice: goods.itemBranchSalePrice,
     itemStdPrice: goods.itemBranchTransferPrice,
     noStockNoRequest: goods.noStockNoRequest,

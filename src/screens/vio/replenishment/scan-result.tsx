@@ -20,7 +20,7 @@ import { isLine } from '#/trade/requisition/cart';
 import { centreStockText } from '#/trade/requisition/centreStockText';
 import { RequestGoodsPrice } from '#/trade/requisition/RequestLinePrice';
 import { getSaleInfo } from '#/trade/requisition/requestGoodsService';
-import { openRequestLine, priceInUnit, type RequestGoods } from '#/trade/requisition/requestLine';
+import { openRequestLine, type RequestGoods, withUseUnit } from '#/trade/requisition/requestLine';
 import { type AllowedCount, DIRECT_SALE, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
 import {
   putLines,
@@ -111,15 +111,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
         quantityTitle={$t({ defaultMessage: '要货数量' })}
         onChangeQuantity={(typed) => line && put(line, scannedCount(line, quantityRules(cart, line), typed))}
         units={goods && !setting.requestOrderNotAllowEditUnit ? unitsWhileScanning(goods) : undefined}
-        onChangeUnit={({ label, value }) =>
-          line &&
-          putLines(requisition, {
-            ...line,
-            itemUseUnit: label,
-            itemUseRate: value,
-            itemUsePrice: priceInUnit(line.itemPrice, value),
-          })
-        }
+        onChangeUnit={(unit) => line && putLines(requisition, withUseUnit(line, unit))}
         onScan={scan}
       />
     </>
