@@ -37,15 +37,14 @@ interface Opening {
  */
 function partLines({ requisition, kit, line }: Opening): RequestOrderLine[] {
   const { details, policy } = requisition.get();
-  const { setting } = getSession();
+  const { itemNum: parentItemNum } = kit.kit;
+  const priced = (each: RequestOrderLine) => atRequestPolicyPrice(each, policy, getSession().setting);
   const others = kit.parts
     .filter(({ itemNum }) => itemNum !== line.itemNum)
-    .map((part) => details.find(isLine(part)) ?? createRequestLine(part));
-  const lines = line.itemNum === kit.kit.itemNum ? others : [line, ...others];
-  return lines.map((each) => ({
-    ...atRequestPolicyPrice(each, policy, setting),
-    parentItemNum: kit.kit.itemNum,
-  }));
+    // Ordered parts keep their prices as long as their quantities stay.
+    .map((part) => details.find(isLine(part)) ?? priced(createRequestLine(part)));
+  const lines = line.itemNum === parentItemNum ? others : [priced(line), ...others];
+  return lines.map((each) => ({ ...each, parentItemNum }));
 }
 
 function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUseUnit }: RequestOrderLine) {

@@ -146,24 +146,32 @@ test('a scanned product that belongs to a kit is ordered with it, though its qua
   expect(cart().details).toEqual([]);
 });
 
-test('a part of a kit that the centre has run out of can be taken out of the cart', async () => {
+test('a part of a kit that the centre has run out of is taken out, and the other parts keep their prices', async () => {
   const backOffice = createBackOffice();
   const { stock, goods } = backOffice.world;
-  const { itemNum, itemName } = goods.find((each) => each.itemName.startsWith('香梨'))!;
-  for (const place of stock.keys()) if (place.endsWith(`/${itemNum}`)) stock.set(place, 0);
-  const line = { itemNum, itemName, itemUseUnit: '箱', itemUseRate: 10, count: 1, notes: '' };
+  const [soldOut, orange] = ['火龙果一级', '赣南脐橙精品'].map(
+    (name) => goods.find(({ itemName }) => itemName.startsWith(name))!,
+  );
+  for (const place of stock.keys()) if (place.endsWith(`/${soldOut!.itemNum}`)) stock.set(place, 0);
+  const details = [soldOut!, orange!].map(({ itemNum, itemName }) => ({
+    ...{ itemNum, itemName, itemUseUnit: '箱', itemUseRate: 10, count: 1, notes: '' },
+    ...{ itemStdPrice: 6, itemPrice: 5, itemUsePrice: 50 },
+  }));
+  const tier = { minQty: 0, itemPolicyPrice: 4, policyNo: 'P1', limitQty: 0 };
   const { store } = await renderApp('vio/replenishment/cart', {
     backOffice,
     user: shop,
     state: {
       preferences: { filterRequestNoStock: true },
-      cart: { branchNum: 11, outBranchNum: 2, details: [line] as never },
+      cart: { branchNum: 11, outBranchNum: 2, policy: new Map([[orange!.itemNum, [tier]]]), details: details as never },
     },
   });
-  await pressButton('减少');
+  await user.click((await screen.findAllByLabelText('减少'))[0]!);
   await screen.findByText(/属于组合“水果礼盒/);
   await press('确定');
-  await waitFor(() => expect(store.getState().cart.details).toEqual([]));
+  await waitFor(() =>
+    expect(store.getState().cart.details).toMatchObject([{ itemName: orange!.itemName, itemPrice: 5 }]),
+  );
 });
 
 test('goods that are put together show what is ordered of their parts, down to nothing', async () => {
