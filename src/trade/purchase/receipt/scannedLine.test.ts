@@ -12,6 +12,9 @@ const line = (orderDetailNum: number, own: Partial<ReceiveOrderLine> = {}): Rece
   orderDetailPurchaseQty: 6,
   ...own,
 });
+/** A line as it stands in the purchase order, before anything was scanned. */
+const unticked = { confirmed: false, isCounted: false };
+const noneOpen = { orderDetailPurchaseQty: 0 };
 const order = (details: ReceiveOrderLine[], own: Partial<ReceiveOrder> = { purchaseOrderFid: 'PO1' }) =>
   ({ supplierNum: 101, branchNum: 2, details, ...own }) as ReceiveOrder;
 
@@ -24,7 +27,7 @@ test.each<[string, Partial<ReceiveOrderLine>[], Partial<ReceivedGoods>, string, 
   ['its line', [{ itemNum: 8 }, {}], {}, '690', 1],
   ['the line of its grade', [{ itemGradeNum: 1 }, { itemGradeNum: 2 }], { itemGradeNum: 2 }, '690', 1],
   ['the first line that expects some', [{ itemQty: 6 }, {}], {}, '690', 1],
-  ['another line than one of which only presents are to come', [{ orderDetailPurchaseQty: 0 }, {}], {}, '690', 1],
+  ['another line than one of which only presents are to come', [{ ...unticked, ...noneOpen }, unticked], {}, '690', 1],
   ['the last line when all is there', [{ itemQty: 6 }, { itemQty: 6 }], {}, '690', 1],
   ['the line that carries its code', [{ itemNum: 8, parentItemBarcodes: '1,691' }], {}, '691', 0],
   ['no line of another product with its barcode', [{ itemNum: 8 }], {}, '690', undefined],

@@ -46,8 +46,10 @@ export async function goodsToReceive(order: ReceiveOrder, code: string): Promise
 }
 
 /** Returns whether the line has reached its ordered quantity. A proposed quantity doesn't fill it before the count. */
-const isFull = ({ isCounted, confirmed, itemQty, orderDetailPurchaseQty }: ReceiveOrderLine): boolean =>
-  (isCounted !== false || !!confirmed) && orderDetailPurchaseQty !== undefined && itemQty >= orderDetailPurchaseQty;
+function isFull({ isCounted, confirmed, itemQty, orderDetailPurchaseQty }: ReceiveOrderLine): boolean {
+  const arrived = isCounted === false && !confirmed ? 0 : itemQty;
+  return orderDetailPurchaseQty !== undefined && arrived >= orderDetailPurchaseQty;
+}
 
 /**
  * Returns the line for scanned goods. If an order has several lines for them, it is the first one that isn't full.
