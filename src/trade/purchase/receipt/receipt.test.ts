@@ -177,6 +177,13 @@ test('a receipt that is taken up again keeps its counts, and expects what others
   ]);
 });
 
+test('a receipt that is taken up again keeps the counts of two grades apart, which share a number', () => {
+  const begun = receiptOf(purchase(ordered({ itemCode: '7A' }), ordered({ itemCode: '7B' })), '小林', true);
+  const [first, second] = begun.details as [ReceiveOrderLine, ReceiveOrderLine];
+  const counted = { ...first, itemGradeNum: 1, itemUseQty: 1, itemQty: 12, isCounted: true, confirmed: true };
+  expect(expectedNow({ ...begun, details: [counted, second] }, begun).details).toEqual([counted, second]);
+});
+
 test('what is still to come follows the unit of the line, and is sent in it', async () => {
   const inPieces = {
     ...createReceiptLine(goods, false),

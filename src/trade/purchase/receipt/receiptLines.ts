@@ -1,3 +1,4 @@
+import { by } from '#/documents/draftLines';
 import { matchingLine } from '#/documents/matchingLine';
 import { beforeCount, countedByTick, type Expectation } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
@@ -166,9 +167,10 @@ export function tickReceiptLine(
 
 /** Returns the lines of a continued receipt with the current open quantities of its purchase order. Counts stay. */
 export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<ReceiveOrder, 'details' | 'beginsEmpty'> {
-  // The grade isn't compared, as the editor may have added it to the line.
+  // The code tells grades apart. Their number isn't compared, as the editor may have added it to the line.
+  const isSame = by<ReceiveOrderLine>('itemNum', 'itemCode', 'orderDetailNum');
   const find = (lines: readonly ReceiveOrderLine[], line: ReceiveOrderLine) =>
-    lines.find(({ itemNum, orderDetailNum }) => itemNum === line.itemNum && orderDetailNum === line.orderDetailNum);
+    lines.find((other) => isSame(other, line));
   const counted = held.details.filter(({ isCounted }) => isCounted !== false);
   const open = now.details.map((line) => {
     const { orderDetailPurchaseQty, orderDetailPresentQty } = line;
