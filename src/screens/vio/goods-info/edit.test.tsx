@@ -183,6 +183,19 @@ test('who may not edit the archive reads the record; prices have rights of their
   expect(screen.queryByText('锁定配送加点')).toBeNull();
 });
 
+test('a new grade keeps the price of its goods where the register has none for its barcode', async () => {
+  const backOffice = createBackOffice();
+  const barcode = '6901234567890';
+  const known = { itemName: '特级大米', itemBarcodes: barcode, itemRegularPrice: undefined };
+  Object.assign(backOffice.world.goods[0]!, known);
+  const params = { item: { ...rice, itemRegularPrice: 12 }, value: [] };
+  await renderApp('vio/goods-info/grade-item-edit', { params, backOffice });
+  await user.type(await field('条码'), barcode);
+  await user.tab();
+  await waitFor(async () => expect((await field('名称')).value).toBe('特级大米'));
+  expect((await field('标准价')).value).toBe('12');
+});
+
 test('a kit takes a member once, and never itself', async () => {
   const { backOffice, goods } = await open('早餐组合');
   await press('组合明细');

@@ -48,14 +48,17 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
   const isByRate = isSupermarket(session.user);
   const others = value.filter((_, at) => at !== index);
 
-  const lookUp = useStandardGoods(
-    ({ itemBarcode: itemGradeBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }, asked) => {
-      const facts = { itemGradeName: itemName, itemGradeSpec: itemSpec, itemGradeRegularPrice: itemRegularPrice };
-      setLine((held) =>
-        held.itemGradeBarcode === asked ? { ...held, itemGradeBarcode, ...(held.itemGradeNum ? {} : facts) } : held,
-      );
-    },
-  );
+  const lookUp = useStandardGoods(({ itemBarcode: itemGradeBarcode, itemName, itemSpec, itemRegularPrice }, asked) => {
+    // A grade begins with the specification and the price of its goods, which the register may lack.
+    const facts = {
+      ...(itemName && { itemGradeName: itemName }),
+      ...(itemSpec && { itemGradeSpec: itemSpec }),
+      ...(itemRegularPrice && { itemGradeRegularPrice: itemRegularPrice }),
+    };
+    setLine((held) =>
+      held.itemGradeBarcode === asked ? { ...held, itemGradeBarcode, ...(held.itemGradeNum ? {} : facts) } : held,
+    );
+  });
 
   const store = async (objection: string | undefined) => {
     const title = $t({ defaultMessage: '保存明细' });
