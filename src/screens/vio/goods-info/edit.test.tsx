@@ -183,6 +183,18 @@ test('who may not edit the archive reads the record; prices have rights of their
   expect(screen.queryByText('锁定配送加点')).toBeNull();
 });
 
+test.each([
+  ['商品档案编辑', true],
+  ['商品档案零售价编辑', false],
+])("with %s the prices of a supermarket's default grade are locked: %s", async (right, isLocked) => {
+  const value = [{ itemGradeCode: '', itemGradeName: '大米', itemGradeDefault: true, itemGradeRegularPrice: 3 }];
+  await renderApp('vio/goods-info/grade-item-edit', {
+    params: { item: rice, value, index: 0 },
+    user: { branchProduct: LICENSE_SUPERMARKET, privileges: [right] },
+  });
+  for (const price of ['标准价', '售价2']) expect((await field(price)).readOnly).toBe(isLocked);
+});
+
 test('a new grade keeps the price of its goods where the register has none for its barcode', async () => {
   const backOffice = createBackOffice();
   const barcode = '6901234567890';

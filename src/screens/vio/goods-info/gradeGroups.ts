@@ -1,4 +1,5 @@
 import type { FormGroup } from '#/components/form/formRows';
+import { may } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { GradeLine } from '#/trade/goods/record/goodsDraft';
@@ -13,6 +14,8 @@ interface Context extends Pick<SessionState, 'preferences'> {
 /** Returns the form of one grade. The default grade takes its data from the product, except for its prices. */
 export function gradeGroups(line: GradeLine, { preferences, isByRate, onBarcode }: Context): FormGroup<GradeLine>[] {
   const locked = !!line.itemGradeDefault && isByRate;
+  // These are also the prices of the product.
+  const pricesLocked = locked && !may('商品档案零售价编辑');
   const { level2Price, level3Price, level4Price } = preferences;
   const levels = Object.entries(gradeNames()).map(([level, label]) => ({ value: Number(level), label }));
   return [
@@ -63,12 +66,14 @@ export function gradeGroups(line: GradeLine, { preferences, isByRate, onBarcode 
           field: 'itemGradeRegularPrice',
           precision: 4,
           emptyAs: 'before',
+          locked: pricesLocked,
         },
         {
           type: 'number',
           title: $t({ defaultMessage: '售价2' }),
           field: 'itemGradeLevel2Price',
           precision: 4,
+          locked: pricesLocked,
           visible: level2Price,
         },
         {
@@ -76,6 +81,7 @@ export function gradeGroups(line: GradeLine, { preferences, isByRate, onBarcode 
           title: $t({ defaultMessage: '售价3' }),
           field: 'itemGradeLevel3Price',
           precision: 4,
+          locked: pricesLocked,
           visible: level3Price,
         },
         {
@@ -83,6 +89,7 @@ export function gradeGroups(line: GradeLine, { preferences, isByRate, onBarcode 
           title: $t({ defaultMessage: '售价4' }),
           field: 'itemGradeLevel4Price',
           precision: 4,
+          locked: pricesLocked,
           visible: level4Price,
         },
       ],
