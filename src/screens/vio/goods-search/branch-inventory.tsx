@@ -1,4 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
+import { useSteady } from '#/components/hooks/useSteady';
 import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Loaded } from '#/components/page/Loaded';
@@ -19,7 +20,7 @@ export interface Params {
 function BranchStock({ route }: ScreenProps<Params>) {
   const { branches = [], item } = route.params ?? {};
   const itemNum = item?.itemNum;
-  const branchNums = branches.map(({ branchNum }) => branchNum).join(',');
+  const branchNums = useSteady(branches.map(({ branchNum }) => branchNum));
   const stock = useLoad(async () => (itemNum ? stockByBranch(itemNum, branchNums) : []), [itemNum, branchNums]);
   const names = new Map(branches.map(({ branchNum, branchName }) => [branchNum, branchName]));
   return (

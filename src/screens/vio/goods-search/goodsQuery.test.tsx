@@ -74,7 +74,7 @@ test('the stock of a branch is the sum of its storehouses, also beyond the first
     { branchNum: 12, branchName: '东街店' },
     { branchNum: 11, branchName: '西街店' },
   ];
-  const { backOffice } = await renderApp('vio/goods-search/goods');
+  const { backOffice, requests } = await renderApp('vio/goods-search/goods');
   const { world } = backOffice;
   const [place] = world.storehouses.filter(({ branchNum }) => branchNum === 11);
   world.storehouses = [
@@ -87,6 +87,8 @@ test('the stock of a branch is the sum of its storehouses, also beyond the first
   act(() => navigate('vio/goods-search/branch-inventory', { branches, item: { itemNum: 1004, itemUnit: '公斤' } }));
   await screen.findByText('100.1公斤');
   expect(screen.getAllByText(/街店$/).map(({ textContent }) => textContent)).toEqual(['西街店', '东街店']);
+  const asked = requests.filter(({ path }) => path.endsWith('findInventory')).map(({ body }) => body);
+  expect(asked).toMatchObject([0, 1000].map((offset) => ({ branchNums: [12, 11], itemNums: [1004], offset })));
 });
 
 const promotion = { policyFid: 'PP1', policyType: '促销特价', dateFrom: '2026-01-01 00:00:00', dateTo: '2026-01-31' };

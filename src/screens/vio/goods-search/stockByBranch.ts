@@ -3,10 +3,10 @@ import { type InventoryRow, queryInventory } from '#/trade/stock/adjustment/inve
 
 const PAGE = 1000;
 
-/** Returns the stock of a product in branches, whose numbers are joined by ",". Each storehouse has a row. */
+/** Returns the stock of a product in each of the branches. The back office sends a row for each storehouse. */
 export async function stockByBranch(
   itemNum: number,
-  branchNums: string,
+  branchNums: readonly number[],
 ): Promise<{ branchNum: number; amount: number }[]> {
   const rows: InventoryRow[] = [];
   let page: InventoryRow[];

@@ -59,12 +59,9 @@ export interface InventoryRow {
   branchNum: number;
   inventoryAmount: number;
 }
-/** Branches are joined by ",". */
-interface InventoryQuery extends Partial<Paging> {
-  branchNum?: number;
-  branchNums?: string;
-  storehouseNum?: number;
-  itemNums?: number[] | string;
+interface InventoryQuery extends Paging {
+  branchNums: readonly number[];
+  itemNums: readonly number[];
 }
 export const queryInventory = inventory.postList<InventoryRow, InventoryQuery>('/findInventory');
 
