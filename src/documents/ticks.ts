@@ -49,14 +49,14 @@ export function countedByTick<Line extends Countable>(
 
 /**
  * Returns how the quantity of a scanned or weighed line changes. Its free goods aren't counted apart: they come with the
- * first unit and go with the last, unless the user has typed another number.
+ * first unit and go with the last, unless the line began with them or the user has typed another number.
  */
 export const withFreeGoods = <Line extends Countable>({ kind, expected }: Expectation): LineSubject<Line> => ({
   kind,
   follow(line, _, before) {
     const { presentUseQty: all, presentUnit } = expected;
     const hasBegun = !!line.itemUseQty;
-    const [usual, next] = hasBegun ? [0, all] : [all, 0];
+    const [usual, next] = hasBegun ? [0, all] : [all, beforeCount(expected).presentUseQty];
     if (!all || hasBegun === !!before.itemUseQty || (line.itemPresentUseQty ?? 0) !== usual) return line;
     return changeLine(line, { presentUnit, presentUseQty: next }, { kind }).line;
   },

@@ -1,5 +1,7 @@
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
+import { withFreeGoods } from '#/documents/ticks';
+import { changeLine } from '#/services/documents/changeLine';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { settingSlice } from '#/services/session/setting';
@@ -18,6 +20,7 @@ import {
   expectedNow,
   openUseQty,
   type ReceivedGoods,
+  receiptExpectation,
   receiptOf,
   receiptTotals,
   stillExpected,
@@ -101,6 +104,14 @@ test('what comes free begins as the goods do, and comes with a tick', () => {
   const ticked = tickReceiptLine(line!, true, { beginsEmpty: true });
   expect(ticked).toMatchObject({ itemUseQty: 2, itemPresentUseQty: 2, itemPresentUnit: '个', itemPresentQty: 2 });
   expect(tickReceiptLine(ticked, false, { beginsEmpty: true })).toMatchObject({ itemUseQty: 0, itemPresentQty: 0 });
+});
+
+test('free goods that are all that is still to come stay when a typed quantity is taken back', () => {
+  const free = { itemPresentUnit: '个', itemPresentUseQty: 3, itemPresentQty: 3, itemPresentAmount: 1 };
+  const [line] = receiptOf(purchase(ordered({ ...free, recievedAmount: 24 })), '小林', true).details;
+  const subject = withFreeGoods(receiptExpectation(line!));
+  const typed = changeLine(line!, { useQty: 1 }, subject).line;
+  expect(changeLine(typed, { useQty: 0 }, subject).line).toMatchObject({ itemUseQty: 0, itemPresentUseQty: 2 });
 });
 
 test('a saved receipt takes what is open from the ordered line with its number, not from another one of the goods', () => {
