@@ -31,6 +31,13 @@ test('what was weighed before its pieces were counted keeps its weight, however 
 });
 
 const apples = { ...cheese, itemAssistUnit: undefined, itemUseUnit: '公斤', itemUseRate: 1, itemUsePrice: 3 };
+test('in the base unit a typed quantity replaces what was weighed before', () => {
+  const result = open(apples, { kind: 'receipt', hasOwnRate: true });
+  act(() => result.current.scale.onChange(25));
+  for (const typed of [1, 12]) act(() => result.current.change.useQty(typed));
+  expect(result.current.line).toMatchObject({ itemUseQty: 12, itemQty: 12 });
+});
+
 const held = { ...apples, itemUseQty: 10, itemQty: 10 };
 
 type Step = ['weigh' | 'type', number] | 'add up';

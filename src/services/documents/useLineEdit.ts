@@ -59,14 +59,18 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
   if (current !== held) setHeld(current);
   const { working: line, entries } = current;
 
+  /** Whether each piece has its own weight. In the base unit the number is the weight. */
+  const isByPiece = (now: Line): boolean =>
+    !lineOptions(now, subject, setting).cascade && now.itemUseUnit !== now.itemUnit;
+
   const changed = (now: Held<Line>, change: LineChange, more?: Partial<Line>): Held<Line> => {
     const before = { ...now.working, ...more };
-    const { cascade } = lineOptions(before, subject, setting);
+    const isCountedAnew = change.useQty !== undefined && !isByPiece(before);
     const isWeighedFirst = !!now.weight || !before.itemUseQty;
-    const weight = change.qty === undefined ? now.weight : isWeighedFirst ? change.qty : undefined;
-    const keepsWeight = change.useQty && weight && !cascade;
-    const whole = keepsWeight ? { ...change, qty: weight } : change;
-    const isSettled = change.qty !== undefined || (now.isSettled && !(change.useQty !== undefined && cascade));
+    const held = isCountedAnew ? undefined : now.weight;
+    const weight = change.qty === undefined ? held : isWeighedFirst ? change.qty : undefined;
+    const whole = change.useQty && weight ? { ...change, qty: weight } : change;
+    const isSettled = change.qty !== undefined || (now.isSettled && !isCountedAnew);
     const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
     return { ...now, weight, isSettled, isPriceTyped: now.isPriceTyped || isPrice(change), working };
   };
@@ -82,8 +86,8 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     line,
     setLine: (working: Line) => setHeld((now) => ({ ...now, working })),
     change: {
-      // Where each line keeps its own rate, the number of pieces doesn't tell their weight.
-      useQty: (useQty: number) => (lineOptions(line, subject, setting).cascade ? enter : edit)({ useQty }),
+      // The number of pieces doesn't tell their weight.
+      useQty: (useQty: number) => (isByPiece(line) ? edit : enter)({ useQty }),
       qty: (qty: number) => enter({ qty }),
       usePrice: (usePrice: number) => edit({ usePrice }),
       price: (price: number) => edit({ price }),
