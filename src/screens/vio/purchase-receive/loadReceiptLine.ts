@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { ifSeen, type Receipt } from '#/trade/purchase/receipt/receiptDocument';
 import { exemptCategories, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
-import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { hasQuantity, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { readReceivedGoods, receivedGrade } from '#/trade/purchase/receipt/receivedGoods';
 
 export interface LoadedLine {
@@ -40,7 +40,7 @@ export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLi
   if (line.itemQty > quantity) return $t({ defaultMessage: '不可超量收货' });
   if (difference(line.itemPrice || 0, 0.01) > price)
     return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: ifSeen(price) });
-  return line.itemUseQty || line.itemPresentUseQty ? undefined : $t({ defaultMessage: '数量不可以为0' });
+  return hasQuantity(line) ? undefined : $t({ defaultMessage: '数量不可以为0' });
 }
 
 /** Asks before goods are received that are older than those in stock, as they would be sold too late. */

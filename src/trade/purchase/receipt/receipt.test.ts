@@ -18,6 +18,7 @@ import { NO_RECEIPT_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receip
 import {
   createReceiptLine,
   expectedNow,
+  hasQuantity,
   openUseQty,
   type ReceivedGoods,
   receiptExpectation,
@@ -112,6 +113,15 @@ test('free goods that are all that is still to come stay when a typed quantity i
   const subject = withFreeGoods(receiptExpectation(line!));
   const typed = changeLine(line!, { useQty: 1 }, subject).line;
   expect(changeLine(typed, { useQty: 0 }, subject).line).toMatchObject({ itemUseQty: 0, itemPresentUseQty: 2 });
+});
+
+test.each([
+  ['5 boxes of 60 kg', 5, 60, 0, true],
+  ['5 boxes whose weight was emptied', 5, 0, 0, false],
+  ['5 boxes without their weight, and a free one', 5, 0, 1, false],
+  ['only a free one', 0, 0, 1, true],
+])('whether goods have come: %s', (_, itemUseQty, itemQty, itemPresentUseQty, hasCome) => {
+  expect(hasQuantity({ ...createReceiptLine(goods, false), itemUseQty, itemQty, itemPresentUseQty })).toBe(hasCome);
 });
 
 test('a saved receipt takes what is open from the ordered line with its number, not from another one of the goods', () => {

@@ -4,6 +4,7 @@ import type { DocumentCheck } from '#/documents/savedKind';
 import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import type { ReceiptState, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { hasQuantity } from '#/trade/purchase/receipt/receiptLines';
 import { checkOrderSupplier, checkReceiptPrices } from '#/trade/purchase/receipt/receiveService';
 
 type ReceiptCheck = DocumentCheck<ReceiptState>;
@@ -15,7 +16,7 @@ export const hasConfirmedReceiptLine: ReceiptCheck = ({ order }) =>
 export const hasQuantities =
   (counts: (line: ReceiveOrderLine) => boolean = () => true): ReceiptCheck =>
   ({ order }) => {
-    const empty = order.details.find((line) => counts(line) && !line.itemUseQty && !line.itemPresentUseQty);
+    const empty = order.details.find((line) => counts(line) && !hasQuantity(line));
     if (!empty) return true;
     const problem = $t({ defaultMessage: '数量不可以为0' });
     return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: empty.itemName, problem });
