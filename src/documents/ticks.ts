@@ -8,9 +8,10 @@ import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 /** The received quantity of a line, and that of its free goods. */
-type Arrived = Required<Pick<LineChange, 'useQty' | 'presentUseQty'>> & Pick<LineChange, 'presentUnit'>;
+type Arrived = Required<Pick<LineChange, 'useQty' | 'presentUseQty'>> & Pick<LineChange, 'qty' | 'presentUnit'>;
 
-export const NOTHING: Arrived = { useQty: 0, presentUseQty: 0 };
+/** Goods may have been weighed before their pieces were counted, so both quantities are named. */
+export const NOTHING: Arrived = { useQty: 0, qty: 0, presentUseQty: 0 };
 
 /**
  * Returns the first quantity of a line that is scanned or weighed. Free goods that are all that is still to come are

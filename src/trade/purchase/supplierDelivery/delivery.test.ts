@@ -1,5 +1,7 @@
+import { changeLine } from '#/services/documents/changeLine';
 import type { Setting } from '#/services/session/setting';
 import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
   deliveryLimits,
   lacksProductDate,
@@ -14,6 +16,7 @@ import {
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { type RoleName, roleOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { type DeliveryLine, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { openBackOffice } from '#test/tradeOffice';
 import { bindPlainSession } from '#test/wire';
 
 const line = (own: Partial<DeliveryLine> = {}): DeliveryLine => ({
@@ -71,6 +74,21 @@ test('where scans count, a tick means that what nobody has scanned has come as o
   for (const stays of [counted!, { ...empty!, isCounted: true }])
     expect(tickDeliveryLine(stays, true, true)).toEqual({ ...stays, checkFlag: true });
   expect(tickDeliveryLine(line(), false, false)).toEqual(line({ checkFlag: false }));
+});
+
+test('goods that were weighed, but not ticked, have not arrived', async () => {
+  const { requests } = openBackOffice();
+  bindPlainSession({ setting: { enableAssistUnit: true }, user: { privileges: ['供应商直送单审核'] } });
+  const pieces = line({ itemUseUnit: '块', itemAssistUnit: '块' });
+  const weighed = changeLine(openedLine(pieces, 'scan'), { qty: 5.2 }, { kind: 'deliveryReceipt' }).line;
+  expect(weighed).toMatchObject({ itemUseQty: 0, itemQty: 5.2 });
+  const { order } = supplierDeliverySlice.initialState;
+  const details = [true, false].map((checkFlag) => ({ ...weighed, checkFlag }));
+  const progress = { arrived: 0, report: () => {} };
+  await Promise.allSettled([orderedDelivery.send({ order: { ...order, details } }, { audit: true }, progress)]);
+  expect(requests.at(-1)?.body).toMatchObject({
+    details: [{ itemBranchReceivedQty: 5.2 }, { itemBranchReceivedQty: 0 }],
+  });
 });
 
 test('whoever goes on with a delivery keeps what they have counted and typed, however much is ordered by now', () => {
