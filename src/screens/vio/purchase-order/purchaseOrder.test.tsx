@@ -66,7 +66,8 @@ test("the list of goods shows today's price, and beside it what is ordered in an
   const backOffice = createBackOffice();
   const [goods] = backOffice.world.goods;
   const single = { itemUseUnit: goods!.itemUnit, itemUseRate: 1, itemUseQty: 15, itemQty: 15, itemUsePrice: 4.57 };
-  const details = [{ ...lineOf(goods!), ...single }];
+  // Saved lines say 0 for no grade.
+  const details = [{ ...lineOf(goods!), ...single, itemGradeNum: 0 }];
   await renderApp('vio/purchase-order/goods', { backOffice, user: buyer, state: begun({ details }) });
   await screen.findByText(`15${goods!.itemUnit}`);
   screen.getAllByText(`/${goods!.itemPurchaseUnit}`);

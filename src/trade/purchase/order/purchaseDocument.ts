@@ -3,6 +3,7 @@ import { auditTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
+import { linesOfGoods } from '#/documents/matchingLine';
 import type { GalleryImage } from '#/services/documents/images';
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -36,9 +37,8 @@ export const changePictures = (purchase: Purchase, images: GalleryImage[]): void
 /** Returns the line of the goods. Each grade has its own line. */
 export const purchaseLineOf = (
   { details }: PurchaseOrder,
-  { itemNum, itemGradeNum }: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
-): PurchaseOrderLine | undefined =>
-  details.find((line) => line.itemNum === itemNum && (line.itemGradeNum ?? undefined) === (itemGradeNum ?? undefined));
+  goods: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
+): PurchaseOrderLine | undefined => linesOfGoods(details, goods)[0];
 
 /** Returns the state of a saved order. */
 export const purchaseState = ({ orderState }: Pick<PurchaseOrder, 'orderState'>): StateTag =>
