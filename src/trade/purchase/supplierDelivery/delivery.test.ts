@@ -182,10 +182,11 @@ test('lots are named where the ordering branch keeps goods by lot', () => {
 
 test('only goods that have arrived need their production date', () => {
   const needs = { itemNeedProductDate: true };
-  const details = [line(needs), line({ ...needs, checkFlag: true, itemUseQty: 0 })];
+  const details = [line(needs), line({ ...needs, checkFlag: true, itemUseQty: 0, itemQty: 0 })];
   expect(lacksProductDate({ details })).toBeUndefined();
-  const late = line({ ...needs, checkFlag: true });
-  expect(lacksProductDate({ details: [...details, late] })).toBe(late);
+  const weighed = { itemUseQty: 0, itemQty: 5.2 };
+  for (const late of [line({ ...needs, checkFlag: true }), line({ ...needs, checkFlag: true, ...weighed })])
+    expect(lacksProductDate({ details: [...details, late] })).toBe(late);
 });
 
 test.each([

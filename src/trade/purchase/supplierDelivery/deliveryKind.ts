@@ -62,7 +62,8 @@ const shared = {
 };
 
 /** Returns whether the line orders goods or presents. Lines may be left at 0. */
-const isOrdered = ({ itemUseQty, itemPresentUseQty }: DeliveryLine): boolean => !!(itemUseQty || itemPresentUseQty);
+const isOrdered = ({ itemUseQty, itemQty, itemPresentUseQty }: DeliveryLine): boolean =>
+  !!(itemUseQty || itemQty || itemPresentUseQty);
 const ordered = ({ details, ...order }: SupplierDeliveryOrder): SupplierDeliveryOrder => ({
   ...order,
   details: details.filter(isOrdered),

@@ -195,11 +195,11 @@ export function receiptProblem(
   return (line.itemPresentUseQty ?? 0) < 0 ? $t({ defaultMessage: '赠品数量不能小于0' }) : undefined;
 }
 
-/** Returns the first received line without a required production date. */
+/** Returns the first received line without a required production date. Weighed goods may have no count of pieces. */
 export const lacksProductDate = ({ details }: Pick<SupplierDeliveryOrder, 'details'>): DeliveryLine | undefined =>
   details.find(
-    ({ itemUseQty, checkFlag, itemNeedProductDate, itemProductDate }) =>
-      itemUseQty > 0 && checkFlag && itemNeedProductDate && !itemProductDate,
+    ({ itemUseQty, itemQty, checkFlag, itemNeedProductDate, itemProductDate }) =>
+      (itemUseQty > 0 || itemQty > 0) && checkFlag && itemNeedProductDate && !itemProductDate,
   );
 
 type PriceOf = (line: DeliveryLine) => number;
