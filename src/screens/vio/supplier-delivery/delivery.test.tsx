@@ -142,6 +142,24 @@ test('a delivery that was made before is looked for in the list', async () => {
   expect(app.getState().supplierDelivery.order.details).toEqual([]);
 });
 
+test('grades of one product stay one line each when other goods are removed', async () => {
+  const unit = { itemUnit: '公斤', itemUseUnit: '公斤', itemUseRate: 1, itemUseQty: 1, itemQty: 1, itemPrice: 1 };
+  const apple = { ...unit, itemNum: 1001, orderDetailNum: 1001 };
+  const details = [
+    { ...unit, itemNum: 1002, orderDetailNum: 1002, itemName: '香蕉' },
+    { ...apple, itemGradeNum: 1, itemName: '特级苹果' },
+    { ...apple, itemGradeNum: 2, itemName: '一级苹果' },
+  ];
+  const order = { branchNum: 2, receiveBranchNum: 11, orderState: 1, orderFid: '', details };
+  await renderApp('vio/supplier-delivery/order', {
+    user: store,
+    state: { supplierDelivery: { order: order as never } },
+  });
+  await screen.findByText('香蕉');
+  await user.click(screen.getAllByRole('button', { name: '删除' })[0]!);
+  expect(screen.getAllByText(/苹果$/).map(({ textContent }) => textContent)).toEqual(['特级苹果', '一级苹果']);
+});
+
 test('nobody is asked about changes of a delivery that was received before', async () => {
   const backOffice = createBackOffice();
   const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;

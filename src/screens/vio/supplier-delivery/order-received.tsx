@@ -13,6 +13,7 @@ import { BatchPanel } from '#/screens/vio/supplier-delivery/BatchPanel';
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
 import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCard';
 import { showDeliverySaved, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
@@ -65,7 +66,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
         scans
         lines={details}
         extraData={isReceiving}
-        keyExtractor={({ itemNum, orderDetailNum }) => `${itemNum},${orderDetailNum}`}
+        keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
         renderLine={(line) => (
           <DeliveryLineCard
             line={line}

@@ -8,6 +8,7 @@ import { DeliveryActions } from '#/screens/vio/supplier-delivery/DeliveryActions
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
 import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCard';
 import { showDeliverySaved, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -78,7 +79,7 @@ function DeliveryOrder() {
         scans={order.orderState !== DELIVERY_MAKING}
         lines={order.details}
         extraData={mayChange}
-        keyExtractor={({ itemNum, orderDetailNum }) => `${itemNum},${orderDetailNum}`}
+        keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
         renderLine={(line) => (
           <DeliveryLineCard
             line={line}
