@@ -140,8 +140,8 @@ export function FormFields<Draft extends object>({
       if (!row || row.type === 'choice' || row.type === 'link') return;
       const { draft } = latest.current;
       const before = typed.current.get(id)?.before ?? { value: valueIn(draft, row), draft };
-      const change: Change<Draft> =
-        row.type === 'number' && value === null ? emptied(row, before) : (held) => changeBy(held, row, value);
+      const isNone = row.type === 'number' && (value === null || (value as number) > (row.most ?? Infinity));
+      const change: Change<Draft> = isNone ? emptied(row, before) : (held) => changeBy(held, row, value);
       const problem = latest.current.refuse?.(change(draft));
       const isTyped = row.type === 'text' || row.type === 'number';
       // Typing shows a toast, as a dialog would close the keyboard.

@@ -70,6 +70,8 @@ export type NumberRow<Draft> = Look &
      * typing, "nothing" removes it, and null is for fields that the back office keeps when they aren't sent.
      */
     emptyAs?: 'before' | 'nothing' | null;
+    /** A larger number counts as an emptied field, so that the digits typed before it have no effect either. */
+    most?: number;
     /**
      * The least and the greatest value, or a function that corrects any other. Applied when the field loses the focus,
      * so that 10 can be typed above 5. When a form is handed back while a field has the focus, `isTyped` marks that

@@ -170,6 +170,7 @@ function priceRows({ item, preferences, ...mode }: SpecContext): Group {
     precision: 2,
     signed: true,
     emptyAs: 'before',
+    most: 100,
     locked,
     visible,
     follow: (held, percent) => withProfitRate(held, item, field, percent),

@@ -42,6 +42,9 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect((await field('毛利率%')).value).toBe('20');
   await type('标准售价', '16');
   expect((await field('毛利率%')).value).toBe('50');
+  // No price has a rate of 120, and nobody has meant 12.
+  for (const typed of ['1', '12', '120']) await type('毛利率%', typed);
+  expect((await field('标准售价')).value).toBe('16');
 
   backOffice.faults.push({ path: 'saveOrUpdateItem', drop: 'request', times: 1 });
   await pressButton('确定');

@@ -30,6 +30,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
     precision: 2,
     signed: true,
     emptyAs: 'before',
+    most: 100,
     // Hidden without the right to see the cost or transfer price behind the rate, as users could calculate that.
     visible: sees && isBaseSeen,
     locked,

@@ -42,6 +42,7 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
         signed: true,
         // An emptied rate must not become 0, as the goods would be sold at cost.
         emptyAs: 'before',
+        most: 100,
         // Hidden without the right to see the cost or transfer price behind the rate, as users could calculate that.
         visible: seesRetail && sees[baseIn(context)],
         locked: retailLocked,
