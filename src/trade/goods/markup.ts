@@ -23,8 +23,11 @@ export function markupOf(price: number, { cost = 0, type }: Markup): number {
 export const grossRate = (price: number, base = 0): number =>
   price ? quotient(product(difference(price, base), 100), price) : 0;
 
-/** Returns the sale price for a profit rate. Undefined above 100 percent, which no price can reach. */
+/**
+ * Returns the sale price for a profit rate. Undefined above 100 percent, which no price can reach, and for goods whose
+ * cost isn't known yet, as they would be sold for 0.
+ */
 export function priceAtGrossRate(rate: number, base = 0): number | undefined {
-  if (rate > 100) return undefined;
+  if (rate > 100 || !base) return undefined;
   return rate === 100 ? base : quotient(base, difference(1, quotient(rate, 100)));
 }

@@ -45,9 +45,9 @@ export const withRegularPrice = (spec: ItemSpec, goods: GoodsCosts, item_grade_r
 
 /** Sets the standard price by a profit rate. The typed rate stays, and the other one is recalculated. */
 export function withProfitRate(spec: ItemSpec, goods: GoodsCosts, rate: ProfitRate, percent: number): ItemSpec {
-  if (percent > 100) return spec;
-  const base = baseOf(rate, spec, goods);
-  const price = percent === 100 ? 0 : round(priceAtGrossRate(percent, base) ?? 0, 2);
+  const exact = priceAtGrossRate(percent, baseOf(rate, spec, goods));
+  if (exact === undefined) return spec;
+  const price = percent === 100 ? 0 : round(exact, 2);
   const others = RATES.filter((other) => other !== rate);
   return withRates({ ...spec, item_grade_regular_price: price, [rate]: percent }, goods, others);
 }

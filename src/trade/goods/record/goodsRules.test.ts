@@ -31,6 +31,7 @@ describe('prices of head office', () => {
     ['a rate makes the price', byCost.profit, priced, 20, { itemRegularPrice: 10, profit: 20 }],
     ['a rate of 100 leaves the cost price', byCost.profit, priced, 100, { itemRegularPrice: 8, profit: 100 }],
     ['a rate above 100 is ignored', byCost.profit, priced, 120, {}],
+    ['a rate of goods without a cost price is ignored', byCost.profit, { itemRegularPrice: 10 }, 20, {}],
     [
       'the distribution price moves the rate that is measured against it',
       byTransfer.price.Transfer,
