@@ -8,7 +8,10 @@ import { useOpenApplication } from '#/trade/transfer/application/useOpenApplicat
 
 /** Shows the applications that shops have sent to the centre. */
 function CentreApplications({ navigation, route }: ScreenProps<ApplicationListParams>) {
-  const { open, scan } = useOpenApplication(({ key: doc }) => navigate('vio/center-internal-apply/order', { doc }));
+  const { open, scan } = useOpenApplication(
+    ({ key: doc }) => navigate('vio/center-internal-apply/order', { doc }),
+    true,
+  );
   return <ApplicationList navigation={navigation} params={route.params} onOpen={open} onScan={scan} />;
 }
 

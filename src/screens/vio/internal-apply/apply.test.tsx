@@ -49,6 +49,26 @@ test('what was applied for once can be again, with its photos, and doesn’t cos
   await arriveAt('vio/internal-apply/order-info');
 });
 
+test.each(['pressed', 'scanned'])('no shop locks a %s application that waits for the centre', async (way) => {
+  const backOffice = createBackOffice();
+  const applications = backOffice.world.documents('innerApply');
+  const [order] = applications.find({ limit: 100 }, ({ orderState }) => orderState === 3);
+  const { orderFid, branchNum } = applications.read(order!.orderFid);
+  await renderApp('vio/internal-apply/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum, branchRdc: false, privileges: ['内部申请单-退货申请', '内部申请单-直调申请'] },
+    params: { state: 1, date: 3 },
+  });
+  await screen.findByText(orderFid);
+  if (way === 'pressed') await press(orderFid);
+  else await act(async () => deviceEvents.emit('onScanSuccess', orderFid));
+  await arriveAt('vio/internal-apply/order');
+  await screen.findAllByText(/^申请：.+ 待批复$/);
+  // A lock would keep the centre out.
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('lock.hold'))).toEqual([]);
+});
+
 test('a shop asks to send goods back to its centre', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(

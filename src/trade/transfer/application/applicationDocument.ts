@@ -141,15 +141,21 @@ interface Row extends Pick<InnerOrder, 'innerOrderFid'> {
   innerOrderStateCode?: number;
 }
 
-/** `prepare` changes the application after it is read and before it is shown. */
+interface Reader {
+  /** The user replies to applications. The shop only reads those that wait, and a lock would keep the centre out. */
+  replies?: boolean;
+  /** Changes the application after it is read and before it is shown. */
+  prepare?: (order: InnerOrder) => InnerOrder;
+}
+
 export const applicationOpening = (
   { innerOrderFid, innerOrderStateCode }: Row,
-  prepare: (order: InnerOrder) => InnerOrder = (order) => order,
+  { replies = false, prepare = (order) => order }: Reader = {},
 ): Opening<InternalApplicationState> => ({
   slice: internalApplySlice,
   key: innerOrderFid,
   read: async () => ({ order: prepare(await readTransferApplication(innerOrderFid)) }),
   lock: centerLock('内部申请单', innerOrderFid),
-  isEditable: ({ order }) => isAwaitingAudit(order) || isAwaitingReply(order) || isToAgree(order),
-  wasEditable: innerOrderStateCode === 1 || innerOrderStateCode === 3,
+  isEditable: ({ order }) => isAwaitingAudit(order) || (replies && isAwaitingReply(order)) || isToAgree(order),
+  wasEditable: innerOrderStateCode === 1 || (replies && innerOrderStateCode === 3),
 });

@@ -15,14 +15,15 @@ import type { InnerOrder } from '#/trade/transfer/application/internalApply';
 /** A scanned application lies beside its goods, so all of them begin as approved. */
 const atHand = (order: InnerOrder): InnerOrder => (isAwaitingReply(order) ? approveAll(order) : order);
 
-/** Opens an application after a press in a list or a scan of its number. */
-export function useOpenApplication(show: (application: Application) => void) {
+/** Opens an application after a press in a list or a scan of its number. With `replies` the user can reply to it. */
+export function useOpenApplication(show: (application: Application) => void, replies = false) {
   const open = useOpenDocument({
-    opening: (order: ListedApplication) => applicationOpening(order),
+    opening: (order: ListedApplication) => applicationOpening(order, { replies }),
     show,
   });
   const take = useOpening();
-  const { run: scan } = useRequest((innerOrderFid: string) => take(applicationOpening({ innerOrderFid }, atHand)), {
+  const scanned = { replies, ...(replies && { prepare: atHand }) };
+  const { run: scan } = useRequest((innerOrderFid: string) => take(applicationOpening({ innerOrderFid }, scanned)), {
     onSuccess: (application) => {
       void Scanner.success();
       show(application);
