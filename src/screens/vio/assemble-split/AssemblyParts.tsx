@@ -13,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
   type Assembly,
+  assembleSplitMoney,
   assembleSplitStock,
   assemblyPrice,
   changeAssembled,
@@ -23,6 +24,7 @@ import {
   STOCK_RIGHT,
   useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
+import { kitMoney } from '#/trade/production/assembly/kitMoney';
 
 interface Props {
   assembly: Assembly;
@@ -55,6 +57,7 @@ export function KitCard({ assembly, order, index }: Props) {
         itemUsePrice={round(product(order.assembleSplitPrice, order.assembleSplitUseRate), 2)}
         itemUseQty={order.assembleSplitUseAmount}
         itemUseUnit={order.assembleSplitUseUnit}
+        itemMoney={kitMoney(order)}
         extra={[barcodeOf(order)]}
         {...quantityBounds('assembly', setting)}
         onChange={(amount) =>
@@ -88,6 +91,7 @@ export function PartCard({ assembly, order, index, line }: Props & { line: Assem
       itemUsePrice={assemblyPrice(line, order, line.itemUsePrice, line.itemUseQty)}
       itemUseQty={line.itemUseQty}
       itemUseUnit={line.itemUseUnit}
+      itemMoney={assembleSplitMoney(line, order)}
       extra={[
         barcodeOf(line),
         seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(line) }),
