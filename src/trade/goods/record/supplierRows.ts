@@ -9,14 +9,18 @@ import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
 
 type Row = FormRow<GoodsDraft>;
 
-/** An agreement belongs to one supplier, so a change of the supplier clears it. */
+/** An agreement belongs to one supplier. A change of the supplier clears it, and the terms are those of new goods. */
 const supplierOf = (item: GoodsDraft, { rules }: GoodsFormContext) => ({
   text: item.supplier?.supplierName,
   open: () =>
     picked(pickGoodsSupplier({ supplier: item.supplier, from: rules.from }), (draft: GoodsDraft, supplier) => ({
       supplier,
       ...(draft.supplier &&
-        (rules.dealings ?? (draft.supplierAgreements?.length && { supplierAgreements: [], managementStyleType: '' }))),
+        (rules.dealings ??
+          (draft.supplierAgreements?.length && {
+            supplierAgreements: [],
+            managementStyleType: MANAGEMENT_STYLES[0],
+          }))),
     })),
 });
 
