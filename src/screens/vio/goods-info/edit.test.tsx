@@ -78,6 +78,19 @@ test('a new price is saved without a question where only the cost has changed si
   expect(goods).toMatchObject({ itemRegularPrice: 6, itemCostPrice: 4.2 });
 });
 
+test('goods keep their ranges when somebody only looks at the list of them', async () => {
+  const { backOffice } = await open('东北大米', {}, { itemMinPrice: 0, itemMaxPrice: 0 });
+  await press('经营范围');
+  await arriveAt('vio/goods-info/manage-templates');
+  await pressButton('确定');
+  await arriveAt(EDITOR);
+  await pressButton('确定');
+  await answer('请确认是否保存商品?');
+  await screen.findByText('操作成功');
+  const saved = backOffice.requests.findLast(({ path }) => path.includes('saveOrUpdateItem'));
+  expect(saved!.body).not.toHaveProperty('managementTemplateNums');
+});
+
 test('a price that a colleague has changed since is overwritten only after a question', async () => {
   const { goods } = await open('东北大米', {}, { itemRegularPrice: 5.5, itemMinPrice: 0, itemMaxPrice: 0 });
   await type('标准售价', '6');

@@ -180,7 +180,8 @@ export const goodsRangeRows = (item: GoodsDraft): Group => ({
             value: item.manageTemplates ?? [],
             editable: isEditable && may('经营范围-编辑'),
           }),
-          (_, manageTemplates) => ({ manageTemplates }),
+          // Records don't name their ranges. An empty choice by somebody who has only looked must not remove them.
+          (draft, manageTemplates) => (manageTemplates.length || draft.manageTemplates ? { manageTemplates } : {}),
         ),
     },
     {
