@@ -390,6 +390,17 @@ describe('specs follow their goods', () => {
       bar_code: '690',
       item_spec_list: [{ spec_code: '0501', bar_code: '690' }, { bar_code: '22' }, { bar_code: '23' }],
     });
+    // Without generated barcodes the goods keep their own, too, and the till needs it in the main spec.
+    const [, second] = withGeneratedCodes(begun, codes, all).item_spec_list!;
+    const scanned = { ...begun, bar_code: '690', item_spec_list: [main, { ...box, bar_code: '691' }, second!] };
+    const isTyped = (code?: string) => !!code && code !== 'X';
+    expect(
+      withGeneratedCodes(scanned, { item_code: '0601', item_bar: '31' }, {}, isTyped).item_spec_list,
+    ).toMatchObject([
+      { spec_code: '0601', bar_code: '690' },
+      { spec_code: 'A2', bar_code: '691' },
+      { spec_code: '0602', bar_code: '32' },
+    ]);
     const long = '12345678901234567890';
     expect(generateCodeOrBar([long, '12345678901234567891'], long, undefined)).toBe('12345678901234567892');
   });

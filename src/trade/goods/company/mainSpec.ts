@@ -153,12 +153,19 @@ export function withWholesaleSpecIn(values: Values, unit: string, pinyin: string
   );
 }
 
+/** All codes and barcodes that were proposed for specs, to tell them from typed ones. */
+const proposed = new Set<string | undefined>();
+
 /** Returns a code or barcode for a new spec that no other spec has. */
-export const generateCodeOrBar = (
+export function generateCodeOrBar(
   used: readonly (string | undefined)[],
   own: string | undefined,
   generated: string | undefined,
-): string => freeCode(generated || own || '', used);
+): string {
+  const code = freeCode(generated || own || '', used);
+  proposed.add(code);
+  return code;
+}
 
 /** The source of codes for new specs. Applications get their barcodes when they are accepted. */
 export interface CodeSource {
@@ -190,20 +197,22 @@ export function withGeneratedCodes(
   settings: Pick<ProductSettingParams, 'item_code_generator_enable' | 'item_bar_generator_enable'>,
   isTyped: (code: string | undefined) => boolean = () => false,
 ): Partial<Values> {
-  const code = settings.item_code_generator_enable && isTyped(values.item_code) ? values.item_code : item_code;
-  const bar = settings.item_bar_generator_enable && isTyped(values.bar_code) ? values.bar_code : item_bar;
-  const codes = [item_code, code];
-  const bars = [item_bar, bar];
-  const item_spec_list = values.item_spec_list.map((spec) => {
-    const { main_spec_flag } = spec;
-    const spec_code = main_spec_flag ? code : generateCodeOrBar(codes, values.item_code, item_code);
-    const bar_code = main_spec_flag ? bar : generateCodeOrBar(bars, values.bar_code, item_bar);
+  const { item_spec_list: specs } = values;
+  const code = isTyped(values.item_code) ? values.item_code : item_code;
+  const bar = isTyped(values.bar_code) ? values.bar_code : item_bar;
+  const stays = (ofSpec: string | undefined) => isTyped(ofSpec) && !proposed.has(ofSpec);
+  const codes = [item_code, code, ...specs.map((spec) => spec.spec_code).filter(stays)];
+  const bars = [item_bar, bar, ...specs.map((spec) => spec.bar_code).filter(stays)];
+  const numbered = (spec: ItemSpec): ItemSpec => {
+    if (spec.main_spec_flag) return { ...spec, spec_code: code, bar_code: bar };
+    const spec_code = stays(spec.spec_code) ? spec.spec_code : generateCodeOrBar(codes, values.item_code, item_code);
+    const bar_code = stays(spec.bar_code) ? spec.bar_code : generateCodeOrBar(bars, values.bar_code, item_bar);
     codes.push(spec_code);
     bars.push(bar_code);
     return { ...spec, spec_code, bar_code };
-  });
+  };
   return {
-    item_spec_list,
+    item_spec_list: specs.map(numbered),
     ...(settings.item_code_generator_enable && { item_code: code }),
     ...(settings.item_bar_generator_enable && { bar_code: bar }),
   };

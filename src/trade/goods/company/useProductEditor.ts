@@ -74,7 +74,12 @@ export function useProductEditor<Values extends ProductEditorValues>(
     setOpened((before) => ({ ...sent.current, ...pick(before, ['item_name', 'pinyin', 'item_code', 'bar_code']) }));
 
   /** Codes and barcodes that the user hasn't typed: those of the opened record and of the chosen categories. */
-  const given = useRef(new Set([values.item_code, values.bar_code]));
+  const given = useRef(
+    new Set([
+      ...[values.item_code, values.bar_code],
+      ...values.item_spec_list.flatMap(({ spec_code, bar_code }) => [spec_code, bar_code]),
+    ]),
+  );
   const isTyped = (code?: string) => !!code && !given.current.has(code);
   const quietly = { toast: false, throttleInterval: 0, onError: console.warn } as const;
   const { run: askForCodes } = useRequest(fetchProductCodes, {
