@@ -182,6 +182,10 @@ describe('prices of a spec', () => {
     expect(withProfitRate(spec, costs, rate, percent).item_grade_regular_price).toBe(price);
   });
 
+  test('a rate without a cost price leaves the standard price', () => {
+    expect(withProfitRate(spec, {}, 'item_grade_cost_price_profit_rate', 30)).toBe(spec);
+  });
+
   test('a typed rate stays, and the other one follows', () => {
     expect(withProfitRate(spec, costs, 'item_grade_cost_price_profit_rate', 33.33)).toMatchObject({
       item_grade_regular_price: 9,
