@@ -21,7 +21,13 @@ import {
 } from '#/trade/goods/company/otherUnits';
 import { productProblem } from '#/trade/goods/company/productChecks';
 import type { ProductContext } from '#/trade/goods/company/productContext';
-import { withCostPrice, withMarkupKind, withPricesOfBoth, withProductPrice } from '#/trade/goods/company/productPrices';
+import {
+  withCostPrice,
+  withMarkup,
+  withMarkupKind,
+  withPricesOfBoth,
+  withProductPrice,
+} from '#/trade/goods/company/productPrices';
 import { specProblem } from '#/trade/goods/company/specChecks';
 import { validateSalePrice, withProfitRate, withRates, withRegularPrice } from '#/trade/goods/company/specPrices';
 import { withProperty } from '#/trade/goods/company/useBarcodeLookup';
@@ -246,6 +252,8 @@ describe('prices of the goods', () => {
     expect(withProductPrice('wholesale')(goods({ item_wholesale_fix_type: 2 }), 11)).toMatchObject({
       item_wholesale_gross: 11,
     });
+    expect(withMarkup('transfer')(priced, 50)).toMatchObject({ item_transfer_price: 12 });
+    expect(withMarkup('transfer')(goods({ item_transfer_price: 10 }), 50)).toEqual({ item_transfer_gross: 50 });
     expect(withMarkupKind('transfer')(priced, 2)).toMatchObject({ item_transfer_gross: 2 });
     expect(withMarkupKind('transfer')({ ...priced, item_transfer_fixed_gross: true }, 2)).toMatchObject({
       item_transfer_price: 33,

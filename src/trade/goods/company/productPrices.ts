@@ -48,9 +48,13 @@ export const withProductPrice = (side: ProductMarkupSide) => (values: Values, pr
   return withSpecRates(values, { ...change, ...typedMarkupFor({ ...values, ...change }, side) });
 };
 
+/** Returns the price for a typed markup. A percentage of no cost price leaves the price as it is. */
+const typedPriceFor = (values: Values, side: ProductMarkupSide): Changes =>
+  values.item_cost_price || values[`item_${side}_fix_type`] === BY_AMOUNT ? priceFor(values, side) : {};
+
 export const withMarkup = (side: ProductMarkupSide) => (values: Values, markup: number) => {
   const change = { [`item_${side}_gross`]: markup };
-  return withSpecRates(values, { ...change, ...priceFor({ ...values, ...change }, side) });
+  return withSpecRates(values, { ...change, ...typedPriceFor({ ...values, ...change }, side) });
 };
 
 export const withMarkupKind = (side: ProductMarkupSide) => (values: Values, kind: MarkupKind) => {
@@ -58,7 +62,7 @@ export const withMarkupKind = (side: ProductMarkupSide) => (values: Values, kind
   const next = { ...values, ...change };
   return withSpecRates(values, {
     ...change,
-    ...(values[`item_${side}_fixed_gross`] ? priceFor(next, side) : markupFor(next, side)),
+    ...(values[`item_${side}_fixed_gross`] ? typedPriceFor(next, side) : markupFor(next, side)),
   });
 };
 
