@@ -50,6 +50,10 @@ function unitProblem(item: UnitDraft): string | undefined {
   );
 }
 
+/** Returns the assist unit with its rate, as wholesale specs use both. */
+const assistIn = ({ item_assist_unit: unit, item_assist_rate: rate }: ProductEditorValues): string =>
+  unit ? `${rate}${unit}` : '';
+
 /** Edits the further units of a product with their rates. */
 function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = true, onChange, autoCode, itemApplication } = route.params;
@@ -121,8 +125,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   /** Wholesale clients order in the assist unit, so a change asks first. */
   const { run: finish } = useRequest(
     async () => {
-      const isOther = (draft.item_assist_unit ?? '') !== (item.item_assist_unit ?? '');
-      if (!isOther || !ordersByAssist(setting)) return valuesIn(draft);
+      if (assistIn(draft) === assistIn(item) || !ordersByAssist(setting)) return valuesIn(draft);
       const question = $t({ defaultMessage: '变更辅助单位将会自动清空所有批发规格，确认修改？' });
       if (clearsWholesale(item, draft) && !(await confirm(question, { ok: $t({ defaultMessage: '确认' }) })))
         return valuesIn(withoutAssistUnit(draft));

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { openedValues } from '#/trade/goods/company/editorValues';
 import { companyProduct, companyUnits } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -43,6 +43,16 @@ test.each(['取消', '确认'])('a first assist unit clears the wholesale specs:
       { spec_unit_name: '斤', convert_rate: 2, scene_list: ['WHOLESALE'] },
     ]);
   }
+});
+
+test('another rate of the assist unit also applies to its wholesale spec', async () => {
+  const spec = { spec_name: '斤装', spec_unit_name: '斤', convert_rate: 2, scene_list: ['WHOLESALE'] };
+  const { onChange } = await open({ item_assist_unit: '斤', item_assist_rate: 2, item_spec_list: [spec] });
+  fireEvent.change(screen.getAllByLabelText('换算率').at(-1)!, { target: { value: '3' } });
+  await pressButton('完成');
+  await waitFor(() => expect(onChange).toHaveBeenCalled());
+  const [changed] = onChange.mock.calls[0];
+  expect(changed).toMatchObject({ item_assist_rate: 3, item_spec_list: [{ ...spec, convert_rate: 3 }] });
 });
 
 test('units of one name count alike', async () => {
