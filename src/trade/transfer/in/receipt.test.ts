@@ -251,8 +251,9 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }, { keepsStaged: true }]
   (given) => {
     const free = { itemPresentUnit: '个', itemPresentUseQty: 2, itemPresentQty: 2 };
     const sentLines = [1, 2, 3].map((itemNum) => line(24, { itemNum, ...free }));
-    const order = receiveIn(head('MI1'), sentLines, [], rules(given));
+    const order = receiveIn(head('MI1'), [...sentLines, line(0, { itemNum: 4, ...free })], [], rules(given));
     const [untouched, ...others] = receiptOf(order).items;
+    const onlyFree = others.pop()!;
     const counted = others.map((item, i) => ({
       ...item,
       ...line(i * 6),
@@ -260,11 +261,12 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }, { keepsStaged: true }]
       itemPresentQty: 0,
       isCounted: true,
     }));
-    const ticked = [untouched!, ...counted].map((item) => tickLine(item, true, order));
+    const ticked = [untouched!, ...counted, onlyFree].map((item) => tickLine(item, true, order));
     expect(ticked).toMatchObject([
       { confirmed: true, itemUseQty: 4, itemQty: 24, itemPresentQty: 2 },
       { confirmed: true, itemUseQty: 0, itemQty: 0, itemPresentQty: 0 },
       { confirmed: true, itemUseQty: 1, itemQty: 6, itemPresentQty: 0 },
+      { confirmed: true, itemQty: 0, itemPresentQty: 2 },
     ]);
   },
 );

@@ -1,4 +1,4 @@
-import { beforeCount, countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
+import { beforeCount, countedByTick, type Expectation } from '#/documents/ticks';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import type { LineChange } from '#/services/documents/lineRules';
@@ -86,18 +86,16 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
 const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolean =>
   keepsStaged && (byHand || !isFixed);
 
-/** Returns a line of a pending transfer-in order at the beginning of a receipt. `most` can still be received of it. */
-function proposed(line: ReceivedLine, most: Received, rules: ReceivingRules): ReceivedLine {
+/** Returns a line of a pending transfer-in order at the beginning of a receipt. */
+function proposed(line: ReceivedLine, rules: ReceivingRules): ReceivedLine {
   const isSaved = beginsAsSaved(rules);
   if (isSaved && line.itemUseStdQty)
     return { ...begun(line, { useQty: line.itemUseStdQty }), isCounted: true, confirmed: true };
-  // A partly saved receipt holds 0 for lines that weren't received. With `isFixed` it may also hold less than `most`,
+  // A partly saved receipt holds 0 for lines that weren't received. With `isFixed` it may also hold less than was sent,
   // and the user couldn't correct that.
-  const { itemUseQty: useQty } = line.itemQty && !rules.isFixed ? line : most;
-  return { ...begun(line, rules.byHand || isSaved ? NOTHING : { useQty }), confirmed: false };
+  const useQty = line.itemQty && !rules.isFixed ? line.itemUseQty : line.maxItemUseQty;
+  return { ...begun(line, rules.byHand || isSaved ? beforeCount(stillToCome(line)) : { useQty }), confirmed: false };
 }
-
-type Received = Pick<TransferReceiveLine, 'itemUseQty' | 'itemQty'>;
 
 /**
  * Returns a function that finds the sent line of received goods. Several lines of the same goods are used in their
@@ -150,14 +148,15 @@ export function receiveIn(
     }
     const sent = sentWith(line);
     const rest = sent ? leftToReceive(sent) : itemQty;
-    const most = { itemQty: rest, itemUseQty: quotient(rest, rateOf(line)) };
-    return {
-      ...proposed(noted, most, rules),
-      maxItemQty: most.itemQty,
-      maxItemUseQty: most.itemUseQty,
+    const expected = {
+      ...noted,
+      ...getItemPresentInfo(line),
+      maxItemQty: rest,
+      maxItemUseQty: quotient(rest, rateOf(line)),
       maxPresentQty: presentsLeftOf(sent ?? line),
       outOrderDetailInQty: 0,
     };
+    return proposed(expected, rules);
   });
   return { ...order, details, beginsEmpty: rules.byHand || beginsAsSaved(rules) };
 }
