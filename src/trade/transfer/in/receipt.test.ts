@@ -81,6 +81,16 @@ test.each<[Partial<ReceivingRules>, number | undefined, [use: number, base: numb
   expect([received!.itemUseQty, received!.itemQty, received!.confirmed]).toEqual(expected);
 });
 
+test.each([
+  [3, 1, 2],
+  [3, 4, 0],
+  [-3, -1, -2],
+  [-3, -4, 0],
+])('of %p free goods sent, %p arrived before: %p are left', (itemPresentQty, itemInPresentQty, left) => {
+  const free = { itemPresentUnit: '个', itemPresentUseQty: itemPresentQty, itemPresentQty, itemInPresentQty };
+  expect(receiveOut(head('MO1'), [line(12, free)], rules()).details).toMatchObject([{ itemPresentQty: left }]);
+});
+
 test('a transfer-in line takes what its shipped line still holds, line by line', () => {
   const shipped = [line(12, { outOrderDetailInQty: 6 }), line(18)];
   const lines = [line(12), line(18, { orderDetailNum: 2 }), line(6, { itemNum: 2 })];

@@ -109,9 +109,13 @@ export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: Tr
   };
 }
 
+/** More may arrive than was sent. Nothing is left then, also of a red order, whose quantities are negative. */
+const remainder = (sent: number, arrived: number | undefined): number =>
+  size(arrived) < size(sent) ? difference(sent, arrived || 0) : 0;
+
 /** Returns the quantity that can still be received of a sent line, in base units. */
 export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
-  difference(itemQty, outOrderDetailInQty || 0);
+  remainder(itemQty, outOrderDetailInQty);
 
 /** Puts lines with an open quantity first, as pending transfer-in orders belong to them. */
 export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => [
@@ -121,7 +125,7 @@ export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceive
 
 /** Returns the presents that can still be received of a line, in base units. */
 export const presentsLeftOf = (line: TransferReceiveLine): number =>
-  difference(getItemPresentInfo(line).itemPresentQty, line.itemInPresentQty || 0);
+  remainder(getItemPresentInfo(line).itemPresentQty, line.itemInPresentQty);
 
 /**
  * Returns the lines of a transfer-in order for a receipt. A pending order can receive the open quantity of its
