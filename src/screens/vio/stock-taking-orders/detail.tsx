@@ -26,7 +26,6 @@ import { $t } from '#/services/text/intl';
 import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
 import { hidesPrices, savedCountSlice, useSeesDifferences } from '#/trade/stock/count/countDocument';
 import {
-  type Counted,
   countDifference,
   inUseUnit,
   isAssisted,
@@ -94,7 +93,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
     if (isTaken) return Modal.error($t({ defaultMessage: '商品该批次已存在' }));
     const changed = withLot(line, lot);
     setLine(changed);
-    if (count.entry) count.setEntry(repacked(count.entry, line, changed) as Counted);
+    count.repack(line, changed);
   };
   const confirmLine = () => {
     if (editable) {

@@ -216,6 +216,24 @@ test('a line that two phones have counted isn’t replaced before both counts ar
   expect(orders.read(orderFid).details[0]).toMatchObject(counts(77));
 });
 
+test('goods that are counted in pieces and weighed keep both while one of them is corrected', async () => {
+  const item = { itemNum: 1, itemCode: '1', itemName: '奶酪', itemUnit: '公斤', itemUseUnit: '只', itemUseRate: 2 };
+  const { store } = await renderApp('vio/stock-taking/detail', {
+    params: { item: { ...item, itemAssistUnit: '只' } },
+    state: { setting: { enableAssistQty: true, enableAssistUnitAsUseUnit: true } },
+  });
+  const pieces = await screen.findByLabelText('盘点数量(只)');
+  const weight = screen.getByLabelText('基本数量(公斤)');
+  await user.type(pieces, '4');
+  await user.clear(weight);
+  await user.type(weight, '7{Backspace}10');
+  expect(pieces).toHaveProperty('value', '4');
+  await user.clear(pieces);
+  await user.type(pieces, '16{Backspace}{Backspace}6');
+  await pressButton('确定');
+  expect(store.getState().stockTaking.order.details).toMatchObject([{ itemUseQty: 6, itemQty: 15, itemUseRate: 2.5 }]);
+});
+
 test('scans find lines without a network, add one each, or ask how much there is', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(

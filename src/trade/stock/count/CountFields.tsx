@@ -4,14 +4,16 @@ import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
-import { round } from '#/services/numbers/round';
+import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type Counted, inBaseUnit, inUseUnit, isTooMuch } from '#/trade/stock/count/countedQuantity';
+import { type Counted, inBaseUnit, inUseUnit, isTooMuch, repacked } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
 /** The typed quantity of a line. It starts empty, so that a remark alone doesn't change the count. */
 export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, start?: Counted) {
   const [entry, setEntry] = useState(start);
+  /** How much a piece weighs, once both were typed. Only for goods that are counted in pieces and weighed. */
+  const [pieceQty, setPieceQty] = useState<number>();
   /** Set while the field still shows a refused number, which must not be saved as the count. */
   const [isRefused, setRefused] = useState(false);
   const refuse = () => Toast.info($t({ defaultMessage: '盘点数量输入过大' }));
@@ -23,13 +25,21 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
   };
   return {
     entry,
-    setEntry,
+    /** Converts the typed quantity to the units of the changed line. */
+    repack(from: StockTakingLine, to: StockTakingLine) {
+      setPieceQty(undefined);
+      if (entry) setEntry(repacked(entry, from, to) as Counted);
+    },
     /** An emptied field means not counted. */
     typeUseQty: (quantity: number | null, line: StockTakingLine) =>
-      take(quantity === null ? undefined : inUseUnit(quantity, line)),
+      take(quantity === null ? undefined : inUseUnit(quantity, pieceQty ? { ...line, itemUseRate: pieceQty } : line)),
+    /** Without a weight, that of typed pieces is calculated again. */
     typeQty(quantity: number | null, line: StockTakingLine) {
       const before = entry ?? { itemUseQty: 0, itemQty: 0 };
-      take(quantity === null ? undefined : inBaseUnit(quantity, line, before, keepsUseQty(line)));
+      const pieces = keepsUseQty(line) ? before.itemUseQty : 0;
+      setPieceQty(pieces && quantity ? quotient(quantity, pieces) : undefined);
+      if (quantity !== null) take(inBaseUnit(quantity, line, before, keepsUseQty(line)));
+      else take(pieces ? inUseUnit(pieces, line) : undefined);
     },
     /** Returns whether the entry can be saved, and shows why not. */
     isSound(): boolean {
