@@ -11,6 +11,8 @@ const type = async (name: string, text: string) => fireEvent.change(await field(
 
 test('a shop asks for goods that are like others, and head office takes them into the archive', async () => {
   const { backOffice } = await renderApp(LIST);
+  const nuts = backOffice.world.goods.find(({ itemName }) => itemName === '坚果75g')!;
+  nuts.itemBars = [nuts.itemBarcode!, '6977777777770'].map((itemBarCode) => ({ itemBarCode, itemBarRate: 1 }));
   await pressButton('新品申请');
   await type('商品名称', '巴旦木');
   await press('相似商品');
@@ -51,8 +53,8 @@ test('a shop asks for goods that are like others, and head office takes them int
   await arriveAt('common/result');
   expect(backOffice.world.goods).toHaveLength(length);
   const saved = backOffice.world.goods.at(-1)!;
-  const nuts = backOffice.world.goods.find(({ itemName }) => itemName === '坚果75g')!;
   expect(saved).toMatchObject({ itemName: '巴旦木', itemBarcode: '6988888888880' });
+  expect(saved.itemBars).not.toContainEqual(expect.objectContaining({ itemBarCode: '6977777777770' }));
   expect(saved.itemCode).not.toBe(nuts.itemCode);
 });
 

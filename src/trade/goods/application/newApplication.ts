@@ -79,11 +79,12 @@ function plainGoods(itemName: string, units: readonly GoodsUnit[], user: User): 
 
 /**
  * Returns a copy of similar goods. It keeps code and barcode. Where these are taken, head office can have new ones
- * created when it accepts the application.
+ * created when it accepts the application. Further barcodes would belong to both goods.
  */
 const copyOf = (similar: GoodsInfoItem, itemName: string): AppliedGoods => ({
   ...similar,
   itemName: itemName || similar.itemName,
+  itemBars: [],
   posItemGrades: gradesLike(similar),
 });
 
