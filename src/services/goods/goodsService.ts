@@ -369,8 +369,8 @@ export const getBranchSalePrice = center.get<{ itemSalePrice: number }, number>(
   (itemNum) => `/basic/item/branchSalePrice/itemNum/${itemNum}`,
 );
 
-/** Goods in the national register. */
-export type StandardGoods = Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec' | 'itemRegularPrice'>;
+/** Goods in the national register, which may lack any of these. */
+export type StandardGoods = Partial<Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec' | 'itemRegularPrice'>>;
 export const getStandardGoods = center.get<StandardGoods | undefined, string>(
   (barcode) => `/basic/standardGoods/read/${barcode}`,
 );

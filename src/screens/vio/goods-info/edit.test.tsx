@@ -282,6 +282,18 @@ test('new goods are numbered by their category and end on their own page', async
   expect(saved.posItemGrades).toMatchObject([{ itemGradeName: '冰糖心苹果', itemGradeCode: saved.itemCode }]);
 });
 
+test('what the national register lacks about new goods stays as it was typed', async () => {
+  const { backOffice } = await renderApp(EDITOR, { params: { item: { itemNum: 0, itemType: 1, itemUnit: '个' } } });
+  const found = { itemBarcode: '6901234567892', itemName: '冰糖心苹果', itemRegularPrice: null };
+  backOffice.faults.push({ path: 'standardGoods/read', reply: { code: 0, content: found } });
+  await type('规格', '1kg');
+  await type('标准售价', '16');
+  await type('条码', found.itemBarcode);
+  fireEvent.blur(await field('条码'));
+  await waitFor(async () => expect((await field('商品名称')).value).toBe(found.itemName));
+  expect([(await field('规格')).value, (await field('标准售价')).value]).toEqual(['1kg', '16']);
+});
+
 test('new goods whose first save lost its reply are not made twice', async () => {
   const { backOffice } = await renderApp(EDITOR, { params: { item: { itemNum: 0, itemType: 1, itemUnit: '个' } } });
   await type('商品名称', '冰糖心苹果');

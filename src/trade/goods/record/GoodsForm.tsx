@@ -1,6 +1,7 @@
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { Scanner } from '#/devices/scanner/Scanner';
+import { pick } from '#/services/http/pick';
 import { isSupermarket } from '#/services/session/productLine';
 import { pictureRows } from '#/trade/goods/goodsRows';
 import { goodsCommissionRows, goodsFlagRows, salesChannelRows } from '#/trade/goods/record/flagRows';
@@ -51,12 +52,13 @@ export function GoodsForm({
   const change: Props['onChange'] = (update) =>
     onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
 
-  const lookUp = useStandardGoods(({ itemBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }, asked) =>
+  const lookUp = useStandardGoods((found, asked) =>
     change((held) => {
       if (held.itemBarcode !== asked) return held;
-      return isNew(held)
-        ? { ...held, itemBarcode, itemName, itemSpec, ...rules.prices.regular(held, itemRegularPrice) }
-        : { ...held, itemBarcode };
+      const { itemBarcode, itemRegularPrice: price } = found;
+      if (!isNew(held)) return { ...held, itemBarcode };
+      const facts = pick(found, ['itemBarcode', 'itemName', 'itemSpec']);
+      return { ...held, ...facts, ...(price && rules.prices.regular(held, price)) };
     }),
   );
   const takeBarcode = (code: string) => {
