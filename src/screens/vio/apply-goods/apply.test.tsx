@@ -79,15 +79,21 @@ test('goods whose code and barcode are both taken get other ones, and a next try
   const nuts = world.goods.find(({ itemName }) => itemName === '坚果75g')!;
   await type('条码', nuts.itemBarcode!);
   await type('商品代码', nuts.itemCode);
+  faults.push({ path: 'generateBarCode', drop: 'request', times: 1 });
   faults.push({ path: 'applyPosItem/audit', drop: 'request', times: 1 });
   // Without an answer it is unknown whether the code is used.
   faults.push({ path: 'checkItemCode', drop: 'request', times: 1 });
   await pressButton('审核通过');
   await answer(/网络/);
-  await pressButton('审核通过');
-  await answer(/^商品条码.*已存在，是否按条码规则重新生成\?$/);
-  await answer(/^商品代码.*已存在，是否按代码规则重新生成\?$/);
-  await answer(/网络/);
+  const approveWithNewCodes = async () => {
+    await pressButton('审核通过');
+    await answer(/^商品条码.*已存在，是否按条码规则重新生成\?$/);
+    await answer(/^商品代码.*已存在，是否按代码规则重新生成\?$/);
+    await answer(/网络/);
+  };
+  // At first no new codes can be had, and then the approval doesn't arrive.
+  await approveWithNewCodes();
+  await approveWithNewCodes();
   await pressButton('审核通过');
   await answer('请确认是否审核通过?');
   await arriveAt('common/result');

@@ -5,7 +5,8 @@ import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { openTry, sendNoted } from '#/documents/lostReply';
 import { showDone } from '#/documents/resultPage';
-import { checkBarcode, checkItemcode } from '#/services/goods/goodsInfoService';
+import { checkBarcode, checkItemcode, generateItemCode } from '#/services/goods/goodsInfoService';
+import { generateBarCode } from '#/services/goods/goodsService';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -21,7 +22,6 @@ import { unitProblem } from '#/trade/goods/goodsUnits';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
 import { goodsApplicationProblem } from '#/trade/goods/record/goodsChecks';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
-import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 import { objectionOf } from '#/trade/goods/takenBarcode';
 
 export const APPLY_EDIT = '新品申请编辑';
@@ -78,10 +78,13 @@ async function askAbout(draft: GoodsApplicationDraft, step: Step, { warning, ren
 }
 
 /** Returns new codes by the rules of the category. Without a rule the back office assigns them. */
-async function newCodes({ itemCategoryCode, itemCode }: GoodsApplicationDraft, renew: Code[]) {
-  const wanted = { autoCode: renew.includes('itemCode'), autoBarCode: renew.includes('itemBarcode') };
-  const made = itemCategoryCode ? await proposeCodes(itemCategoryCode, itemCode, wanted) : {};
-  return Object.fromEntries(renew.map((code) => [code, made[code] ?? '']));
+async function newCodes({ itemCategoryCode, itemCode: held }: GoodsApplicationDraft, renew: Code[]) {
+  const codes: { [Key in Code]?: string } = Object.fromEntries(renew.map((code) => [code, '']));
+  if (!itemCategoryCode) return codes;
+  if (renew.includes('itemCode')) codes.itemCode = (await generateItemCode(itemCategoryCode)) ?? '';
+  if (renew.includes('itemBarcode'))
+    codes.itemBarcode = (await generateBarCode({ itemCategoryCode, itemCode: codes.itemCode ?? held })) ?? '';
+  return codes;
 }
 
 interface Options {
