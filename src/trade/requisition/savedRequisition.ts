@@ -5,7 +5,6 @@ import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
-import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { offeredGoods, scopeOf } from '#/trade/requisition/goodsQuery';
 import { getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import {
@@ -14,7 +13,7 @@ import {
   type RequestGoods,
   type RequestOrderLine,
 } from '#/trade/requisition/requestLine';
-import { findBatchOf, getOrderWithDetails, type SavedRequisition } from '#/trade/requisition/requestOrderService';
+import { getOrderWithDetails, type SavedRequisition } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
 const PICTURES = 'request_order_image';
@@ -69,7 +68,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   if (!order) throw new Error($t({ defaultMessage: '要货单查询失败' }));
   const { requestDetails, ...head } = order;
   const stored = requestDetails ?? [];
-  const [offered, policy, batch] = await Promise.all([
+  const [offered, policy] = await Promise.all([
     offeredGoods(stored, {
       queryAll: true,
       ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
@@ -78,7 +77,6 @@ async function readRequisition(orderFid: string): Promise<Cart> {
       ...scopeOf(head),
     }),
     getTransferPolicy(head),
-    findBatchOf(head),
   ]);
   const lines = stored
     .map((line) => openedRequisitionLine(line, offered.get(line.itemNum), keepsBound(head)))
@@ -90,7 +88,6 @@ async function readRequisition(orderFid: string): Promise<Cart> {
     billingFee: head.requestOrderBillingFee,
     policy,
     images,
-    ...(batch && { transferDay: batchDeliveryDay(batch) }),
     details: numbered(lines),
   };
 }

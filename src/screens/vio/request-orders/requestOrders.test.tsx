@@ -23,6 +23,7 @@ test('a waiting requisition is opened from its list, changed, audited, and copie
   });
   const number = (await screen.findAllByText(/^YH/))[0]!.textContent!;
   const { requestDetails: lines } = orders.read(number);
+  orders.save({ requestBatchId: 1, requestOrderPurchaseDate: undefined }, { id: number });
   await press(number);
   await arriveAt('vio/request-orders/order');
   await waitFor(() =>
@@ -31,7 +32,10 @@ test('a waiting requisition is opened from its list, changed, audited, and copie
   await press('审核');
   await answer(/请确认是否审核/);
   await arriveAt('vio/replenishment/result');
-  expect(orders.read(number)).toMatchObject({ orderState: 2 });
+  const audited = orders.read(number);
+  expect(audited).toMatchObject({ orderState: 2, requestBatchId: 1 });
+  // Nobody has chosen a day.
+  expect(audited.requestOrderPurchaseDate).toBeUndefined();
 
   await press('继续操作');
   await arriveAt('vio/request-orders/orders');
