@@ -247,3 +247,22 @@ test.each([
   await screen.findByText(title);
   expect(screen.getByText(text)).toBeTruthy();
 });
+
+test.each([
+  [false, 11],
+  [true, 99],
+])('of one branch, with exceptBranch %s, the prices are those of branch %i', async (exceptBranch, branchNum) => {
+  const backOffice = createBackOffice();
+  const number = numbersIn(backOffice, 'CREATED')[0]!;
+  const policyPromotionAppliedBranch = [{ branchNum: 11, branchName: '人民路店' }];
+  backOffice.world.documents('promoteActivity').note(number, { exceptBranch, policyPromotionAppliedBranch });
+  await renderApp('retail/pos-promote-activities/orders', { ...HOME, backOffice });
+  await press(number);
+  await press('设置商品');
+  await arriveAt('retail/pos-promote-activities/add-goods');
+  await waitFor(() =>
+    expect(backOffice.requests).toContainEqual(
+      expect.objectContaining({ body: expect.objectContaining({ branchNum, queryBranchSalePrice: true }) }),
+    ),
+  );
+});

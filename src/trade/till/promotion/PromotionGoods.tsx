@@ -50,11 +50,11 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
   const canOpen = !!kind.lineRows?.(order).some(Boolean);
 
   const readPrices = async () => {
-    const { details, appliedBranch } = promotion.get().order;
-    if (!details.length) return undefined;
-    const branch = await workingBranch(appliedBranch);
+    const held = promotion.get().order;
+    if (!held.details.length) return undefined;
+    const branch = await workingBranch(held);
     return readRetailPrices(
-      details.map(({ posVariant }) => posVariant.itemNum),
+      held.details.map(({ posVariant }) => posVariant.itemNum),
       branch,
     );
   };
@@ -68,7 +68,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
       line: promotedKey(line),
       goods,
     });
-  const { run: add } = useRequest(() => workingBranch(promotion.get().order.appliedBranch), {
+  const { run: add } = useRequest(() => workingBranch(promotion.get().order), {
     onSuccess: async (branch) => {
       const picked = await pickPricedGoods(branch);
       const line = picked && addPromoted(kind, promotion, picked);
@@ -130,7 +130,7 @@ export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
   const promotion = useDocument(kind.slice);
   const order = useDocumentState(promotion, (state) => state.order);
   const excepted = exceptionsOf(kind, order);
-  const { run: choose } = useRequest(() => workingBranch(promotion.get().order.appliedBranch), {
+  const { run: choose } = useRequest(() => workingBranch(promotion.get().order), {
     onSuccess: (branch) =>
       navigate('common/retail/select-category-goods', {
         branch,
