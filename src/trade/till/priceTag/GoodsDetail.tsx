@@ -51,8 +51,11 @@ async function readDetail({ itemNum, itemGradeNum, branchNum, centerBranchNum }:
 }
 
 /** Shows the data of a product in sections. The device remembers which ones are open. */
-export function GoodsDetail(props: Props) {
-  const found = useLoad(() => readDetail(props), [props]);
+export function GoodsDetail({ itemNum, itemGradeNum, branchNum, centerBranchNum }: Props) {
+  const found = useLoad(
+    () => readDetail({ itemNum, itemGradeNum, branchNum, centerBranchNum }),
+    [itemNum, itemGradeNum, branchNum, centerBranchNum],
+  );
   const changed = useRef(new Map<Section, boolean>());
   const titles = sectionTitles();
   const keep = (open: Map<Section, boolean>, section: Section, isOpen: boolean) => {
