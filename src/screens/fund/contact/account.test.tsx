@@ -63,6 +63,16 @@ test('whose account it is has to be known before anything is asked', async () =>
   expect(askedOf(backOffice, 'reconciliationdetail')).toHaveLength(1);
 });
 
+test('a branch without an account is shown none, nor those of others', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'defaultsrcgroup', reply: { code: 0, result: null } });
+  await renderApp(LIST, { ...ofFund, backOffice });
+  await screen.findByText('余额');
+  await screen.findByText('人民路店资金组织');
+  for (const way of ['余额明细', '冻结单', '申请退款']) expect(screen.queryByText(way)).toBeNull();
+  expect(askedOf(backOffice, 'reconciliationdetail')).toEqual([]);
+});
+
 test('a group that could not be read is looked for again when the user returns', async () => {
   const backOffice = createBackOffice();
   backOffice.faults.push({ path: 'settlementgroup.read', drop: 'request', times: 1 });
@@ -427,7 +437,7 @@ const days = { start: '2026-12-01', end: '2026-12-24', type: '月' };
 const holders = { group: { id: 301, name: '' }, unit: { id: '', name: '' }, business_type: '储值卡' };
 const contact = { id: 'X1', audit_at: '', business_type: '储值卡', order_type: '付款单' };
 test.each<[string, object, string]>([
-  ['list', {}, '余额明细'],
+  ['list', {}, '余额'],
   ['balance-detail', { ...holders, groupName: '', calculationType: 1, orderType: [], defaultDate: days }, '未付款'],
   ['calculate-detail', { ...holders, calculationType: 2, defaultDate: days, defaultGroup: { id: 301 } }, '每日汇总'],
   ['detail', { contact }, '储值卡付款单'],

@@ -102,13 +102,14 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     {
       label: $t({ defaultMessage: '余额' }),
       amount,
-      way: { text: $t({ defaultMessage: '余额明细' }), open: openBalance },
+      // Without a group the details would be those of all accounts.
+      way: own.group && { text: $t({ defaultMessage: '余额明细' }), open: openBalance },
     },
     {
       label: $t({ defaultMessage: '冻结' }),
       amount: frozen_amount,
       // The freezes can only be read once the group is known.
-      way: ownGroup && { text: $t({ defaultMessage: '冻结单' }), open: openFreezes },
+      way: own.group && ownGroup && { text: $t({ defaultMessage: '冻结单' }), open: openFreezes },
     },
     {
       label: $t({ defaultMessage: '可用' }),
