@@ -161,6 +161,27 @@ test('a scan that comes twice adds to the line that it made', async () => {
   await waitFor(() => expect(quantities()).toEqual([2]));
 });
 
+test('a scan adds to the line that counts the lot in its own unit', async () => {
+  const backOffice = createBackOffice();
+  const { goods, lots } = backOffice.world;
+  const lot = lots.find(({ lotAmount }) => lotAmount > 0)!;
+  const item = goods.find(({ itemNum }) => itemNum === lot.itemNum)!;
+  Object.assign(lot, { lotUseUnit: item.itemUnit, lotRate: 1 });
+  expect(item.itemInventoryUnit).not.toBe(item.itemUnit);
+  const counted = { itemUseUnit: item.itemUnit, itemUseRate: 1, itemUseQty: 1, itemQty: 1 };
+  const details = [{ ...item, ...counted, orderDetailNum: 1, itemLotNumber: lot.lotNumber }];
+  const { store } = await renderApp('vio/inventory-adjust/scan-result', {
+    backOffice,
+    state: { inventoryAdjust: { order: { ...begun, storehouseNum: lot.storehouseNum, details } as never } },
+  });
+  await screen.findByText('调整数量：');
+  await scanCode(item.itemBarcode!);
+  await press(lot.lotNumber);
+  await waitFor(() =>
+    expect(store.getState().inventoryAdjust.order.details).toMatchObject([{ ...counted, itemUseQty: 2, itemQty: 2 }]),
+  );
+});
+
 test('goods that get another lot after a scan keep their photos', async () => {
   const backOffice = createBackOffice();
   const { goods, lots } = backOffice.world;

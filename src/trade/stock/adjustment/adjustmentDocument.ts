@@ -41,5 +41,8 @@ export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<
   const lot = needsLot ? await selectLotItems(goods.itemNum, storehouseNum) : undefined;
   if (needsLot && !lot) return undefined;
   const line = newAdjustmentLine(goods, lot, getSession().setting);
-  return storedAdjustmentLine(get().order.details, line) ?? line;
+  const { details } = get().order;
+  // A new line begins in the unit of the goods, while the lot may have been counted in its own before.
+  const inLotUnit = lot && storedAdjustmentLine(details, { ...line, itemUseUnit: lot.lotUseUnit });
+  return inLotUnit ?? storedAdjustmentLine(details, line) ?? line;
 }
