@@ -38,7 +38,6 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   // The delivery is saved, and the list no longer filters by the scanned code.
   await arriveAt('wms/direct-receipt/orders');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('detail/append'))).toHaveLength(1);
-  await pressButton('刷新');
   await screen.findByText('部分收货');
   expect(lists(backOffice).at(-1)).not.toHaveProperty('itemBarCode');
 
@@ -62,7 +61,9 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
 
 test('only direct deliveries are received; a product of several suppliers asks which', async () => {
   const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'getRealBizday', drop: 'request', times: 1 });
   await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
+  await answer('网络连接异常，请检查网络');
   await press(/\[1002\]/);
   await arriveAt('wms/direct-receipt/supplier-detail');
   await press('绿源蔬菜基地');

@@ -7,6 +7,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { supplierOptions } from '#/components/picker/optionPickers';
 import { pickDepartment } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -83,9 +84,11 @@ function openTask(task: ReceiveTask): void {
 /** Shows the suppliers' deliveries to the centre on a day. */
 function ReceiveTasks({ navigation }: ScreenProps) {
   // The business day of the centre may still be yesterday.
-  const { data: businessDay = dayjs().format('YYYY-MM-DD') } = useLoad(readBusinessDay);
+  const { data: businessDay = dayjs().format('YYYY-MM-DD') } = useLoad(readBusinessDay, [], {
+    onError: tellFailure,
+  });
   const list = useRef<ListViewRef<Listed>>(null);
-  /** The scanned code, for one query and its reloads. */
+  /** The scanned code, for one query. */
   const scanned = useRef<string>(undefined);
   const askedCode = useRef<string>(undefined);
   const shown = useRef<DocumentQuery<Filter>>(undefined);
@@ -95,9 +98,9 @@ function ReceiveTasks({ navigation }: ScreenProps) {
     itemKeyword: keywords,
     department: filter.department?.value,
   });
-  const fetch = async (query: DocumentQuery<Filter>, isRenewal?: true): Promise<Listed[]> => {
+  const fetch = async (query: DocumentQuery<Filter>): Promise<Listed[]> => {
     shown.current = query;
-    if (!isRenewal) askedCode.current = scanned.current;
+    askedCode.current = scanned.current;
     scanned.current = undefined;
     const { queryStateName, supplier } = query.filter;
     const supplierName = supplier[0]?.label ?? '';
