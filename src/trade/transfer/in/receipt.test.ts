@@ -33,6 +33,12 @@ const line = (itemQty: number, more: Partial<TransferReceiveLine> = {}): Transfe
   itemUseQty: itemQty / (more.itemUseRate ?? 6),
   ...more,
 });
+const gifts = (itemPresentUseQty: number) => ({
+  itemPresentUnit: '箱',
+  itemPresentUseRate: 6,
+  itemPresentUseQty,
+  itemPresentQty: itemPresentUseQty * 6,
+});
 const rules = (more: Partial<ReceivingRules> = {}): ReceivingRules => ({
   byHand: false,
   keepsStaged: false,
@@ -196,8 +202,8 @@ describe('a receipt of several documents', () => {
 
   test('is saved for later with every document, and each line says what has arrived of it', () => {
     const orders = [
-      sent('A', line(12), line(6, { itemNum: 2, orderDetailNum: 2 })),
-      sent('B', line(6, { itemNum: 3, itemUseStdQty: 1 })),
+      sent('A', line(12, gifts(1)), line(6, { itemNum: 2, orderDetailNum: 2, ...gifts(1) })),
+      sent('B', line(6, { itemNum: 3, itemUseStdQty: 1, ...gifts(1) })),
     ];
     const receipt = receiptOf(...orders);
     const [first, ...others] = receipt.items;
@@ -205,12 +211,15 @@ describe('a receipt of several documents', () => {
       { ...receipt, items: [{ ...first!, confirmed: true, itemQty: 6, itemUseQty: 1 }, ...others] },
       true,
     );
-    expect(staged.map(({ details }) => details.map(({ itemQty, itemUseStdQty }) => [itemQty, itemUseStdQty]))).toEqual([
+    const kept = staged.map(({ details }) =>
+      details.map(({ itemQty, itemPresentQty, itemUseStdQty }) => [itemQty, itemPresentQty, itemUseStdQty]),
+    );
+    expect(kept).toEqual([
       [
-        [6, 1],
-        [0, 0],
+        [6, 6, 1],
+        [0, 0, 0],
       ],
-      [[0, 1]],
+      [[0, 0, 1]],
     ]);
     expect(hasOpenLines(receipt)).toBe(true);
     expect(hasOpenLines(count(receipt))).toBe(false);
@@ -310,19 +319,13 @@ test('goods that were ticked off without any of them are still asked about', () 
 test('what was left of a receipt that was saved halfway can be received later', () => {
   const [left] = receiveIn(
     head('MI1'),
-    [line(0)],
-    [line(24, { outOrderDetailInQty: 6 })],
+    [line(0, gifts(0))],
+    [line(24, { outOrderDetailInQty: 6, ...gifts(1) })],
     rules({ isFixed: true }),
   ).details;
-  expect(left).toMatchObject({ itemUseQty: 3, itemQty: 18, maxItemUseQty: 3 });
+  expect(left).toMatchObject({ itemUseQty: 3, itemQty: 18, maxItemUseQty: 3, itemPresentQty: 6 });
 });
 
-const gifts = (itemPresentUseQty: number) => ({
-  itemPresentUnit: '箱',
-  itemPresentUseRate: 6,
-  itemPresentUseQty,
-  itemPresentQty: itemPresentUseQty * 6,
-});
 test.each([
   ['as many as were sent', 2, [6, 6]],
   ['more than were sent', 3, [6, 12]],

@@ -93,8 +93,8 @@ function proposed(line: ReceivedLine, rules: ReceivingRules): ReceivedLine {
     return { ...begun(line, { useQty: line.itemUseStdQty }), isCounted: true, confirmed: true };
   // A partly saved receipt holds 0 for lines that weren't received. With `isFixed` it may also hold less than was sent,
   // and the user couldn't correct that.
-  const useQty = line.itemQty && !rules.isFixed ? line.itemUseQty : line.maxItemUseQty;
-  return { ...begun(line, rules.byHand || isSaved ? beforeCount(stillToCome(line)) : { useQty }), confirmed: false };
+  const expected = line.itemQty && !rules.isFixed ? { useQty: line.itemUseQty } : stillToCome(line);
+  return { ...begun(line, rules.byHand || isSaved ? beforeCount(stillToCome(line)) : expected), confirmed: false };
 }
 
 /**

@@ -1,3 +1,4 @@
+import { NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { isSameRecord } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -83,7 +84,7 @@ export function stageReceipt(receipt: TransferReceiving, byHand: boolean): Recei
       const found = received?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
       if (found) return { ...found, itemUseStdQty: found.itemUseQty };
       const itemMemo = remarks.get(keyWithUnit(line)) ?? line.itemMemo;
-      const nothing = changeLine({ ...line, itemMemo }, { useQty: 0 }, { kind: 'transferReceipt' }).line;
+      const nothing = changeLine({ ...line, itemMemo }, NOTHING, { kind: 'transferReceipt' }).line;
       return received ? { ...nothing, itemUseStdQty: byHand ? 0 : undefined } : nothing;
     });
     return { ...order, details };
