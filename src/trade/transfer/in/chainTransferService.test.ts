@@ -1,5 +1,6 @@
 import { getSession } from '#/services/session/session';
 import {
+  batchSaveInOrders,
   batchSaveOutOrders,
   getTransferInDetails,
   getTransferInOrders,
@@ -46,6 +47,9 @@ test('only an audit names its auditor, and the total is as exact as the lines', 
   expect(bodyOf(requests)).toMatchObject({ isAudit: false, orderAuditor: '', orderTotalMoney: 2.469 });
   await saveTransferInOrder(order('MI1', line()), true);
   expect(bodyOf(requests)).toMatchObject({ isAudit: true, orderAuditor: '陈晨' });
+  // The order was read with the money of all that was sent.
+  await batchSaveInOrders([{ ...order('MI1', line()), orderTotalMoney: 99 }], {}, getSession().user);
+  expect(bodyOf(requests).transferInOrderList).toMatchObject([{ orderTotalMoney: 2.469 }]);
 });
 
 test('the goods of several orders are received as one list, each line under its order', async () => {

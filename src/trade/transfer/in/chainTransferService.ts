@@ -222,6 +222,7 @@ export const batchSaveInOrders = (orders: TransferInOrder[], extra: SharedReceip
     user: getUserInfo(user),
     transferInOrderList: orders.map((order) => ({
       ...order,
+      orderTotalMoney: totalOf(order.details),
       details: order.details.map((line) => ({ ...line, itemUseQty: exactQty(line) })),
       ...extra,
     })),
