@@ -423,6 +423,22 @@ test.each([
   expect(received()).toEqual([inOrderFromOutNotAllowEdit ? line!.itemUseQty : 1, 2]);
 });
 
+test('the scan of free goods that come alone ticks them', async () => {
+  const { backOffice, transfers, waiting } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const [line] = details as Fields[];
+  const free = { itemPresentUnit: line!.itemUnit, itemPresentUseRate: 1, itemPresentUseQty: 2, itemPresentQty: 2 };
+  transfers.note(orderFid, { details: [{ ...line, itemQty: 0, itemUseQty: 0, ...free }] });
+  const state = { preferences: { enableScanMode: true } };
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO, state });
+  await press(orderFid);
+  await arriveAt('vio/transfer-confirm/scan-result');
+  await scanCode(line!.itemBarcode);
+  await waitFor(() =>
+    expect(store.getState().transferConfirm.items).toMatchObject([{ confirmed: true, itemQty: 0, itemPresentQty: 2 }]),
+  );
+});
+
 test('on a handheld each scan receives one more, up to what was sent', async () => {
   const { backOffice } = office();
   const orders = backOffice.world.documents('transferIn');

@@ -8,7 +8,12 @@ import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { countedSoFar, tellCountedAnew } from '#/documents/ticks';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
-import { hasArrived, scannedTransferLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
+import {
+  hasArrived,
+  isOnlyFree,
+  scannedTransferLine,
+  withReceived,
+} from '#/screens/vio/transfer-confirm/receiveScanned';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
@@ -45,6 +50,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
     const found = await scannedTransferLine(document.get().items, code);
     if (!found) return;
     setCurrent(keyWithUnit(found));
+    if (isOnlyFree(found)) return setLine({ ...found, confirmed: true });
     // Lines that can't be changed arrive completely or not at all, so an existing tick stays.
     const before = receivingRules().isFixed ? found : countedSoFar(found, 'transferReceipt');
     receive({ ...before, confirmed: true }, sum([before.itemUseQty, 1]));
