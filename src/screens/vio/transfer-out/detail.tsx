@@ -58,7 +58,10 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     }
     change.unit(name, units);
   };
-  const chooseLot = async (lot: LotRecord) => change.lot(await lotAtTransferPrice(transfer, lot));
+  const chooseLot = async (chosen: LotRecord) => {
+    const lot = await lotAtTransferPrice(transfer, chosen);
+    if (lot) change.lot(lot);
+  };
 
   const confirmLine = () => {
     if (problem) return Modal.error(problem);

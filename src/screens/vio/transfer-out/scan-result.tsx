@@ -80,7 +80,10 @@ function TransferScan() {
     if (useQty || !line) change({ useQty });
     else removeTransferLine(transfer, line);
   };
-  const chooseLot = async (lot: LotRecord) => change({ lot: await lotAtTransferPrice(transfer, lot) });
+  const chooseLot = async (chosen: LotRecord) => {
+    const lot = await lotAtTransferPrice(transfer, chosen);
+    if (lot) change({ lot });
+  };
 
   return (
     <ScanEntry

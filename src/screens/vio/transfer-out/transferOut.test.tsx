@@ -302,6 +302,30 @@ test('each scan adds one more to the line of the goods', async () => {
   act(() => navigate('common/select-bank'));
 });
 
+test('a lot whose price can’t be read isn’t sent at its cost', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, lotNumber } = backOffice.world.lots.find((lot) => lot.storehouseNum === 21 && lot.lotAmount > 0)!;
+  const goods = backOffice.world.goods.find((each) => each.itemNum === itemNum)!;
+  const order = { outBranchNum: 2, branchNum: 11, storehouseNum: 21, unitType: 'transfer', details: [] };
+  const { store } = await renderApp('vio/transfer-out/scan-result', {
+    backOffice,
+    user: shop,
+    state: { transferOut: { order: order as never } },
+  });
+  await screen.findByText('调出数量：');
+  backOffice.faults.push({ path: 'findLotPrice', drop: 'request', times: 1 });
+  const add = async () => {
+    await scanCode(goods.itemBarcode!);
+    await press(lotNumber);
+  };
+  const prices = () => store.getState().transferOut.order.details.map(({ itemPrice }) => itemPrice);
+  await add();
+  await answer(/网络/);
+  expect(prices()).toEqual([]);
+  await add();
+  await waitFor(() => expect(prices()).toEqual([goods.itemTransferPrice]));
+});
+
 test('a scan never costs what was typed: the next line opens above, and no question is scanned away', async () => {
   const backOffice = createBackOffice();
   const [first, second] = backOffice.world.goods.filter(

@@ -1,4 +1,5 @@
 import { during } from '#/components/overlay/during';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { auditTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
@@ -64,20 +65,28 @@ export const changeTransferLine = (
   goods?: GoodsRecord,
 ): Changed<TransferOutLine> => changeSent(line, change, { goods, isLotLine: transferNeedsLot(line, get().order) });
 
-/** Returns the lot with its transfer price for the receiving branch. */
-export const lotAtTransferPrice = ({ get }: Transfer, lot: LotRecord): Promise<LotRecord> =>
-  during($t({ defaultMessage: '获取批次价格' }), getLotTransferPrice(lot, get().order));
+/**
+ * Returns the lot with its transfer price for the receiving branch. If the price can't be read, shows the error and
+ * returns undefined.
+ */
+export async function lotAtTransferPrice({ get }: Transfer, lot: LotRecord): Promise<LotRecord | undefined> {
+  try {
+    return await during($t({ defaultMessage: '获取批次价格' }), getLotTransferPrice(lot, get().order));
+  } catch (error) {
+    tellFailure(error);
+  }
+}
 
 /**
- * Adds a new line with its quantity. For goods kept by lot the user chooses one first; without a lot no line is added.
+ * Adds a new line with its quantity. For goods kept by lot the user chooses one first; without a lot and its price no
+ * line is added.
  */
 export async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
   const { order } = transfer.get();
   if (!transferNeedsLot(line, order) || line.itemLotNumber) return saveTransferLine(transfer, line);
-  const lot = await selectLotItems(line.itemNum, order.storehouseNum);
-  if (!lot) return undefined;
-  const costed = await lotAtTransferPrice(transfer, lot);
-  return saveTransferLine(transfer, describedByLot(changeTransferLine(transfer, line, { lot: costed }).line, costed));
+  const chosen = await selectLotItems(line.itemNum, order.storehouseNum);
+  const lot = chosen && (await lotAtTransferPrice(transfer, chosen));
+  return lot && saveTransferLine(transfer, describedByLot(changeTransferLine(transfer, line, { lot }).line, lot));
 }
 
 export const newTransferLine = ({ get }: Transfer, goods: GoodsRecord): TransferOutLine =>

@@ -51,15 +51,11 @@ export function transferGoods(order: TransferOutOrder) {
   });
 }
 
-/** Returns the lot with its transfer price for the receiving branch, or unchanged when the request fails. */
+/** Returns the lot with its transfer price for the receiving branch. */
 export const getLotTransferPrice = (
   lot: LotRecord,
   { storehouseNum, outBranchNum, branchNum }: TransferOutOrder,
-): Promise<LotRecord> =>
-  pricedLot(lot, { storehouseNum, centerBranchNum: outBranchNum, branchNum }).catch((error) => {
-    console.warn(error);
-    return lot;
-  });
+): Promise<LotRecord> => pricedLot(lot, { storehouseNum, centerBranchNum: outBranchNum, branchNum });
 
 const LINE = {
   ...LINE_USES,
