@@ -99,8 +99,9 @@ test('a receipt whose save got no reply is taken up as it was sent, and gets thr
 });
 
 test('several documents are one list, counts are only given up on request, and the goods go where the user wants them', async () => {
-  const { backOffice, waiting, arrived } = office();
+  const { backOffice, transfers, waiting, arrived } = office();
   const [first, second] = waiting;
+  transfers.note(first!.orderFid, { orderSource: '直销' });
   const { store } = await renderApp(LIST, {
     below: ['dealer/home'],
     backOffice,
@@ -124,6 +125,8 @@ test('several documents are one list, counts are only given up on request, and t
   await press('确定');
   await arriveAt(ORDER);
   expect([...store.getState().transferConfirm.orders.keys()]).toEqual([second!.orderFid, first!.orderFid]);
+  // Nobody may see the prices of a direct sale.
+  expect(screen.queryAllByText(/¥/)).toEqual([]);
   await press('全选');
   await answer('确认全选收货吗?');
   const counted = store.getState().transferConfirm;

@@ -19,7 +19,8 @@ export function useTransferReceipt() {
   return {
     document,
     state,
-    first: orders[0] as ReceivedOrder | undefined,
+    /** The order whose fields stand for all. It is a direct sale if there is one, as that hides the prices. */
+    first: (orders.find(({ orderSource }) => orderSource === '直销') ?? orders[0]) as ReceivedOrder | undefined,
     /** All orders were fully received before. */
     isDone: orders.length > 0 && orders.every(({ orderStateType }) => orderStateType === 3),
     setLine: (line: ReceivedLine) => document.dispatch(setItem(line)),
