@@ -4,9 +4,13 @@ import { groupBy } from '#/services/platform/groupBy';
 
 type Counted = Pick<OrderLine, 'itemNum' | 'itemQty'>;
 
+/** Documents that are saved halfway also store lines without a quantity. */
 const amounts = (lines: readonly Counted[]): string =>
   Array.from(
-    groupBy(lines, ({ itemNum }) => itemNum),
+    groupBy(
+      lines.filter(({ itemQty }) => itemQty),
+      ({ itemNum }) => itemNum,
+    ),
     ([itemNum, same]) => `${itemNum}:${round(sum(same.map(({ itemQty }) => itemQty)), 3)}`,
   )
     .sort()

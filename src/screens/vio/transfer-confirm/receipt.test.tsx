@@ -78,22 +78,33 @@ test('a short delivery is received in part, and the stock holds what has arrived
   await screen.findByText('之前收到的商品在调入单中');
 });
 
-test('a receipt whose save got no reply is taken up as it was sent, and gets through', async () => {
+test.each([
+  ['审核', '请确认是否审核调入单?'],
+  ['保存', '存在未收货商品，是否继续'],
+])('a receipt whose %s got no reply is taken up as it was sent, and gets through', async (action, question) => {
   const { backOffice, waiting, arrived } = office();
-  const [{ orderFid }] = waiting as [Fields];
-  await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
+  const [{ orderFid, details }] = waiting as [Fields];
+  await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...shop, privileges: [...shop.privileges, '调入单制单'] },
+    params: TO_DO,
+    state: { setting: { centerOutOrderGenerateBranchInOrderState: 1 } },
+  });
   await press(orderFid);
   await arriveAt(ORDER);
-  await press('全选');
-  await answer('确认全选收货吗?');
+  if (action === '审核') {
+    await press('全选');
+    await answer('确认全选收货吗?');
+  } else await user.click(await screen.findByRole('checkbox', { name: details[0].itemName }));
   backOffice.faults.push({ path: 'transferOutOrder/receive', drop: 'reply', times: 1 });
-  await press('审核');
-  await answer('请确认是否审核调入单?');
+  await press(action);
+  await answer(question);
   await answer(/可能已提交/);
   act(() => navigationRef.goBack());
   await press('未完成单据');
   await arriveAt(ORDER);
-  await press('审核');
+  await press(action);
   await arriveAt('common/result');
   expect(arrived(orderFid)).toHaveLength(1);
 });
