@@ -435,6 +435,11 @@ test.each([
   await screen.findByText(inOrderFromOutNotAllowEdit ? /收货数量不可超过配送数量/ : /不再计入，已重新清点/);
   // The free goods come with the first unit.
   expect(received()).toEqual([inOrderFromOutNotAllowEdit ? line!.itemUseQty : 1, 2]);
+  // Goods that are missing don't hold up the others.
+  await press('清单');
+  await press('审核');
+  await answer('存在未收货商品，是否继续');
+  await arriveAt('common/result');
 });
 
 test('the scan of free goods that come alone ticks them', async () => {

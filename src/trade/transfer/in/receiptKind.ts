@@ -22,7 +22,7 @@ import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
 const isUnchanged: DocumentCheck<TransferReceiving> = ({ items }) =>
   !receivingRules().isFixed ||
-  items.every(isAsSent) ||
+  items.every((line) => !line.confirmed || isAsSent(line)) ||
   $t({ defaultMessage: '开启参数“调入单根据调出单生成不允许修改”时，不允许修改实收数量。' });
 
 const hasReceived: DocumentCheck<TransferReceiving> = (receipt) =>
