@@ -8,7 +8,7 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { messageOf } from '#/services/http/reply';
-import { difference, quotient } from '#/services/numbers/round';
+import { difference, quotient, round } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
@@ -80,5 +80,7 @@ export const isOnlyFree = ({ maxItemQty, itemPresentQty }: ReceivedLine): boolea
 export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {
   const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
   const useQty = Math.min(wanted, most);
-  return { ...changeLine(line, { useQty }, withFreeGoods(transferExpectation(line))), isCut: wanted > most };
+  // The screen shows three decimals, so 0.417 boxes are all of 10 cartons.
+  const isCut = wanted > round(most, 3);
+  return { ...changeLine(line, { useQty }, withFreeGoods(transferExpectation(line))), isCut };
 }
