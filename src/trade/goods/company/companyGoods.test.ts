@@ -669,3 +669,14 @@ test('a copy is new goods, which wholesale clients find', () => {
   expect(copy.item_spec_list![0]).not.toHaveProperty('spec_num');
   expect(copyOfProduct({ item_specs: [{ ...main, scene_list: ['WHOLESALE'] }] }).item_spec_list).toHaveLength(1);
 });
+
+test('a copy shares only the main barcode, which its save or approval checks', () => {
+  const box: ItemSpec = { spec_num: 2, spec_code: 'A2', bar_code: '692', scene_list: ['WHOLESALE'] };
+  const item_bars = [{ item_bar_code: '693', item_bar_rate: 1 }];
+  const item_specs = [{ ...main, bar_code: '691' }, box];
+  expect(copyOfProduct({ item_num: 7, bar_code: '691', item_bars, item_specs })).toMatchObject({
+    bar_code: '691',
+    item_bars: [],
+    item_spec_list: [{ bar_code: '691' }, { spec_code: 'A2', bar_code: '' }],
+  });
+});

@@ -138,9 +138,14 @@ export async function newProduct(categoryCode?: string): Promise<OpenedProduct> 
   };
 }
 
-/** Returns the record without numbers. Code and barcode are still those of the original. */
+/**
+ * Returns the record without numbers. Code and barcode are still those of the original. Further barcodes and those of
+ * other specs are left out, as no check would find that two products share them.
+ */
 export function withoutNumbers({ item_num: _, item_specs = [], ...record }: ProductRecord) {
-  return { ...record, item_spec_list: item_specs.map(({ spec_num: __, ...spec }): ItemSpec => spec) };
+  const asNew = ({ spec_num: __, ...spec }: ItemSpec): ItemSpec =>
+    spec.main_spec_flag ? spec : { ...spec, bar_code: '' };
+  return { ...record, item_bars: [], item_spec_list: item_specs.map(asNew) };
 }
 
 /**
