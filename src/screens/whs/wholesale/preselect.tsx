@@ -32,6 +32,10 @@ function Preselect() {
     { onError: tellFailure },
   );
   const [chosenTemplate, setTemplate] = useState<number>();
+  const chooseClient = (chosen: WholesaleClient) => {
+    if (chosen.clientFid !== client?.clientFid) setTemplate(undefined);
+    setClient(chosen);
+  };
   const template =
     templates.find(({ clientRequestTimeFoodId }) => clientRequestTimeFoodId === chosenTemplate) ?? templates[0];
 
@@ -45,7 +49,7 @@ function Preselect() {
   return (
     <ClientPreselect
       client={client}
-      onClient={setClient}
+      onClient={chooseClient}
       storehouses={storehouses}
       isComplete={!usesTemplates || !!template}
       onStart={start}
