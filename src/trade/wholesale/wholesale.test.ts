@@ -208,15 +208,19 @@ test('a save prepares its lines, and a refusal is readable', async () => {
   expect(body.details[0]).not.toHaveProperty('order_fid');
 });
 
-test('new goods are a category of their own on every level', async () => {
-  bindPlainSession({ setting: { appMaxCategoryLevelSet: 2 } });
+test.each([
+  // Without a level the uppermost categories are shown.
+  [0, 'A,B'],
+  [2, 'B'],
+])('new goods are a category of their own, also at level %d', async (appMaxCategoryLevelSet, others) => {
+  bindPlainSession({ setting: { appMaxCategoryLevelSet } });
   const categories = [
     { categoryCode: '_new_', categoryName: '新品' },
     { categoryCode: 'A', categoryName: 'a' },
     { categoryCode: 'B', categoryName: 'b', categoryParentCode: 'A' },
   ];
   answerWith(() => ({ body: { code: 0, result: categories } }));
-  expect((await getLevelCategories({})).map(({ key }) => key)).toEqual(['_new_', 'B']);
+  expect((await getLevelCategories({})).map(({ key }) => key)).toEqual(['_new_', others]);
 });
 
 test('categories of a level hold the codes of everything below them', () => {

@@ -116,7 +116,7 @@ export async function getLevelCategories(asked: CategoryQuery): Promise<Category
     ...tree.filter(isNew),
     ...categoriesAtLevel(
       tree.filter((node) => !isNew(node)),
-      getSession().setting.appMaxCategoryLevelSet ?? 1,
+      getSession().setting.appMaxCategoryLevelSet || 1,
     ),
   ];
 }
