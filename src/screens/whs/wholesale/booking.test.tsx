@@ -132,3 +132,24 @@ test('a scan adds to goods that are ordered again, whose line says nothing of th
   await scanCode(itemBarcode!);
   await waitFor(() => expect(store.getState().wholesale.order.details).toMatchObject([{ itemUseQty: 3, itemQty: 30 }]));
 });
+
+test('a scan among the goods opens the line whose unit the barcode means', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods[0]!;
+  const { itemNum, itemName, itemUnit } = goods;
+  goods.itemBars = [{ itemBarCode: 'BOX', itemBarRate: 10 }];
+  goods.itemBarcodes = 'BOX';
+  const line = { itemNum, itemName, itemUnit, itemPrice: 2, itemMoney: 0 };
+  const details = [
+    { ...line, orderDetailNum: 1, itemUseQty: 3, itemQty: 3, itemUseUnit: itemUnit, itemUseRate: 1, itemUsePrice: 2 },
+    { ...line, orderDetailNum: 2, itemUseQty: 7, itemQty: 70, itemUseUnit: '箱', itemUseRate: 10, itemUsePrice: 20 },
+  ];
+  await renderApp('whs/wholesale/goods', {
+    backOffice,
+    user: staff,
+    state: { wholesale: { order: { ...order, details } as never } },
+  });
+  await scanCode('BOX');
+  await arriveAt('whs/wholesale/detail');
+  expect((await screen.findByLabelText<HTMLInputElement>('订货数量')).value).toBe('7');
+});

@@ -30,7 +30,6 @@ import {
   createWholesaleLine,
   orderedUnits,
   refreshed,
-  scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
@@ -95,16 +94,13 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   );
 }
 
-/** Returns the line of the goods, or a new one, which is only stored when it is confirmed. */
+/** Returns the given line, or a new one, which is only stored when it is confirmed. */
 async function load(booking: Booking, { goods: given, item }: Params) {
   const { order } = booking.get();
   const goods = given ?? (await goodsOf(order, item.itemNum));
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
   const { setting, user } = getSession();
-  const line =
-    item ??
-    scannedWholesaleLine(order.details, goods) ??
-    atWholesalePolicyPrice(createWholesaleLine(goods, setting, user));
+  const line = item ?? atWholesalePolicyPrice(createWholesaleLine(goods, setting, user));
   return { goods, line: { itemPresentUnit: '', ...line } };
 }
 

@@ -24,6 +24,7 @@ import {
 } from '#/trade/wholesale/catalogueFilter';
 import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import { getWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { scannedWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** Returns the menu of a client's catalogue, and the labels for its filter. */
 async function loadMenu(clientFid: string, branchNum: number) {
@@ -95,7 +96,10 @@ export function BookingCatalogue({ booking, navigation, footer, action }: Props)
             onPress={(pressed, item) => navigate('whs/wholesale/detail', { goods: pressed, item, doc })}
           />
         )}
-        onScan={(goods) => openLine('whs/wholesale/detail', { goods, doc })}
+        onScan={(goods, code) => {
+          const item = scannedWholesaleLine(booking.get().order.details, goods, code);
+          openLine('whs/wholesale/detail', { goods, item, doc });
+        }}
         hearsFor={['whs/wholesale/search', 'whs/wholesale/detail', 'whs/wholesale/order']}
         footer={footer}
       />
