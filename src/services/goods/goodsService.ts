@@ -357,7 +357,10 @@ export const getItemFlags = center.getList<
   ItemFlag,
   { offset?: number; limit?: number; var?: string; type?: string } | undefined
 >('/basic/itemFlag/find');
-export const getItemFlagDetail = center.get<ItemFlag | undefined, number>((num) => `/basic/itemFlag/read/${num}`);
+export const getItemFlagDetail = center.get<ItemFlag | undefined, number>((num) => `/basic/itemFlag/read/${num}`, {
+  // Templates may still hold removed goods, which have no record.
+  defaults: { itemFlagDetails: [{ posItem: { itemName: '', itemCode: '' } }] },
+});
 
 const findByTemplate = center.postList<GoodsRecord, GoodsLookup & { itemFlagNum: number | string }>(
   '/basic/item/findShort/itemFlag',

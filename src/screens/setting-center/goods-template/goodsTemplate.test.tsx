@@ -13,3 +13,18 @@ test('a template leads to its goods, which are only shown', async () => {
   await arriveAt('vio/goods-info/detail');
   expect(screen.queryByRole('button', { name: '编辑' })).toBeNull();
 });
+
+test('a template also opens with goods that were removed', async () => {
+  const { backOffice } = await renderApp('setting-center/goods-template/orders');
+  const posItem = { itemNum: 2, itemName: '红富士苹果', itemCode: '2' };
+  const itemFlagDetails = [
+    { itemNum: 1, posItem: null },
+    { itemNum: 2, posItem },
+  ];
+  backOffice.faults.push({
+    path: 'itemFlag/read',
+    reply: { code: 0, content: { itemFlagNum: 1, itemFlagName: '当季新品', itemFlagDetails } },
+  });
+  await press('当季新品');
+  await screen.findByText('红富士苹果');
+});
