@@ -112,6 +112,26 @@ test('whoever decides about one product only is told that the others are refused
   ]);
 });
 
+test('the lots on offer are those of the shop, wherever the centre puts the goods', async () => {
+  const { backOffice, fid, read } = withReturn();
+  const { itemNum } = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  const { storehouseNum, details } = read();
+  const [first, ...others] = details as Fields[];
+  const line = { ...first, itemNum, itemName: '批次商品', itemCostMode: '手工指定', itemStockNum: 21 };
+  backOffice.world.documents('innerApply').note(fid, { details: [line, ...others] });
+  await renderApp('vio/center-internal-apply/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges: RIGHTS },
+    params: { state: 1, date: 3 },
+  });
+  await press(fid);
+  await press('批次商品');
+  await press('选择批次');
+  const asked = () => backOffice.requests.map(({ path }) => path.split('findItemLots').at(1)).filter(Boolean);
+  await waitFor(() => expect(asked()).toEqual([`/storehouseNum/${storehouseNum}/itemNum/${itemNum}`]));
+});
+
 test('nothing is approved where all quantities are 0, nor by somebody without the right', async () => {
   const { backOffice, fid } = withReturn();
   await renderApp('vio/center-internal-apply/orders', {

@@ -100,7 +100,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
               { quantity: quantityIn(line.innerOrderDetailUseQty), unit: line.innerOrderDetailUseUnit },
             ),
             $t(
-              { defaultMessage: '中心库存：{stock}' },
+              { defaultMessage: '申请门店库存：{stock}' },
               { stock: quantityIn(item.itemCenterInventoryQty ?? 0, item.itemUnit) },
             ),
             !!line.innerOrderDetailMemo &&
@@ -140,7 +140,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
         <LotPicker
           value={form.auditLotNumber}
           itemNum={item.itemNum}
-          storehouseNum={form.storehouseNum || order.storehouseNum}
+          storehouseNum={order.storehouseNum}
           disabled={!isWaiting}
           onChange={(auditLotNumber) => change({ auditLotNumber })}
         />
