@@ -12,7 +12,7 @@ import { entryGroups } from '#/trade/mall/activity/entryGroups';
 import { type LineParams, LineSettings } from '#/trade/mall/activity/LineSettings';
 import { numberRow } from '#/trade/mall/activity/rows';
 import type { DiscountStep, GroupActivity, LevelDiscount } from '#/trade/mall/group/groupActivity';
-import { groupTable } from '#/trade/mall/group/groupFields';
+import { groupTable, isStoredNone } from '#/trade/mall/group/groupFields';
 import { LevelPrices } from '#/trade/mall/group/LevelPrices';
 
 /** The screens for parts of group chains and quality groups. */
@@ -118,11 +118,9 @@ export function FriendPrice(screen: Screen) {
 
 export type GroupLineParams = LineParams<GroupActivity>;
 
-/** A limit can't be set to 0. Stored limits may be 0, which means none. */
-const limitProblem = (line: ActivityGoods, { products }: GroupActivity): string | undefined => {
-  const held = products?.find(({ variant_id }) => variant_id === line.variant_id);
-  const isSetToNone = (field: 'max_amount_per_order' | 'max_amount_per_customer') =>
-    line[field] === 0 && held?.[field] !== 0;
+const limitProblem = (line: ActivityGoods, activity: GroupActivity): string | undefined => {
+  const isSetToNone = (limit: Parameters<typeof isStoredNone>[2]) =>
+    line[limit] === 0 && !isStoredNone(line, activity, limit);
   if (isSetToNone('max_amount_per_order')) return $t({ defaultMessage: '商品单笔限购不能为0' });
   return isSetToNone('max_amount_per_customer') ? $t({ defaultMessage: '商品活动限购不能为0' }) : undefined;
 };

@@ -3,6 +3,7 @@ import { asBegun, faultIn } from '#/trade/mall/activity/activityFields';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { copied, type GroupActivity } from '#/trade/mall/group/groupActivity';
 import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
+import { groupGoods } from '#/trade/mall/group/groupFields';
 import { stepProblem } from '#/trade/mall/group/groupParts';
 import {
   closedVariants,
@@ -328,4 +329,13 @@ test('totals are sums of the goods, apart from buyers and orders that a group ch
   expect(values(chainTotals({ order_count: 3, customer_count: 3, products: lines }))).toEqual([0.3, 2, 3, 3]);
   expect(values(chainTotals({}))).toEqual([0, 0, 0, 0]);
   expect(values(purchaseTotals(lines))).toEqual([2, 0, 0.3, 2, 3, 4]);
+});
+
+test('a limit that was stored as 0 is shown as none, and a typed 0 as it is', () => {
+  const shown = (stored: number | null) => {
+    const record = { products: [line({ max_amount_per_customer: stored })] } as GroupActivity;
+    const field = groupGoods.fields(line({ max_amount_per_customer: 0 }), { record, opened: record });
+    return field.max_amount_per_customer;
+  };
+  expect([shown(0), shown(5)]).toMatchObject([{ value: undefined }, { value: 0 }]);
 });
