@@ -21,6 +21,13 @@ import { readPromotion } from '#/trade/till/promotion/promotionWire';
 
 const OWN = { orderAppliedBranchsKey: 'appliedBranch' } as const;
 
+/**
+ * A promotion that lists excluded branches applies to all others, so it is checked like one for all branches, whose list
+ * is empty.
+ */
+const withRange = <Order extends Promotion>(order: Order): Order =>
+  order.exceptBranch ? { ...order, appliedBranch: [] } : order;
+
 /** Returns a new promotion that begins today, for the user's branches. */
 function newPromotion<Order extends Promotion>(usual: Order): Order {
   const today = dayjs(serverNow()).format('YYYY-MM-DD');
@@ -93,9 +100,9 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     calls,
     may: (right: PromotionRight): boolean => may(promotionRight(name, right)),
     /** Returns whether the promotion was created at a branch of the user and only applies to the user's branches. */
-    isOurs: (order: Order): boolean => isInBranchRange(order, OWN),
+    isOurs: (order: Order): boolean => isInBranchRange(withRange(order), OWN),
     /** Returns the same, and shows a message if it is false. */
-    checkOurs: (order: Order, tips?: string): boolean => checkBranchRangeEdit(order, { ...OWN, tips }),
+    checkOurs: (order: Order, tips?: string): boolean => checkBranchRangeEdit(withRange(order), { ...OWN, tips }),
     isAsShown,
     audit,
     effectOf,

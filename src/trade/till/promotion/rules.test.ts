@@ -197,3 +197,15 @@ test.each<[string, Partial<AmountOffer>, string | undefined]>([
 ])('an over-amount discount with %s', (_, change, problem) => {
   expect(amountProblem({ ...bill, ...change })).toBe(problem);
 });
+
+test.each([
+  [99, true, true],
+  [11, false, false],
+])('a promotion that excludes a shop belongs to the user of branch %s: %s', (branchNum, all_branch_region, isOurs) => {
+  const appliedBranch = [{ branchNum: 11, branchName: '人民路店' }];
+  bindPlainSession({
+    user: { branchNum, branchs: [{ branchNum }, ...appliedBranch] as never },
+    unionUser: { type: 'ADMIN', all_branch_region } as never,
+  });
+  expect(activity.isOurs({ ...single, branchNum, exceptBranch: true, appliedBranch })).toBe(isOurs);
+});
