@@ -12,6 +12,7 @@ import { categoriesRow, rateRow, sheetRow, specialPriceRow, suppliersRow } from 
 import { onWire, type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
 import {
   hasLadderPrices,
+  isPricedStep,
   LADDER_PRICES,
   type QuantityLine,
   type QuantityOffer,
@@ -112,7 +113,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
     ...LADDER_PRICES.map(
       (field, place) =>
         hasLadderPrices(order) &&
-        stepsOf(order)[place]!.priceType !== 1 && {
+        isPricedStep(order, place) && {
           type: 'number' as const,
           title: $t({ defaultMessage: '阶梯特价{step}' }, { step: place + 1 }),
           field,

@@ -51,6 +51,9 @@ export const LADDER_PRICES = ['ladderPrice1', 'ladderPrice2', 'ladderPrice3'] as
 export const hasLadderPrices = ({ type, priceType }: QuantityOffer): boolean =>
   type === 'LADDER' && priceType === 'PRICE';
 
+/** Returns whether lines have a price for this step. */
+export const isPricedStep = ({ ladder }: QuantityOffer, place: number): boolean => ladder[place]?.priceType !== 1;
+
 /** Returns the problem of the steps. Each step needs a larger quantity than the one before; empty steps are skipped. */
 export function ladderProblem(steps: readonly LadderStep[], way: QuantityWay): string | undefined {
   const filled = steps.filter(({ limitAmount }) => limitAmount);
@@ -66,7 +69,9 @@ export function ladderProblem(steps: readonly LadderStep[], way: QuantityWay): s
 function lineProblem(offer: QuantityOffer): string | undefined {
   const { type, priceType, details } = offer;
   const unpriced = hasLadderPrices(offer)
-    ? details.find((line) => LADDER_PRICES.some((price) => typeof line[price] !== 'number'))
+    ? details.find((line) =>
+        LADDER_PRICES.some((price, place) => isPricedStep(offer, place) && typeof line[price] !== 'number'),
+      )
     : undefined;
   if (unpriced)
     return $t({ defaultMessage: '商品明细中{name}阶梯特价未填写，请检查' }, { name: bracketedNames([unpriced]) });

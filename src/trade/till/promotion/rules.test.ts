@@ -166,6 +166,15 @@ test.each<[string, Partial<QuantityOffer>, string | undefined]>([
   ['a line without a quantity', { details: [{ posVariant, specialPrice: 8 }] }, '商品明细中【牛奶】起始数量必须大于零'],
   ['a range from nothing', { type: 'SCOPE' }, '范围超量特价的起始数量必须大于0'],
   ['a step without a price', { type: 'LADDER', ladder: steps(3) }, '商品明细中【牛奶】阶梯特价未填写，请检查'],
+  [
+    'a step that has no price of its own',
+    {
+      type: 'LADDER',
+      ladder: [{ limitAmount: 3 }, { limitAmount: 6, priceType: 1 }],
+      details: [{ posVariant, ladderPrice1: 8, ladderPrice3: 8 }],
+    },
+    undefined,
+  ],
   ['steps whose own rate counts', { type: 'LADDER', priceType: 'DISCOUNT', ladder: steps(3), discount: 1 }, undefined],
   ['no suppliers', { type: 'EVEN', priceType: 'DISCOUNT', discount: 0.8, scopeType: 'SUPPLIER' }, '供应商不可以为空'],
 ])('an over-quantity price with %s', (_, change, problem) => {
