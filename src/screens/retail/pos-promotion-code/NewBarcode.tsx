@@ -124,9 +124,12 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
 
   const change = (update: (held: BarcodeForm) => BarcodeForm) => {
     const held = record.get();
+    const changed = update(held);
+    // Leaving a field reports the same values again.
+    if (isSameRecord(changed, held)) return;
     // A changed form makes new barcodes, unless the result of the last try is still unknown.
     const isOpen = held.attempt?.state === 'sent';
-    record.set({ ...update(held), ...(!isOpen && { barcodes: undefined, attempt: undefined }) });
+    record.set({ ...changed, ...(!isOpen && { barcodes: undefined, attempt: undefined }) });
   };
   const scan = (code: string) =>
     scanItem(

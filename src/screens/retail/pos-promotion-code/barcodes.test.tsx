@@ -1,8 +1,8 @@
 import { TextDecoder } from 'node:util';
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { demoDevices, paperBluetooth } from '#backoffice/bluetooth';
-import { answer, arriveAt, press, scanCode, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const printed: string[] = [];
@@ -59,6 +59,24 @@ test('a barcode is done when it is printed, and made once however often that fai
     ],
   });
   await waitFor(() => expect(printed[0]).toContain(records()[0]!.barcode));
+});
+
+test('leaving a field after the barcode is made changes nothing, so the same one is printed', async () => {
+  const { backOffice, made } = await open();
+  await scanCode(backOffice.world.goods[4]!.itemBarcode!);
+  await screen.findByText(new RegExp(backOffice.world.goods[4]!.itemName));
+  await chooseIn('促销类型', '一口价');
+  await user.type(await screen.findByRole('textbox', { name: /一口价数量/ }), '2');
+  const money = screen.getByRole('textbox', { name: /一口价金额/ });
+  await user.type(money, '9.9');
+  backOffice.faults.push({ path: 'reportformatparam.read', reply: { code: 1, msg: '模版服务繁忙' }, times: 1 });
+  // On phones the button leaves the focus in the field.
+  fireEvent.click(screen.getByText('打印', { selector: '[role=button] *' }));
+  await answer('模版服务繁忙');
+  fireEvent.blur(money);
+  await press('打印');
+  await arriveAt('common/result');
+  expect(made()).toHaveLength(1);
 });
 
 test('a lost reply makes no second one, and what is made can be made void', async () => {
