@@ -87,3 +87,28 @@ test.each<[string, OrderLine, [field: 'qty' | 'useQty', typed: number][], UnitOp
   act(() => result.current.change.unit(unit));
   expect(result.current.line).toMatchObject({ itemUseUnit: unit.label, ...after });
 });
+
+test('a number or unit that is put back leaves the line as it was read', () => {
+  const opened = {
+    ...fiveKilograms,
+    itemPresentUnit: '',
+    itemPrice: 3,
+    itemUsePrice: 72,
+    itemMoney: 14.99,
+    policyFid: 'P1',
+  };
+  const result = open(opened, { kind: 'purchase' });
+  const before = result.current.line;
+  const { change } = result.current;
+  const entries: (() => void)[][] = [
+    [0, 0.2, 0.208].map((typed) => () => change.useQty(typed)),
+    [0, 5].map((typed) => () => change.qty(typed)),
+    [7, 72].map((typed) => () => change.usePrice(typed)),
+    [1, 14.99].map((typed) => () => change.money(typed)),
+    [kilogram, box].map((unit) => () => change.unit(unit)),
+  ];
+  for (const steps of entries) {
+    for (const step of steps) act(step);
+    expect(result.current.line).toEqual(before);
+  }
+});

@@ -24,6 +24,8 @@ interface Held<Line> {
   /** The quantity was entered in base units, so another unit doesn't change it. */
   isSettled: boolean;
   isPriceTyped: boolean;
+  /** The field that was changed last, and the copy before that. */
+  last?: { field: string; before: Held<Line> };
 }
 
 /** Whether the change sets the price, by a price or by the money. */
@@ -63,16 +65,23 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
   const isByPiece = (now: Line): boolean =>
     !lineOptions(now, subject, setting).cascade && now.itemUseUnit !== now.itemUnit;
 
+  /**
+   * A field reports each digit, and each one changes the line as it was before the first. So a number that is put back
+   * leaves the line unchanged, with its typed amount and its promotion.
+   */
   const changed = (now: Held<Line>, change: LineChange, more?: Partial<Line>): Held<Line> => {
-    const before = { ...now.working, ...more };
+    const field = Object.keys(change).join();
+    const from = now.last?.field === field ? now.last.before : now;
+    const before = more ? { ...from.working, ...more } : from.working;
     const isCountedAnew = change.useQty !== undefined && !isByPiece(before);
-    const isWeighedFirst = !!now.weight || !before.itemUseQty;
-    const held = isCountedAnew ? undefined : now.weight;
+    const isWeighedFirst = !!from.weight || !before.itemUseQty;
+    const held = isCountedAnew ? undefined : from.weight;
     const weight = change.qty === undefined ? held : isWeighedFirst ? change.qty : undefined;
     const whole = change.useQty && weight ? { ...change, qty: weight } : change;
-    const isSettled = change.qty !== undefined || (now.isSettled && !isCountedAnew);
+    const isSettled = change.qty !== undefined || (from.isSettled && !isCountedAnew);
     const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
-    return { ...now, weight, isSettled, isPriceTyped: now.isPriceTyped || isPrice(change), working };
+    const isPriceTyped = now.isPriceTyped || isPrice(change);
+    return { ...now, weight, isSettled, isPriceTyped, working, last: { field, before: from } };
   };
   const edit = (change: LineChange, more?: Partial<Line>) => setHeld((now) => changed(now, change, more));
   /** A typed quantity replaces all that was weighed before. */
@@ -84,7 +93,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
 
   return {
     line,
-    setLine: (working: Line) => setHeld((now) => ({ ...now, working })),
+    setLine: (working: Line) => setHeld((now) => ({ ...now, working, last: undefined })),
     change: {
       // The number of pieces doesn't tell their weight.
       useQty: (useQty: number) => (isByPiece(line) ? edit : enter)({ useQty }),
