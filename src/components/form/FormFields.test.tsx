@@ -73,12 +73,12 @@ const pricedRows = ({ term }: Priced): FormGroup<Priced>['rows'] => [
 ];
 let held: Priced;
 function Prices() {
-  const [draft, setDraft] = useState<Priced>({ price: 12.5, tax: 1.25 });
+  const [draft, setDraft] = useState<Priced>({ price: 12.5, tax: 1.3 });
   held = draft;
   return <FormFields draft={draft} onChange={setDraft} groups={[{ rows: pricedRows(draft) }]} />;
 }
 
-test('a number that is deleted digit by digit and left is the one from before, with what has followed from it', () => {
+test('a number that is deleted or put back digit by digit is the one from before, with what has followed from it', () => {
   render(<Prices />);
   const typeAll = (name: string, ...texts: string[]) => {
     for (const text of texts) {
@@ -87,11 +87,13 @@ test('a number that is deleted digit by digit and left is the one from before, w
     }
     fireEvent.blur(field(name));
   };
-  typeAll('价格', '12', '1', '');
-  expect([held, field('价格').value]).toEqual([{ price: 12.5, tax: 1.25 }, '12.5']);
+  for (const last of ['', '12.5']) {
+    typeAll('价格', '12', '1', last);
+    expect([held, field('价格').value]).toEqual([{ price: 12.5, tax: 1.3 }, '12.5']);
+  }
   // There were no days, which isn't the same as 0 days.
   typeAll('天数', '7', '');
-  expect(held).toStrictEqual({ price: 12.5, tax: 1.25, term: undefined });
+  expect(held).toStrictEqual({ price: 12.5, tax: 1.3, term: undefined });
   typeAll('天数', '7');
   typeAll('天数', '');
   expect(held.term).toEqual({ days: 0 });

@@ -15,6 +15,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { writeNumber } from '#/components/text/numberText';
 
 export interface FormFieldsProps<Draft extends object> {
   draft: Draft;
@@ -65,6 +66,12 @@ function emptied<Draft extends object>(row: NumberRow<Draft>, before: Before<Dra
     return Object.fromEntries(fields.map((field) => [field, before.draft[field]])) as Partial<Draft>;
   };
 }
+
+/** Whether the field shows the number from before the typing again, which also stands for an emptied one. */
+const isPutBack = <Draft extends object>(row: NumberRow<Draft>, typed: unknown, { value }: Before<Draft>): boolean =>
+  row.emptyAs === 'before' &&
+  typeof value === 'number' &&
+  writeNumber(value, row.precision) === writeNumber(typed as number);
 
 const rowsById = <Draft extends object>(groups: readonly FormGroup<Draft>[]): Map<string, FormRow<Draft>> =>
   new Map(
@@ -140,7 +147,9 @@ export function FormFields<Draft extends object>({
       if (!row || row.type === 'choice' || row.type === 'link') return;
       const { draft } = latest.current;
       const before = typed.current.get(id)?.before ?? { value: valueIn(draft, row), draft };
-      const isNone = row.type === 'number' && (value === null || (value as number) > (row.most ?? Infinity));
+      const isNone =
+        row.type === 'number' &&
+        (value === null || (value as number) > (row.most ?? Infinity) || isPutBack(row, value, before));
       const change: Change<Draft> = isNone ? emptied(row, before) : (held) => changeBy(held, row, value);
       const problem = latest.current.refuse?.(change(draft));
       const isTyped = row.type === 'text' || row.type === 'number';
