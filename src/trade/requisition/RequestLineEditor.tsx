@@ -111,12 +111,20 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     if (allowed.notice) return void Modal.error(allowed.notice);
     return changed;
   };
+  /**
+   * The line before and after its unit was changed. Another unit starts from the line before, as the quantity may have
+   * been raised to the least one of the last unit: 1 box to 40 pieces, which must not become 40 boxes.
+   */
+  const [packed, setPacked] = useState({ from: line, to: line });
   const changeUnit = (name: string | undefined) => {
     const unit = units.find(({ label }) => label === name);
     const settled = unit && settle();
-    const changed = settled && requestLineInUnit(settled, unit, cart);
-    if (typeof changed === 'string') Modal.error(changed);
-    else if (changed) setLine(changed);
+    if (!settled) return;
+    const from = settled === packed.to ? packed.from : settled;
+    const to = requestLineInUnit(from, unit, cart);
+    if (typeof to === 'string') return Modal.error(to);
+    setPacked({ from, to });
+    setLine(to);
   };
   const { run: confirm } = useRequest(
     async (changed: RequestOrderLine) => {

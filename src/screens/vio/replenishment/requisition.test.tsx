@@ -1,5 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { features } from '#/services/session/features';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -310,11 +311,12 @@ test('a scanned product in a smaller unit loses the price of the policy that it 
   expect(line()?.policyNo).toBeUndefined();
 });
 
-test('a line that is back in its unit costs what it did, also where prices are rounded', async () => {
+test('a line that is back in its unit has its quantity and price again, also with rounded prices and a least quantity', async () => {
+  jest.replaceProperty(features, 'unitLowerLimit', ['10001']);
   const [goods] = createBackOffice().world.goods.filter(({ itemName }) => itemName.startsWith('薯片'));
   const item = {
     ...{ itemNum: goods!.itemNum, itemName: '薯片', count: 2, notes: '', itemUnit: '包', itemUseUnit: '箱' },
-    ...{ itemUseRate: 40, itemPrice: 0.8641, itemStdPrice: 0.8641, itemUsePrice: 34.6 },
+    ...{ itemUseRate: 40, itemPrice: 0.8641, itemStdPrice: 0.8641, itemUsePrice: 34.6, requestLowerLimit: 1 },
   };
   const { store } = await renderApp('vio/replenishment/detail', {
     below: ['dealer/home'],
@@ -330,6 +332,7 @@ test('a line that is back in its unit costs what it did, also where prices are r
   };
   await changeUnit('箱', '包');
   await screen.findByText('0.9');
+  expect(screen.getByLabelText('要货数量')).toHaveProperty('value', '40');
   await changeUnit('包', '箱');
   await screen.findByText('34.6');
   await press('确定');
