@@ -119,8 +119,10 @@ test('rate, weight and money follow each other', () => {
   expect(weighedOut).toMatchObject({ itemOriginalMoney: 15, itemMoney: 12, discount: 80 });
   const agreed = { ...weighedOut, ...followMoney(weighedOut, 20) };
   expect(agreed).toMatchObject({ itemMoney: 20, discount: undefined });
-  expect(followQuantity(agreed, 2)).toMatchObject({ itemOriginalMoney: 20, itemMoney: 20 });
-  expect(followQuantity(agreed, 3)).toMatchObject({ itemOriginalMoney: 30, itemMoney: 20 });
+  // At the first digit the agreed price happens to be the regular one.
+  const corrected = { ...agreed, ...followQuantity(agreed, 2) };
+  expect(corrected).toMatchObject({ itemOriginalMoney: 20, itemMoney: 20 });
+  expect(followQuantity(corrected, 2.5)).toMatchObject({ itemOriginalMoney: 25, itemMoney: 20 });
   const regular = { ...begun, ...followQuantity(begun, 1) };
   expect(followQuantity(regular, 1.5)).toMatchObject({ itemMoney: 15 });
 });

@@ -28,6 +28,8 @@ export interface LabelForm {
   itemQty: number;
   itemMoney: number;
   itemOriginalMoney: number;
+  /** Whether the money is agreed, so that another weight doesn't change it. */
+  isAgreed?: boolean;
   /** In percent of the regular money, if it was typed or scanned. */
   discount?: number;
   /** The last digit of a scanned barcode. */
@@ -67,6 +69,7 @@ export function scannedLabel(
       itemQty: read.quantity,
       itemMoney: read.money,
       itemOriginalMoney: read.originalMoney,
+      isAgreed: read.discount === undefined,
       discount: read.discount,
       tail: read.tail,
       printNums,
@@ -89,16 +92,19 @@ const charged = (originalMoney: number, discount = 100): number =>
 /** Returns the other fields after a typed rate. A typed price stays when the weight changes, and has no rate. */
 export const followRate = ({ itemOriginalMoney }: LabelForm, discount: number): Partial<LabelForm> => ({
   discount,
+  isAgreed: false,
   itemMoney: charged(itemOriginalMoney, discount),
 });
-export function followQuantity(form: LabelForm, itemQty: number): Partial<LabelForm> {
-  const { item, discount, itemMoney } = form;
+export function followQuantity(
+  { item, discount, itemMoney, isAgreed }: LabelForm,
+  itemQty: number,
+): Partial<LabelForm> {
   const itemOriginalMoney = wholeCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
-  const isTyped = discount === undefined && itemMoney > 0 && itemMoney !== form.itemOriginalMoney;
-  return { itemQty, itemOriginalMoney, itemMoney: isTyped ? itemMoney : charged(itemOriginalMoney, discount) };
+  return { itemQty, itemOriginalMoney, itemMoney: isAgreed ? itemMoney : charged(itemOriginalMoney, discount) };
 }
-export const followMoney = (_: LabelForm, itemMoney: number): Partial<LabelForm> => ({
+export const followMoney = ({ itemOriginalMoney }: LabelForm, itemMoney: number): Partial<LabelForm> => ({
   itemMoney,
+  isAgreed: itemMoney > 0 && itemMoney !== itemOriginalMoney,
   discount: undefined,
 });
 
