@@ -114,6 +114,16 @@ export function LineEditor({ head, fields, entered, children, onConfirm, beside 
   const [emptied, setEmptied] = useState<Record<string, number | undefined>>({});
   const isEmptied = ({ title, value }: NumberField) => title in emptied && emptied[title] === value;
   const emptyField = fields.find((field) => field && !field.hidden && isEmptied(field));
+  /** The number that was typed last, and the value of its field before the first digit. */
+  const last = useRef<{ title: string; typed: number; before?: number }>(undefined);
+  const valueBefore = ({ title, value }: NumberField) =>
+    last.current?.title === title && last.current.typed === value ? last.current.before : value;
+  /** Restores the value, as the digit that was deleted last is no price, from which that of another unit would follow. */
+  const empty = (field: NumberField) => {
+    const value = valueBefore(field) ?? field.value;
+    if (value !== undefined && value !== field.value) field.onChange(value);
+    setEmptied((held) => ({ ...held, [field.title]: value }));
+  };
   const isConfirmed = useRef(false);
   useKeepChanges(!!onConfirm && (!!emptyField || !isSameEntry(entered, opened)), () => !isConfirmed.current);
   const confirm =
@@ -139,10 +149,11 @@ export function LineEditor({ head, fields, entered, children, onConfirm, beside 
                   autoFocus={index === 0 && field.editable !== false && field.autoFocus !== false}
                   value={isEmptied(field) ? undefined : field.value}
                   onChange={(typed) => {
+                    last.current = { title: field.title, typed, before: valueBefore(field) };
                     setEmptied(({ [field.title]: _, ...others }) => others);
                     field.onChange(typed);
                   }}
-                  onEmptied={() => setEmptied((held) => ({ ...held, [field.title]: field.value }))}
+                  onEmptied={() => empty(field)}
                 />
               ),
           )}

@@ -114,7 +114,11 @@ const CASES: Record<string, Case> = {
     from: { ...oneCase, itemMoney: 72 },
     on: 'editor',
     needs: 'hasUnits',
-    act: () => chooseUnit('箱', '盒'),
+    act: async ({ price }) => {
+      // The price is back with the new unit, and isn't that of the digit that was deleted last.
+      if (price) await user.type(await fieldOf(price), '{End}{Backspace}{Backspace}');
+      await chooseUnit('箱', '盒');
+    },
     stored: { itemUseUnit: '盒', itemUseQty: 1, itemQty: 1, itemUsePrice: 3, itemMoney: 3 },
   },
   'an amount in base units is written in another unit': {
