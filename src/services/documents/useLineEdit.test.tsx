@@ -79,6 +79,16 @@ test.each<[string, OrderLine, [field: 'qty' | 'useQty', typed: number][], UnitOp
   ],
   ['an amount in base units is written in another unit', apples, [['qty', 12]], box, { itemUseQty: 0.5, itemQty: 12 }],
   ['so is part of a box, which nobody has typed', fiveKilograms, [], kilogram, { itemUseQty: 5, itemQty: 5 }],
+  [
+    'also once it was changed and put back',
+    fiveKilograms,
+    [
+      ['useQty', 0.2],
+      ['useQty', 0.208],
+    ],
+    kilogram,
+    { itemUseQty: 5, itemQty: 5 },
+  ],
 ])('%s', (_, line, entries, unit, after) => {
   const result = open(line, { kind: 'purchase' });
   act(() => {

@@ -73,7 +73,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     const field = Object.keys(change).join();
     const from = now.last?.field === field ? now.last.before : now;
     const before = more ? { ...from.working, ...more } : from.working;
-    const isCountedAnew = change.useQty !== undefined && !isByPiece(before);
+    const isCountedAnew = change.useQty !== undefined && change.useQty !== before.itemUseQty && !isByPiece(before);
     const isWeighedFirst = !!from.weight || !before.itemUseQty;
     const held = isCountedAnew ? undefined : from.weight;
     const weight = change.qty === undefined ? held : isWeighedFirst ? change.qty : undefined;
