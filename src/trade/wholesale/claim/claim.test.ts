@@ -167,7 +167,7 @@ test('staff begin with nothing of a sale, its client with all of it', () => {
     innerOrderType: '退货申请',
     whsInnerOrderDetails: [
       { orderDetailNum: 1, itemUseQty: 0, itemOriginalQty: 24, itemOriginalPresentQty: 12, itemPresentUseRate: 12 },
-      { orderDetailNum: 2, itemUseQty: 0, itemOriginalQty: 1, itemPresentUseRate: 1 },
+      { orderDetailNum: 2, itemUseQty: 0, itemOriginalQty: 1 },
     ],
   });
   expect(offerOfSale(sale).order.whsInnerOrderDetails).toMatchObject([
@@ -175,6 +175,16 @@ test('staff begin with nothing of a sale, its client with all of it', () => {
     { itemUseQty: 3, itemSaleQty: 0.999 },
     { orderDetailNum: 3 },
   ]);
+});
+
+test('a gift in boxes counts as boxes, also if the goods were sold without one and are returned by the piece', () => {
+  const sold = { ...line, itemPresentUnit: '箱', itemPresentUseQty: 0, itemPresentQty: 0 };
+  const [offered] = claimOfSale(sale, { ...sale, details: [sold] }).order.whsInnerOrderDetails;
+  const byPiece = changeClaimed(offered!, { unit: { label: '个', value: 1 } }).line;
+  expect(changeClaimed(byPiece, { presentUseQty: 2 }).line).toMatchObject({
+    itemPresentUnit: '箱',
+    itemPresentQty: 24,
+  });
 });
 
 test('all of a broken unit can go back', () => {

@@ -66,7 +66,8 @@ function soldLine(line: WholesaleLine): ClaimLine {
     itemQty: 0,
     itemPresentUseQty: 0,
     itemPresentQty: 0,
-    itemPresentUseRate: itemPresentQty && itemPresentUseQty ? quotient(itemPresentQty, itemPresentUseQty) : 1,
+    // Without a sold gift, the unit of the line and its rate count for gifts, too.
+    ...(itemPresentQty && itemPresentUseQty && { itemPresentUseRate: quotient(itemPresentQty, itemPresentUseQty) }),
   };
 }
 
