@@ -72,12 +72,11 @@ test('who may neither save nor audit a booking is told so before one is begun', 
   expect(screen.queryByText('客户')).toBeNull();
 });
 
-async function search(words: string, setting: object = {}) {
-  const backOffice = createBackOffice();
+async function search(words: string, setting: object = {}, backOffice = createBackOffice(), details: object[] = []) {
   const app = await renderApp('whs/wholesale/search', {
     backOffice,
     user: staff,
-    state: { setting, wholesale: { order: order as never } },
+    state: { setting, wholesale: { order: { ...order, details } as never } },
   });
   await user.type(await screen.findByPlaceholderText(/输入商品名称/), words);
   await screen.findByText(new RegExp(`^${words}`));
@@ -96,6 +95,23 @@ test('the parts of a kit are ordered on one sheet', async () => {
   expect(lines()).toEqual([]);
   await user.click(within(sheet).getByText('确定'));
   await waitFor(() => expect(lines().map(({ itemUseQty }) => itemUseQty)).toEqual([1, 1]));
+});
+
+test('an ordered part of a kit can be taken out, though it has left the range', async () => {
+  const backOffice = createBackOffice();
+  const { goods } = backOffice.world;
+  const { kitItemNum: itemNum } = goods.find(({ itemName }) => itemName.startsWith('水果礼盒'))!.posItemKits![0]!;
+  const [{ itemName }] = goods.splice(
+    goods.findIndex((each) => each.itemNum === itemNum),
+    1,
+  ) as [(typeof goods)[number]];
+  const line = { orderDetailNum: 1, itemNum, itemName, itemUseUnit: '箱', itemUseRate: 10, itemUseQty: 1, itemQty: 10 };
+  const { lines } = await search('水果礼盒', { kitItemByFatherItemRequest: true }, backOffice, [line]);
+  await pressButton('减少');
+  const sheet = await screen.findByRole('dialog', { name: /^水果礼盒/ });
+  await user.click(within(sheet).getByRole('button', { name: '减少' }));
+  await user.click(within(sheet).getByText('确定'));
+  await waitFor(() => expect(lines()).toEqual([]));
 });
 
 test('a price that was typed stays when more is ordered, and nobody sells below the lowest price', async () => {

@@ -28,6 +28,8 @@ export const ORDERED_KIT = 6;
 export interface Combination {
   main: WholesaleGoods;
   members: WholesaleGoods[];
+  /** The numbers of all products that belong to it, including those that can't be ordered at present. */
+  itemNums: readonly number[];
 }
 
 type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'details'>;
@@ -70,7 +72,7 @@ async function gradesOf(line: WholesaleLine, order: OrderedBy): Promise<Combinat
   const [main] = found;
   if (!main?.posItemGrades?.length) return null;
   reportPrices(line, main);
-  return { main, members: main.posItemGrades.map((grade) => inGrade(main, grade)) };
+  return { main, members: main.posItemGrades.map((grade) => inGrade(main, grade)), itemNums: [main.itemNum] };
 }
 
 /** Returns the goods that are ordered together with those of a line, or null if there are none. */
@@ -83,14 +85,19 @@ export async function findCombination(line: WholesaleLine, order: OrderedBy): Pr
     searchWholesaleGoods('', 1, 1, { ...scope, itemWholesaleFlag: undefined, itemNumString: String(kit) }),
     searchWholesaleGoods('', 1, 100_000, { ...scope, itemNumString: parts.join(',') }),
   ]);
-  return main ? { main, members } : null;
+  return main ? { main, members, itemNums: parts } : null;
 }
 
-/** Returns a line for each member: the order's own with current limits, or a new one. */
-export function memberLines({ members }: Combination, { details }: OrderedBy): WholesaleLine[] {
+/**
+ * Returns a line for each member: the order's own with current limits, or a new one. Ordered members that can't be
+ * ordered any more follow, so that they can be reduced or removed.
+ */
+export function memberLines({ members, itemNums }: Combination, { details }: OrderedBy): WholesaleLine[] {
   const { setting, user } = getSession();
-  return members.map((goods) => {
+  const offered = members.map((goods) => {
     const held = details.find((line) => isSameGoods(line, goods));
     return held ? refreshed(held, goods) : atWholesalePolicyPrice(createWholesaleLine(goods, setting, user));
   });
+  const isGone = (line: WholesaleLine) => !members.some((goods) => isSameGoods(line, goods));
+  return [...offered, ...details.filter((line) => itemNums.includes(line.itemNum) && isGone(line))];
 }
