@@ -36,6 +36,7 @@ import {
 import { searchWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { halfCounted } from '#/trade/wholesale/wholesaleQuantityRules';
 
 export interface Params {
   doc: string | undefined;
@@ -121,7 +122,8 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     if (isLotLine && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));
     }
-    if (problem) return Modal.error(problem);
+    const quantityProblem = problem ?? halfCounted(line);
+    if (quantityProblem) return Modal.error(quantityProblem);
     saveWholesaleReturnLine(document, line);
     navigation.goBack();
   };

@@ -34,6 +34,7 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
+import { halfCounted } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** Pressed or scanned goods, or a line of the order. */
 export type Params = DocumentParams &
@@ -57,7 +58,8 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
     if (isTyped && !(await isPriceAllowed(line, booking.get().order, change.price))) return;
     const isNothing = !line.itemUseQty && !line.itemPresentUseQty;
     const before = { ...opened, savedQty: savedQtyOf(opened, booking.get()) };
-    const problem = quantityProblem ?? (isNothing ? undefined : bookingProblem(line, goods, setting, before));
+    const problem =
+      quantityProblem ?? halfCounted(line) ?? (isNothing ? undefined : bookingProblem(line, goods, setting, before));
     if (problem) return Modal.error(problem);
     if (isNothing) removeBookingLine(booking, opened);
     else saveBookingLine(booking, line);

@@ -33,6 +33,7 @@ import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/whol
 import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
+import { halfCounted } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** The parameters of the editor. */
 export interface SaleLineParams {
@@ -84,7 +85,7 @@ function SaleLine({
     if (isTyped && !(await isPriceAllowed(line, order, change.price))) return;
     if (isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
     if (isLotLine && sameLot(order.details, line)) return Modal.error($t({ defaultMessage: '批次已存在' }));
-    const problem = quantityProblem ?? promotionProblem(line, opened);
+    const problem = quantityProblem ?? halfCounted(line) ?? promotionProblem(line, opened);
     if (problem) return Modal.error(problem);
     saveSaleLine(sale, line);
     navigation.goBack();
