@@ -254,7 +254,9 @@ export const isSameGoods = (
 const rateOfBarcode = ({ itemBarcode, itemBars }: Partial<WholesaleGoods>, code: string | undefined) =>
   code === itemBarcode ? undefined : itemBars?.find(({ itemBarCode }) => itemBarCode === code)?.itemBarRate;
 
-const isFull = ({ itemQty, orderedQty }: WholesaleLine): boolean => !!orderedQty && itemQty >= orderedQty;
+/** Whether all that was ordered has been scanned. A line with only a gift needs one scan. */
+const isFull = ({ itemQty, orderedQty, isUnscanned }: WholesaleLine): boolean =>
+  orderedQty !== undefined && itemQty >= orderedQty && !isUnscanned;
 
 /**
  * Returns the line that a scan adds to: one with the scanned grade, or else one without a grade, but never one with

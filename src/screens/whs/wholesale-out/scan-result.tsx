@@ -42,7 +42,8 @@ async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string
   }
   const line = await withChosenLot(sale, known ? { ...known, itemBarcode } : newSaleLine(goods));
   if (!line) return;
-  const { line: more, problem } = changeSold(line, { more: 1 });
+  // Goods that were only ordered as a gift aren't charged.
+  const { line: more, problem } = changeSold(line, line.orderedQty === 0 ? {} : { more: 1 });
   if (problem) throw new Error(problem);
   const { isUnscanned, ...scanedItem } = more;
   sale.dispatch(wholesaleOutSlice.actions.setState({ scanedItem }));

@@ -116,6 +116,28 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   expect(newest().details).not.toContainEqual(expect.objectContaining({ itemNum: milk.itemNum }));
 });
 
+test('on a handheld goods that were only ordered as a gift leave with one scan, and cost nothing', async () => {
+  const { backOffice, draft, newest, orderFid, milk } = await openList({ preferences: { enableScanMode: true } });
+  const books = backOffice.world.documents('wholesale');
+  const [, line] = books.read(orderFid).details;
+  const gift = { ...line, orderDetailNum: 3, itemUseQty: 0, itemQty: 0, itemMoney: 0 };
+  const pieces = { itemUseUnit: milk.itemUnit, itemUseRate: 1, itemUseQty: 1, itemQty: 1 };
+  books.note(orderFid, { details: [gift, { ...line, ...pieces, itemPresentUseQty: 0, itemPresentQty: 0 }] });
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/scan-result');
+  const scanned = () =>
+    draft().order.details.map(({ itemUseQty, isUnscanned }) => (isUnscanned ? 'waits' : itemUseQty));
+  await scanCode(milk.itemBarcode!);
+  await waitFor(() => expect(scanned()).toEqual([0, 'waits']));
+  await scanCode(milk.itemBarcode!);
+  await waitFor(() => expect(scanned()).toEqual([0, 1]));
+  await press('清单');
+  await press('审核');
+  await answer('请确认是否审核销售单?');
+  await arriveAt('common/result');
+  expect(newest().details).toMatchObject([{ itemUseQty: 0, itemPresentUseQty: 1 }, { itemUseQty: 1 }]);
+});
+
 test.each(['new', 'saved'])('who audits a %s sale of what a colleague has sold meanwhile is told so', async (kind) => {
   const { backOffice, orderFid } = await openList();
   await press(orderFid);
