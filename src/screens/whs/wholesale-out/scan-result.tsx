@@ -67,7 +67,7 @@ function SaleScan() {
     if (!line || wanted === shownQty) return;
     const { quantity, message } = typedQuantity(wanted, line, leftFor(line, details, wholesaleQty), setting);
     if (message) Toast.fail(message);
-    else if (quantity !== wanted) Toast.info(adjustedTo(quantity, line.itemUseUnit));
+    else if (round(quantity, 3) !== wanted) Toast.info(adjustedTo(quantity, line.itemUseUnit));
     if (quantity === line.itemUseQty) return;
     if (quantity > 0) keepChange(changeSold(line, { useQty: quantity }), (counted) => saveSaleLine(sale, counted));
     else if (ordered) {
