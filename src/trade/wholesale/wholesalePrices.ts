@@ -46,6 +46,13 @@ export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
 export const withTypedPrice = (line: WholesaleLine, { usePrice, price, money }: LineChange): WholesaleLine =>
   (usePrice ?? price ?? money) === undefined ? line : { ...withoutPolicy(line), hasOwnPrice: true };
 
+/** Marks a stored price that is neither the standard price nor that of a promotion as typed, so that it stays. */
+export function withOwnPrice(line: WholesaleLine): WholesaleLine {
+  const { itemPrice, itemStdPrice, bookDetailPolicyPrice, orderDetailPolicyPrice } = line;
+  const isPromoted = !!bookDetailPolicyPrice || !!orderDetailPolicyPrice;
+  return { ...line, hasOwnPrice: !!itemStdPrice && !isPromoted && itemPrice !== itemStdPrice };
+}
+
 /** Returns the line of a sale with its special price, which may only apply to one lot. */
 export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
   const { itemWholesaleSpecialPrice: specialPrice, itemPolicyPromotionLotNum: lot, hasOwnPrice } = line;

@@ -5,8 +5,8 @@ import { getImages, updateImages } from '#/services/documents/images';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { withOwnPrice } from '#/trade/wholesale/wholesalePrices';
 import {
   bookingNumberIn,
   getWholesaleOrder,
@@ -30,12 +30,6 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   follow: (orderFid, { order: { images, branchNum } }) =>
     updateImages(BOOKING_PICTURES, orderFid, images, { branchNum }),
 };
-
-/** Marks a stored price that is neither the standard price nor that of a promotion as typed, so that it stays. */
-const withOwnPrice = (line: WholesaleLine): WholesaleLine => ({
-  ...line,
-  hasOwnPrice: !!line.itemStdPrice && !line.bookDetailPolicyPrice && line.itemPrice !== line.itemStdPrice,
-});
 
 async function readBooking(orderFid: string): Promise<BookingState> {
   const [order, images] = await Promise.all([getWholesaleOrder(orderFid), getImages(BOOKING_PICTURES, orderFid)]);

@@ -7,7 +7,7 @@ import { isOverpaid } from '#/trade/wholesale/overpaid';
 import { leftFor } from '#/trade/wholesale/quantityByGoods';
 import { leftToSell, otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { goodsToSell, linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
+import { goodsToSell, linesProblem, saleKind, saleMoney, saleOpening } from '#/trade/wholesale/sale/saleKind';
 import {
   changeSold,
   promotionProblem,
@@ -231,6 +231,17 @@ test('a promotion prices each quantity, unless somebody has typed the price', ()
   expect(sold(line, 2)).toMatchObject({ itemQty: 8, itemPrice: 2, itemUsePrice: 8, itemMoney: 16 });
   expect(sold(sold(line, 2), 1)).toMatchObject({ itemPrice: 3, itemMoney: 12 });
   expect(sold({ ...line, hasOwnPrice: true }, 2)).toMatchObject({ itemPrice: 3, itemMoney: 24 });
+});
+
+test('a typed price of a saved sale stays when another lot is chosen', async () => {
+  const sales = openBackOffice().world.documents('sale');
+  const [{ orderFid }] = sales.find({ limit: 1 }) as [{ orderFid: string }];
+  const [line] = sales.read(orderFid).details;
+  const saved = { ...line, itemStdPrice: 5, orderDetailPolicyPrice: undefined };
+  sales.note(orderFid, { details: [4, 5].map((itemPrice) => ({ ...saved, itemPrice })) });
+  const { order } = await saleOpening({ orderFid }).read();
+  const lot = { lotNumber: 'B', lotAmount: 9, lotUseUnit: '箱', lotRate: 5, lotCostPrice: 8 } as LotRecord;
+  expect(order.details.map((each) => soldFromLot(each, lot).itemPrice)).toEqual([4, 8]);
 });
 
 test('goods can stand in a sale once for each lot, grade and unit', () => {

@@ -32,6 +32,7 @@ import { getSaleOrder, saveSaleOrder } from '#/trade/wholesale/sale/saleService'
 import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { withOwnPrice } from '#/trade/wholesale/wholesalePrices';
 
 const PICTURES = 'wholesale_order_image';
 
@@ -148,7 +149,7 @@ export async function readFindableSale(orderFid: string): Promise<WholesaleSaleO
 async function readSale(orderFid: string): Promise<SaleState> {
   const [order, images] = await Promise.all([readFindableSale(orderFid), getImages(PICTURES, orderFid)]);
   const details = order.details.map((line) => ({
-    ...line,
+    ...withOwnPrice(line),
     orderedQty: line.itemQty,
     // A saved line keeps its price, whatever the current promotion is.
     itemWholesaleSpecialPrice: undefined,

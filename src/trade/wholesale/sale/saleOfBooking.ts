@@ -54,7 +54,8 @@ function atPriceOfToday(line: WholesaleLine, goods: readonly WholesaleGoods[]): 
   const price = goodsOf(line, goods)?.itemWholesalePrice ?? undefined;
   if (price === undefined) return line;
   const { line: priced } = changeLine(line, { price }, ordered);
-  return { ...priced, orderDetailPolicyPrice: undefined, wholesaleBookDiscountAmount: undefined };
+  const noPromotion = { orderDetailPolicyPrice: undefined, wholesaleBookDiscountAmount: undefined };
+  return { ...priced, ...noPromotion, itemStdPrice: price };
 }
 
 /** Keeps the price of the order, whatever lot is sold. */
