@@ -38,8 +38,10 @@ const pickOutlets = ({ clients }: ClientOrderFilter) =>
     value: clients,
     async fetch() {
       const { clientFid, clientName, storedClientFid } = getSession().user;
+      // The outlets may include the client itself.
       const family = [{ clientFid, clientName }, ...(await findOutlets({ parentClient: storedClientFid }))];
-      return family.map((client) => ({ value: client.clientFid, label: client.clientName }));
+      const names = new Map(family.map((client) => [client.clientFid, client.clientName]));
+      return [...names].map(([value, label]) => ({ value, label }));
     },
   });
 

@@ -291,6 +291,14 @@ test('a delivered order is placed again as a new one, and isn’t locked for tha
   expect(locks()).toEqual([]);
 });
 
+test('a main client finds itself and each outlet once in the filter', async () => {
+  await renderApp('dealer/home', { user: client, params: { tab: 'dealer/orders' } });
+  await pressButton('筛选');
+  await user.click((await screen.findAllByRole('button', { name: '选择' }))[0]!);
+  await screen.findByRole('checkbox', { name: '李记餐饮湖滨分店' });
+  expect(screen.getAllByRole('checkbox', { name: '李记餐饮' })).toHaveLength(1);
+});
+
 test('each list says how far its documents are', () => {
   const shown = (kind: OrderKind, stateCode: number, more: Partial<ListedOrder> = {}) => {
     const order = { orderFid: '1', state: { stateCode, stateName: '' }, ...more };
