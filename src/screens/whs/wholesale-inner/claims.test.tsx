@@ -145,6 +145,19 @@ test('two lots of a product can’t go back with more than was sold of both', as
   expect(screen.queryByText('请确认是否保存售后申请单?')).toBeNull();
 });
 
+test('goods that a sale only gave away can’t go back for money', async () => {
+  const claim = withClaim('制单');
+  const { wholesaleOrderFid, details } = claim.claims.read(claim.id);
+  const sales = claim.backOffice.world.documents('sale');
+  const given = { itemUseQty: 0, itemQty: 0, itemMoney: 0, itemPresentUseQty: 2, itemPresentQty: 2 };
+  sales.note(wholesaleOrderFid, {
+    details: sales.read(wholesaleOrderFid).details.map((line: Fields) => ({ ...line, ...given })),
+  });
+  await open(claim, 'whs/wholesale-inner/create');
+  await press('保存');
+  await answer(`${details[0].itemName}的申请数量不能大于销售数量`);
+});
+
 test.each([true, false])('who applies anew for a sale reads whether that was done before (%s)', async (wasClaimed) => {
   const backOffice = createBackOffice();
   const sales = backOffice.world.documents('sale');

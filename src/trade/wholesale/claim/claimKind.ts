@@ -31,10 +31,8 @@ const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
 function beyondSale(sold: readonly WholesaleLine[], lines: readonly WholesaleLine[]): string | undefined {
   const quantityIn = (of: readonly WholesaleLine[], { itemNum }: WholesaleLine) =>
     round(sum(of.map((line) => line.itemNum === itemNum && line.itemQty)), 2);
-  const beyond = lines.find((line) => {
-    const most = quantityIn(sold, line);
-    return most > 0 && quantityIn(lines, line) > most;
-  });
+  const isSold = (line: WholesaleLine) => sold.some(({ itemNum }) => itemNum === line.itemNum);
+  const beyond = lines.find((line) => isSold(line) && quantityIn(lines, line) > quantityIn(sold, line));
   return beyond && $t({ defaultMessage: '{name}的申请数量不能大于销售数量' }, { name: beyond.itemName });
 }
 
