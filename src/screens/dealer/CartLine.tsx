@@ -19,7 +19,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** A line of the cart. A press opens it, a swipe to the left removes it. */
 export function CartLine({ line }: { line: WholesaleLine }) {
-  const { itemName, itemImage, itemBarcodes, itemBarcode, itemMemo, itemPresentUseQty, itemUseUnit } = line;
+  const { itemName, itemImage, itemBarcodes, itemBarcode, itemMemo, itemPresentUseQty, itemPresentUnit } = line;
   const notes = lineNotes(itemMemo);
   return (
     <View style={styles.row}>
@@ -38,7 +38,7 @@ export function CartLine({ line }: { line: WholesaleLine }) {
                 <Text size="md" color="grey">
                   {$t(
                     { defaultMessage: '赠品数量： {quantity}' },
-                    { quantity: quantityIn(itemPresentUseQty, itemUseUnit) },
+                    { quantity: quantityIn(itemPresentUseQty, itemPresentUnit || line.itemUseUnit) },
                   )}
                 </Text>
               )}
