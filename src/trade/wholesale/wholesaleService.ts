@@ -189,7 +189,7 @@ export const confirmWholesalePayment = whs.post<void, OneOrder>('wholesalebook.c
 export interface FailingGoods {
   itemNum: number;
   itemName: string;
-  /** The stock of the centre, in base units. */
+  /** The stock of the centre, in base units. Absent if it has none. */
   itemCenterQty?: number;
 }
 interface WholesaleCheck {

@@ -40,12 +40,13 @@ test('an order costs what its lines are booked with, and its freight may be a sh
   ]).toEqual([10, 0.05, 0.05]);
 });
 
-test.each<[string, Partial<WholesaleLine>, number, object, number | undefined]>([
+test.each<[string, Partial<WholesaleLine>, number | undefined, object, number | undefined]>([
   ['to whole boxes where the stock is so', {}, 24, {}, 2],
   ['to what there is', {}, 30, {}, 2.5],
   ['to whole boxes where nothing else is sold', {}, 30, { wholesaleBookIntegerOnly: true }, 2],
   ['to a multiple', { itemWholesaleMultiple: 2 }, 40, {}, 2],
   ['to nothing, without a line', {}, 0, {}, undefined],
+  ['to nothing, where the centre has never had any', {}, undefined, {}, undefined],
   ['to nothing, where less than a multiple is left', { itemWholesaleMultiple: 4 }, 40, {}, undefined],
   ['in assist units', { itemAssistUnit: '筐' }, 3, { enableAssistUnit: true }, 3],
 ])('goods that exceed the stock are cut %s', (_, more, itemCenterQty, setting, itemUseQty) => {

@@ -49,11 +49,13 @@ export function cutOrderToStock(
   setting: Setting,
 ): WholesaleLine[] {
   const available = ({ itemNum }: WholesaleLine): number | undefined => {
-    const stock = failing.find((found) => found.itemNum === itemNum)?.itemCenterQty ?? undefined;
+    const short = failing.find((found) => found.itemNum === itemNum);
+    if (!short) return undefined;
+    const { itemCenterQty: stock = 0 } = short;
     // The stock of goods with an assist unit is counted in that unit.
     const kept = lines.filter((line) => line.itemNum === itemNum && countsInAssist(line, setting));
     const inAssist = kept.find(({ itemUseUnit, itemAssistUnit }) => itemUseUnit === itemAssistUnit) ?? kept[0];
-    return stock === undefined || !inAssist ? stock : product(stock, rateOf(inAssist));
+    return inAssist ? product(stock, rateOf(inAssist)) : stock;
   };
   return cutToStock(lines, {
     available,
