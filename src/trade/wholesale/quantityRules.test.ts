@@ -70,6 +70,8 @@ test.each<Case>([
   ['the least quantity comes first, as a whole multiple', 0, '+', lower5by2, { quantity: 6 }],
   ['a step below the least quantity empties the line', 6, '-', lower5by2, { quantity: 0 }],
   ['a typed number is raised to the next multiple', 0, 7, lower5by2, { quantity: 8 }],
+  ['a typed 0 empties the line, whatever the least quantity is', 6, 0, lower5by2, { quantity: 0 }],
+  ['the same for a line with less than that', 2, 0, lower5by2, { quantity: 0 }],
   [
     'a least quantity above the stock',
     0,

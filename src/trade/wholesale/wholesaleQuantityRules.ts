@@ -150,7 +150,8 @@ export function wantedQuantity(kind: AmountChange, typed: number, current: numbe
   const { lower, multiple } = bounds;
   const step = multiple || 1;
   if (kind === 'subtract') return Math.max(difference(current, step), 0);
-  if (kind === 'input') return toMultiple(Math.max(typed, lower), multiple, 'up');
+  // A typed 0 removes the goods, whatever their least quantity is.
+  if (kind === 'input') return typed && toMultiple(Math.max(typed, lower), multiple, 'up');
   return current > 0 || !lower ? new Big(current).plus(step).toNumber() : toMultiple(lower, multiple, 'up');
 }
 
@@ -189,7 +190,7 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
             { defaultMessage: '最大订购数量为{upper},不可超过起订基数({multiple})的倍数' },
             { upper: shown(upper), multiple: shown(multiple) },
           );
-  } else if (lower && exceeds(lower, quantity)) {
+  } else if (wanted && lower && exceeds(lower, quantity)) {
     // Reducing a line below the least quantity removes the goods.
     if (!exceeds(lower, current)) quantity = 0;
     else if (exceeds(lower, stock)) {
