@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
+import { features } from '#/services/session/features';
 import { stateOf } from '#/services/session/session';
-import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { clearCart, initDealer, linesBeyond } from '#/trade/wholesale/portal/dealerCart';
+import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { cart, chooseTemplate, clearCart, initDealer, isReady, linesBeyond } from '#/trade/wholesale/portal/dealerCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -93,6 +94,18 @@ test('goods that can’t be looked up stay in the cart', async () => {
   backOffice.faults.push({ path: 'item.findshort', drop: 'request' });
   await expect(initDealer()).rejects.toThrow();
   expect(quantities(now())).toEqual(quantities({ details } as WholesaleOrder));
+});
+
+test('the storehouse of an ordering template is not kept for the next one', async () => {
+  jest.replaceProperty(features, 'wholesaleTemplateStorehouse', ['10001']);
+  const { now } = await restart({ ...ofClient, storehouseNum: 1 }, { enableWholesaleBookTemplate: true }, 0, {
+    bookCode: '10001',
+  });
+  await chooseTemplate({ clientRequestTimeFoodId: 1, storehouseNum: 99, storehouseName: '冷库' });
+  expect(now()).toMatchObject({ clientRequestTimeFoodId: 1, storehouseNum: 99 });
+  await chooseTemplate({ clientRequestTimeFoodId: 2 });
+  const { doc } = (await isReady(cart.get(), { audit: false })) as { doc: BookingState };
+  expect([0, 99]).not.toContain(doc.order.storehouseNum);
 });
 
 test('what is ordered already counts for all lines of its goods', () => {

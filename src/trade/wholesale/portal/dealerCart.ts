@@ -188,12 +188,13 @@ const namesStorehouse = ({ bookCode }: Pick<User, 'bookCode'>): boolean =>
 /** Changes the ordering template. This empties the cart, as its goods may not belong to the new template. */
 export async function chooseTemplate(template: OrderingTemplate): Promise<void> {
   const { order } = cart.get();
-  const { clientRequestTimeFoodId, storehouseNum, storehouseName } = template;
+  // Without a storehouse of its own the order gets the usual one before it is sent.
+  const { clientRequestTimeFoodId, storehouseNum = 0, storehouseName = '' } = template;
   if (Number(order.clientRequestTimeFoodId) === clientRequestTimeFoodId) return;
   const question = $t({ defaultMessage: '更换订货模板会清空购物车，是否继续?' });
   if (order.details.length > 0 && !(await confirm(question))) return;
   await clearCart();
-  const storehouse = storehouseNum && namesStorehouse(getSession().user) ? { storehouseNum, storehouseName } : {};
+  const storehouse = namesStorehouse(getSession().user) ? { storehouseNum, storehouseName } : {};
   cart.dispatch(setOrder({ clientRequestTimeFoodId, ...storehouse }));
   if (order.clientRequestTimeFoodId) {
     Toast.success($t({ defaultMessage: '订货模板变更，清空购物车，请继续订货' }), 1);
