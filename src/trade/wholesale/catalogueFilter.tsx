@@ -102,13 +102,15 @@ const SORTS: Record<string, Pick<GoodsQuery, 'sortField' | 'sortType'>> = {
 };
 
 export function catalogueQuery(filter: CatalogueFilter): GoodsQuery {
-  const [lowest, highest] = sortedRange(filter.price);
+  // A price of 0 is no limit either.
+  const [from, to] = filter.price;
+  const [minPrice, maxPrice] = sortedRange([from || undefined, to || undefined]);
   return {
     itemWholesaleFlag: isOn(filter, 'enableOnlineWholesale') || undefined,
     filterInverytoryAmountZero: isOn(filter, 'filterRequestNoStock'),
     queryOnlyNew: isOn(filter, 'replenishOnlyNew'),
-    minPrice: lowest || undefined,
-    maxPrice: highest || undefined,
+    minPrice,
+    maxPrice,
     itemLabelNums: filter.tags.map(({ value }) => value).join(',') || undefined,
     ...(SORTS[filter.goodsSort] ?? { sortField: filter.goodsSort, sortType: 'asc' }),
   };

@@ -101,6 +101,7 @@ test('the shelf asks for the goods that the client wants to see', () => {
     sortType: 'asc',
     clientRequestTimeFoodId: undefined,
   });
+  expect(asked({ price: [10, 0] })).toMatchObject({ minPrice: 10, maxPrice: undefined });
   expect(asked({ goodsSort: 'itemCreateTime' })).toMatchObject({ sortField: 'itemCreateTime', sortType: 'desc' });
   expect(lacksTemplate({ clientRequestTimeFoodId: '' })).toBe(false);
 
