@@ -26,8 +26,8 @@ export interface BookingState {
   wholesaleQty: Record<string, number>;
   order: WholesaleOrder;
   scanedItem?: WholesaleLine;
-  /** The freight of one order, and how it is charged. */
-  fixedFreight: number;
+  /** The freight of one order, and how it is charged. Undefined until a client's cart has read it. */
+  fixedFreight: number | undefined;
   feeType: string;
 }
 const noOrder: BookingState = {

@@ -20,10 +20,10 @@ export const cartMoney = (lines: readonly Priced[]): number => sum(lines.map(boo
 /** Returns the freight: a fixed amount, or a share of the money where the account set uses shares. */
 export function freightFor(
   money: number,
-  { fixedFreight, feeType }: Pick<BookingState, 'fixedFreight' | 'feeType'>,
+  { fixedFreight = 0, feeType }: Pick<BookingState, 'fixedFreight' | 'feeType'>,
   bookCode: string,
 ): number {
-  return isFreightShare(feeType, bookCode) ? round(product(money, fixedFreight), 2, 'halfUp') : fixedFreight || 0;
+  return isFreightShare(feeType, bookCode) ? round(product(money, fixedFreight), 2, 'halfUp') : fixedFreight;
 }
 
 type Costing = Pick<BookingState, 'fixedFreight' | 'feeType'> & { order: { details: Priced[] } };

@@ -2,13 +2,23 @@ import dayjs from 'dayjs';
 import { features } from '#/services/session/features';
 import { stateOf } from '#/services/session/session';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { cart, chooseTemplate, clearCart, initDealer, isReady, linesBeyond } from '#/trade/wholesale/portal/dealerCart';
+import {
+  beginClientOrder,
+  cart,
+  chooseTemplate,
+  clearCart,
+  initDealer,
+  isReady,
+  linesBeyond,
+} from '#/trade/wholesale/portal/dealerCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
-const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2 };
+jest.replaceProperty(features, 'wholesaleTemplateStorehouse', ['10001']);
+
+const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', bookCode: '10001', branchNum: 2 };
 const ofClient = { clientFid: 'C001', branchNum: 2, orderFid: '' };
 
 /** Restarts the app with a stored cart and signs the client in. */
@@ -97,15 +107,23 @@ test('goods that can’t be looked up stay in the cart', async () => {
 });
 
 test('the storehouse of an ordering template is not kept for the next one', async () => {
-  jest.replaceProperty(features, 'wholesaleTemplateStorehouse', ['10001']);
-  const { now } = await restart({ ...ofClient, storehouseNum: 1 }, { enableWholesaleBookTemplate: true }, 0, {
-    bookCode: '10001',
-  });
+  const { now } = await restart({ ...ofClient, storehouseNum: 1 }, { enableWholesaleBookTemplate: true });
   await chooseTemplate({ clientRequestTimeFoodId: 1, storehouseNum: 99, storehouseName: '冷库' });
   expect(now()).toMatchObject({ clientRequestTimeFoodId: 1, storehouseNum: 99 });
   await chooseTemplate({ clientRequestTimeFoodId: 2 });
   const { doc } = (await isReady(cart.get(), { audit: false })) as { doc: BookingState };
   expect([0, 99]).not.toContain(doc.order.storehouseNum);
+});
+
+test('freight that couldn’t be read at first is charged, also where the template names the storehouse', async () => {
+  const { backOffice } = await restart(ofClient);
+  const freight = (answer: object) => backOffice.faults.push({ path: 'client.money.read', times: 1, ...answer });
+  freight({ drop: 'request' });
+  await beginClientOrder();
+  await chooseTemplate({ clientRequestTimeFoodId: 1, storehouseNum: 99, storehouseName: '冷库' });
+  freight({ reply: { code: 0, result: { fixedFreight: 8, type: '' } } });
+  const { doc } = (await isReady(cart.get(), { audit: false })) as { doc: BookingState };
+  expect(doc).toMatchObject({ fixedFreight: 8, order: { storehouseNum: 99, storehouseName: '冷库' } });
 });
 
 test('what is ordered already counts for all lines of its goods', () => {

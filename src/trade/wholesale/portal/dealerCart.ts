@@ -48,14 +48,16 @@ function newOrder(recipient?: WholesaleOrder): WholesaleOrder {
   };
 }
 
-async function readStorehouse({ branchNum }: WholesaleOrder) {
+/** Returns the storehouse of an order, which an ordering template may have named. */
+async function storehouseOf({ branchNum, ...order }: WholesaleOrder) {
+  if (order.storehouseNum) return pick(order, ['storehouseNum', 'storehouseName']);
   const [{ storehouseNum = 0, storehouseName = '' } = {}] = await getDealerStorehouses(branchNum);
   return { storehouseNum, storehouseName };
 }
 
 /** Fills in the storehouse and the freight of a new order. */
 async function completed(state: BookingState): Promise<BookingState> {
-  const [storehouse, freight] = await Promise.all([readStorehouse(state.order), freightOf(state.order)]);
+  const [storehouse, freight] = await Promise.all([storehouseOf(state.order), freightOf(state.order)]);
   return { ...state, ...freight, order: { ...state.order, ...storehouse } };
 }
 
@@ -64,7 +66,8 @@ async function completed(state: BookingState): Promise<BookingState> {
  * of the last order is dropped, so that the new goods don't overwrite a saved order.
  */
 export async function beginClientOrder(kept?: WholesaleOrder): Promise<void> {
-  const begun = { ...bookingSlice.initialState, order: { ...newOrder(kept), ...(kept && choicesIn(kept)) } };
+  const order = { ...newOrder(kept), ...(kept && choicesIn(kept)) };
+  const begun = { ...bookingSlice.initialState, fixedFreight: undefined, order };
   cart.set(begun);
   try {
     const state = await completed(begun);
@@ -87,7 +90,8 @@ export const cartDeliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>):
 /** Prepares an order for sending, with its storehouse, its lock and a delivery day that isn't in the past. */
 export const isReady: DocumentCheck<BookingState> = async (state) => {
   await holdCart();
-  const ready = state.order.storehouseNum ? state : await completed(state);
+  const isComplete = state.order.storehouseNum && state.fixedFreight !== undefined;
+  const ready = isComplete ? state : await completed(state);
   return { doc: { ...ready, order: { ...ready.order, deadline: cartDeliveryDay(ready.order) } }, next: 'goOn' };
 };
 
