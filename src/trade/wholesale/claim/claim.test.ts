@@ -43,7 +43,8 @@ test.each<[string, Partial<ClaimLine>, string | undefined]>([
     '申请数量不能大于销售数量',
   ],
   ['a part of a unit', { itemQty: 31, itemSaleQty: 30 }, '最多可退2.5箱'],
-  ['no bound', { itemOriginalQty: 0, itemOriginalPresentQty: 0, itemSaleQty: 0 }, undefined],
+  ['goods that only came free', { itemSaleQty: 0 }, '最多可退0箱'],
+  ['no bound', { itemOriginalQty: 0, itemOriginalPresentQty: 0 }, undefined],
 ])('%s can go back, or the client hears why not', (_, changes, problem) => {
   expect(lineProblem({ ...line, ...changes })).toBe(problem);
 });

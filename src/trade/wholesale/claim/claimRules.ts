@@ -23,9 +23,9 @@ export function lineProblem(line: ClaimLine): string | undefined {
   return overSold({ ...line, itemSaleQty });
 }
 
-/** Returns a message with the greatest quantity that can be returned of a sale's line. */
+/** Returns a message with the greatest quantity that can be returned of a sale's line: 0 if it only had free goods. */
 export function overSold({ itemQty, itemSaleQty, itemUseRate, itemUseUnit }: ClaimLine): string | undefined {
-  if (!itemSaleQty || itemQty <= itemSaleQty) return undefined;
+  if (itemSaleQty === undefined || itemQty <= itemSaleQty) return undefined;
   const most = round(quotient(itemSaleQty, itemUseRate || 1), 3, 'halfUp');
   return $t({ defaultMessage: '最多可退{most}{unit}' }, { most, unit: itemUseUnit });
 }
