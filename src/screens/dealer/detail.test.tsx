@@ -99,3 +99,27 @@ test('all parts of a kit can be counted where a line of a saved order belongs to
   const sheet = (await screen.findByText('取消')).closest<HTMLElement>('[role=dialog]')!;
   expect(within(sheet).getAllByLabelText('增加')).toHaveLength(parts.length);
 });
+
+test('of two grades in the cart either can be reduced, but not raised', async () => {
+  jest.replaceProperty(features, 'wholesaleGrade', ['10001']);
+  const graded = createBackOffice().world.goods.find(({ posItemGrades = [] }) => posItemGrades.length > 1)!;
+  const [first, second] = graded.posItemGrades!;
+  const inCart = [first!, second!].map(({ itemGradeNum, itemGradeName }, index) => ({
+    ...pears,
+    ...{ orderDetailNum: index + 1, itemNum: graded.itemNum, itemType: 10, itemGradeNum, itemName: itemGradeName },
+    itemUseQty: 2,
+  }));
+  const { store } = await renderApp('dealer/home', {
+    user: client,
+    params: { tab: 'dealer/cart' },
+    state: { wholesale: { order: { clientFid: 'C001', branchNum: 2, details: inCart } as never } },
+  });
+  const quantities = () => store.getState().wholesale.order.details.map(({ itemUseQty }) => itemUseQty);
+  await pressButton('减少');
+  const sheet = (await screen.findByText('取消')).closest<HTMLElement>('[role=dialog]')!;
+  await hand.click(within(sheet).getAllByLabelText('增加')[0]!);
+  await screen.findByText('只能添加一个分级明细商品');
+  await hand.click(within(sheet).getAllByLabelText('减少')[0]!);
+  await hand.click(within(sheet).getByText('确定'));
+  await waitFor(() => expect(quantities()).toEqual([1, 2]));
+});

@@ -44,7 +44,8 @@ export function CombinationSheet({ combination, booking, onConfirm, onClosed }: 
   };
 
   const change = (changed: WholesaleLine, itemUseQty: number) => {
-    if (isByGrade && lines.some((line) => line !== changed && line.itemUseQty > 0)) {
+    const isMore = itemUseQty > changed.itemUseQty;
+    if (isByGrade && isMore && lines.some((line) => line !== changed && line.itemUseQty > 0)) {
       return Toast.info($t({ defaultMessage: '只能添加一个分级明细商品' }), 1);
     }
     setLines(lines.map((line) => (line === changed ? ordered(line, itemUseQty) : line)));
