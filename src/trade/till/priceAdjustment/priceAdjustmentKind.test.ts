@@ -53,7 +53,11 @@ test('a chosen price that nobody has typed stays as the shops have it now, or is
     doc: { details: [{ regularPrice: 3, oriRegularPrice: 4.5, level2Price: 4.2, oriLevel2Price: 4.2 }] },
   });
   colleagueSets(12, 'LEVEL_2', 4);
-  expect(await sent()).toBe('请输入纯牛奶200ml的售价2：各门店的现价不同');
+  // The field is emptied, as typing the shown price again wouldn't count as a change.
+  expect(await sent()).toMatchObject({
+    says: '请输入纯牛奶200ml的售价2：各门店的现价不同',
+    doc: { details: [{ regularPrice: 3, level2Price: undefined, oriLevel2Price: undefined }] },
+  });
   expect(await sent({ appliedBranches: draft.appliedBranches.slice(1) })).toMatchObject({
     doc: { details: [{ regularPrice: 3, level2Price: 4 }] },
   });

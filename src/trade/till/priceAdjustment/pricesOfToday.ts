@@ -78,10 +78,15 @@ export const withPricesOfToday: DocumentCheck<PriceAdjustmentDraft> = async (dra
         ),
       );
     const before = now && chosen.map((level) => [LEVEL_FIELDS[level][1], pricesIn(now)[level]]);
-    const untyped = left.flatMap((level) => LEVEL_FIELDS[level].map((field) => [field, shops[0]?.[level]]));
+    const untyped = left.flatMap((level) => {
+      // Typing the price that is shown wouldn't count as a change, so the field is emptied.
+      const price = unknown.includes(level) ? undefined : shops[0]?.[level];
+      return LEVEL_FIELDS[level].map((field) => [field, price]);
+    });
     return { ...line, ...Object.fromEntries([...(before ?? []), ...untyped]) };
   };
 
   const details = await askEach(draft.details, asOfToday);
-  return missing.join('\n') || { doc: { ...draft, details }, next: 'goOn' };
+  const doc = { ...draft, details };
+  return missing.length ? { doc, next: 'stop', says: missing.join('\n') } : { doc, next: 'goOn' };
 };
