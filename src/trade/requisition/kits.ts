@@ -58,9 +58,15 @@ async function readKit(
 const known = new Map<string, Promise<Kit | undefined>>();
 const found = new Map<string, Kit>();
 
-/** The key contains branches, batch and day, as stocks, limits and prices depend on them. */
-const nameOf = (itemNum: number, { branchNum, outBranchNum, requestBatchId }: Order): string =>
-  [getSession().user.bookCode, new Date().toDateString(), branchNum, outBranchNum, requestBatchId, itemNum].join('/');
+/**
+ * The key contains branches, batch and day, as stocks, limits and prices depend on them, and whether the user hides
+ * goods without stock.
+ */
+function nameOf(itemNum: number, { branchNum, outBranchNum, requestBatchId }: Order): string {
+  const { user, preferences } = getSession();
+  const place = [user.bookCode, branchNum, outBranchNum, requestBatchId];
+  return [...place, new Date().toDateString(), preferences.filterRequestNoStock, itemNum].join('/');
+}
 
 /** Returns the kit of the goods if it was read before. */
 export const knownKit = (itemNum: number, order: Order): Kit | undefined => found.get(nameOf(itemNum, order));

@@ -1,6 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { features } from '#/services/session/features';
+import { setPreferences } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -198,6 +199,30 @@ test('goods that are put together show what is ordered of their parts, down to n
   await waitFor(() => expect(screen.queryByText('香梨大果')).toBeNull());
   expect(store.getState().cart.details).toMatchObject([{ count: 1, parentItemNum: expect.any(Number) }]);
   await pressButton('减少');
+  await screen.findByText('香梨大果');
+});
+
+test('parts that were hidden for want of stock belong to their kit again when the filter is off', async () => {
+  const backOffice = createBackOffice();
+  const { goods, storehouses, stock } = backOffice.world;
+  const pear = goods.find(({ itemName }) => itemName === '香梨大果')!;
+  for (const { storehouseNum } of storehouses) stock.set(`${storehouseNum}/${pear.itemNum}`, 0);
+  const { store } = await renderApp('vio/replenishment/search', {
+    backOffice,
+    user: shop,
+    state: {
+      cart: { branchNum: 11, outBranchNum: 2 },
+      setting: { requestAssembleItem: true, itemRequestByFatherItem: false },
+      preferences: { filterRequestNoStock: true },
+    },
+  });
+  await user.type(await screen.findByRole('textbox'), '水果礼盒');
+  await pressButton('添加');
+  await screen.findByText(/^火龙果/);
+  expect(screen.queryByText('香梨大果')).toBeNull();
+  await press('取消');
+  act(() => void store.dispatch(setPreferences({ filterRequestNoStock: false })));
+  await pressButton('添加');
   await screen.findByText('香梨大果');
 });
 
