@@ -108,12 +108,15 @@ describe('a sale of a wholesale order', () => {
     expect(order.details).toMatchObject([{ itemPrice, itemBarcodes }, { itemPrice: 3 }]);
   });
 
-  test('waits for its scans with every line at 0, which are no part of it until then', () => {
-    const details = [lineOf({ itemPresentUseQty: 1 })];
-    const sale = saleOfBooking(booked({ details }), { ...making, scans: true });
-    expect(sale.order.details).toMatchObject([{ itemUseQty: 0, itemQty: 0, itemMoney: 0, isUnscanned: true }]);
-    expect(sale.wholesaleQty).toEqual({ 7: 10 });
-    expect(soldLines(sale.order.details)).toEqual([]);
+  test('waits for its scans with all goods at 0, which are no part of it until then, and holds what is only free', () => {
+    const free = lineOf({ orderDetailNum: 2, itemNum: 8, itemUseQty: 0, itemQty: 0, itemPresentUseQty: 2 });
+    const sale = saleOfBooking(booked({ details: [lineOf({ itemPresentUseQty: 1 }), free] }), {
+      ...making,
+      scans: true,
+    });
+    expect(sale.order.details[0]).toMatchObject({ itemUseQty: 0, itemQty: 0, itemMoney: 0, isUnscanned: true });
+    expect(sale.wholesaleQty).toEqual({ 7: 10, 8: 0 });
+    expect(soldLines(sale.order.details)).toMatchObject([{ itemNum: 8, itemUseQty: 0, itemPresentUseQty: 2 }]);
   });
 
   test('that is delivered is shown as it was', () => {

@@ -65,13 +65,16 @@ const atAgreedPrice = (line: WholesaleLine): WholesaleLine => ({
   hasOwnPrice: true,
 });
 
+/** Gifts that come without goods are sold at once, as nobody would scan them. */
+const toScan = (line: WholesaleLine): WholesaleLine => (line.itemQty ? unscanned(line) : line);
+
 interface Making {
   /** The current goods of the order's lines. */
   goods: readonly WholesaleGoods[];
   /** The storehouse of the sale, if it differs from the order's. */
   storehouse?: Pick<WholesaleSaleOrder, 'storehouseNum' | 'storehouseName'>;
   userName: string;
-  /** Whether the goods are scanned, so that every line starts at 0. */
+  /** Whether the goods are scanned, so that their lines start at 0. */
   scans: boolean;
 }
 
@@ -105,7 +108,7 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
     orderMemo: booking.orderMemo || '',
     bookedPayMoney: isOver ? booking.wholesaleBookPayMoney || undefined : leftOfPayment(booking),
     state: isOver ? { stateCode: 3, stateName: '制单|审核' } : { stateCode: 1, stateName: '制单' },
-    details: scans && !isOver ? lines.map(unscanned) : lines,
+    details: scans && !isOver ? lines.map(toScan) : lines,
   };
   return { order, wholesaleQty: quantityByGoods(lines), scanedItem: undefined, made: markOf(order) };
 }
