@@ -395,3 +395,9 @@ test.each<[string, string, number[], number]>([
   const scanned = scannedWholesaleLine(lines, { itemNum: 1, itemBarcode: '10', itemBars }, code);
   expect(scanned).toBe(lines[place]);
 });
+
+test('a scan passes over a line of which only free goods were ordered', () => {
+  const free = line({ itemUseRate: 1, itemUseQty: 0, itemQty: 0, orderedQty: 0, itemPresentUseQty: 2 });
+  const boxes = line({ itemUseRate: 12, itemUseQty: 0, itemQty: 0, orderedQty: 24 });
+  expect(scannedWholesaleLine([free, boxes], { itemNum: 1 })).toBe(boxes);
+});

@@ -254,9 +254,8 @@ export const isSameGoods = (
 const rateOfBarcode = ({ itemBarcode, itemBars }: Partial<WholesaleGoods>, code: string | undefined) =>
   code === itemBarcode ? undefined : itemBars?.find(({ itemBarCode }) => itemBarCode === code)?.itemBarRate;
 
-/** Whether all that was ordered has been scanned. A line with only a gift needs one scan. */
-const isFull = ({ itemQty, orderedQty, isUnscanned }: WholesaleLine): boolean =>
-  orderedQty !== undefined && itemQty >= orderedQty && !isUnscanned;
+/** Lines of which only free goods were ordered are full, too. */
+const isFull = ({ itemQty, orderedQty }: WholesaleLine): boolean => orderedQty !== undefined && itemQty >= orderedQty;
 
 /**
  * Returns the line that a scan adds to: one with the scanned grade, or else one without a grade, but never one with

@@ -116,7 +116,7 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   expect(newest().details).not.toContainEqual(expect.objectContaining({ itemNum: milk.itemNum }));
 });
 
-test('on a handheld goods that were only ordered as a gift leave with one scan, and cost nothing', async () => {
+test('on a handheld goods that were only ordered as a gift leave with the others, and a scan of them costs nothing', async () => {
   const { backOffice, draft, newest, orderFid, milk } = await openList({ preferences: { enableScanMode: true } });
   const books = backOffice.world.documents('wholesale');
   const [, line] = books.read(orderFid).details;
@@ -127,8 +127,7 @@ test('on a handheld goods that were only ordered as a gift leave with one scan, 
   await arriveAt('whs/wholesale-out/scan-result');
   const scanned = () =>
     draft().order.details.map(({ itemUseQty, isUnscanned }) => (isUnscanned ? 'waits' : itemUseQty));
-  await scanCode(milk.itemBarcode!);
-  await waitFor(() => expect(scanned()).toEqual([0, 'waits']));
+  expect(scanned()).toEqual([0, 'waits']);
   await scanCode(milk.itemBarcode!);
   await waitFor(() => expect(scanned()).toEqual([0, 1]));
   await press('清单');
