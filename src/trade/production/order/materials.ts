@@ -163,26 +163,33 @@ interface LotChoice {
   isSettled?: boolean;
 }
 
+/** Whether the line is in the unit for which lots may have rates of their own. */
+const isRatedByLot = (line: ProcessingMaterialLine): boolean =>
+  line.item_use_unit === usualUnit(line).item_use_unit && line.item_use_unit !== line.item_unit;
+
 /** Returns the line with another lot. */
 export function materialFromLot(
   line: ProcessingMaterialLine,
   lot: MaterialLot,
   { hasOwnRate, isSettled }: LotChoice,
 ): ProcessingMaterialLine {
-  const ownRate = hasOwnRate && line.item_use_unit !== line.item_unit && lot.inventory_ln_detail_use_rate;
+  const before = line.processing_order_detail_rate;
+  // A lot without a rate must not keep that of the former one.
+  const ownRate = lot.inventory_ln_detail_use_rate || usualUnit(line).processing_order_detail_rate;
+  const rate = hasOwnRate && isRatedByLot(line) ? ownRate : before;
   return {
     ...line,
-    ...(ownRate && isSettled && { processing_order_qty: round(quotient(taken(line), ownRate), 4) }),
+    ...(isSettled && rate !== before && { processing_order_qty: round(quotient(taken(line), rate || 1), 4) }),
     inventory_ln_detail_lot_number: lot.inventory_ln_detail_lot_number,
     inventory_ln_detail_producing_date: lot.inventory_ln_detail_producing_date,
     inventory_ln_detail_num: lot.inventory_ln_detail_num,
-    processing_order_detail_rate: ownRate || line.processing_order_detail_rate,
+    processing_order_detail_rate: rate,
   };
 }
 
 /**
  * Changes the unit of a line. The needed quantity stays the same, unless it was typed: a typed number stays and now
- * counts in the new unit. Where lots have rates of their own, that of the chosen lot applies to the inventory unit.
+ * counts in the new unit.
  */
 export const materialInUnit = (
   line: ProcessingMaterialLine,
@@ -191,7 +198,7 @@ export const materialInUnit = (
   lot?: MaterialLot,
 ): ProcessingMaterialLine => {
   const changed = { ...line, item_use_unit };
-  const ownRate = hasOwnRate && item_use_unit === line.item_inventory_unit && lot?.inventory_ln_detail_use_rate;
+  const ownRate = hasOwnRate && isRatedByLot(changed) && lot?.inventory_ln_detail_use_rate;
   const processing_order_detail_rate = ownRate || getUnitRate(changed);
   return {
     ...changed,

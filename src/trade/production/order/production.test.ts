@@ -91,6 +91,11 @@ test('a lot still says what a box of it holds after the line was counted in kilo
   const inKilograms = materialInUnit(fromLot, '公斤', choice, lot);
   expect(inKilograms.processing_order_detail_rate).toBe(1);
   expect(materialInUnit(inKilograms, fromLot.item_use_unit!, choice, lot)).toEqual(fromLot);
+
+  const inBaskets = materialInUnit(line({ item_transfer_rate: 20 }), '筐', choice);
+  expect(materialFromLot(inBaskets, lot, choice).processing_order_detail_rate).toBe(20);
+  const unrated = { inventory_ln_detail_lot_number: 'B3' };
+  expect(materialFromLot(fromLot, unrated, choice).processing_order_detail_rate).toBe(10);
 });
 
 test('two lots of one material share what is needed of it', () => {
