@@ -51,6 +51,30 @@ test('goods get another material, with an amount, and the bill holds for the cho
   });
 });
 
+test('typed amounts stay while another entry of the bill is opened from the choice of materials', async () => {
+  const [one, other] = createBackOffice()
+    .world.goods.slice(0, 2)
+    .map(({ itemNum, itemCode, itemName, itemUnit }) => ({
+      itemWorkNum: itemNum,
+      itemWorkCode: itemCode,
+      itemWorkName: itemName,
+      itemWorkUnit: itemUnit,
+      details: [{ itemMaterialNum: 1, itemMaterialName: '白糖', posItemMaterialAmount: 1 }],
+    }));
+  await renderApp('wms/material-bill/detail', {
+    below: ['dealer/home', 'wms/material-bill/goods'],
+    user: { privileges: ['物料调整单制单'] },
+    state: { materialBill: { order: { orderState: 1, branchs: [], details: [one, other] } } as never },
+    params: { orderItem: one },
+  });
+  await user.type(await screen.findByLabelText('白糖'), '5');
+  await press('添加物料');
+  await press('清单');
+  await press(other!.itemWorkName);
+  await press('确定');
+  await answer('有未保存数据，是否退出？', '取消');
+});
+
 test('whoever may not make bills only looks at them', async () => {
   await renderApp('wms/material-bill/orders', { below: ['dealer/home'], user: { privileges: [] } });
   expect(screen.queryByText('新增')).toBeNull();

@@ -14,8 +14,8 @@ import { LineCount } from '#/documents/LineCount';
 import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { navigate } from '#/services/navigation/rootNavigation';
-import { defineScreen } from '#/services/navigation/screenDefinition';
+import { navigate, push } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
@@ -32,7 +32,7 @@ import type { MaterialBillItem } from '#/trade/production/materialBill/materialB
 export type { DocumentParams as Params } from '#/services/navigation/routes';
 
 /** Shows a material bill with its branches and products. */
-function BillOrder() {
+function BillOrder({ navigation }: ScreenProps) {
   const bill = useBill();
   const order = useBillOrder(bill);
   const isEditable = useIsBillEditable(order);
@@ -53,6 +53,10 @@ function BillOrder() {
       clear: saved.clear,
     }),
   );
+  const open = (orderItem: MaterialBillItem) => {
+    // Another entry may be open below, with changes that aren't in the bill yet. A double tap opens one screen.
+    if (navigation.isFocused()) push('wms/material-bill/detail', { orderItem, doc: bill.key });
+  };
   return (
     <KeepChanges document={bill}>
       <Page>
@@ -72,12 +76,7 @@ function BillOrder() {
           }
           ListEmptyComponent={<NoData type="goods" />}
           renderItem={({ item }) => {
-            const card = (
-              <EntryCard
-                entry={item}
-                onPress={() => navigate('wms/material-bill/detail', { orderItem: item, doc: bill.key })}
-              />
-            );
+            const card = <EntryCard entry={item} onPress={() => open(item)} />;
             return <SwipeRow onRemove={isEditable ? () => removeEntry(bill, item) : undefined}>{card}</SwipeRow>;
           }}
         />
