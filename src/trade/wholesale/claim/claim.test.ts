@@ -120,6 +120,7 @@ test('an answer keeps what was applied for, and approves no more than that', () 
   const gifts = { innerOrderDetailPresentUnit: '袋', innerOrderDetailPresentQty: 12, innerOrderDetailPresentUseQty: 2 };
   const none = { innerOrderDetailPresentAuditUseQty: 0, innerOrderDetailPresentAuditQty: 0 };
   const refused = { ...applied, ...gifts, ...none };
+  expect(approvedLine(toClaimLine(refused))).toMatchObject({ itemUseQty: 2, itemPresentUseQty: 0 });
   expect(decided(refused, changeClaimed(decisionOn(refused), { presentUseQty: 1 }).line)).toMatchObject({
     innerOrderDetailPresentAuditUseQty: 1,
     innerOrderDetailPresentAuditQty: 6,

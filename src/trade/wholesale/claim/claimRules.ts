@@ -36,7 +36,7 @@ export const soldPriceText = ({ itemOriginalPrice: price, itemUseRate, itemUseUn
   may(CLAIM_PRICE) &&
   $t({ defaultMessage: '销售单价：¥{price}/{unit}' }, { price: unitPriceText(product(price, itemUseRate || 1)), unit });
 
-/** Returns the line with the approved quantity and price. */
+/** Returns the line with the approved quantities and price. */
 export function approvedLine(line: ClaimLine): ClaimLine {
   const itemUseRate = line.innerOrderDetailAuditUseRate || rateOf(line);
   const itemUseQty = line.innerOrderDetailAuditUseQty ?? 0;
@@ -47,6 +47,7 @@ export function approvedLine(line: ClaimLine): ClaimLine {
     itemQty: line.innerOrderDetailAuditQty ?? product(itemUseQty, itemUseRate),
     itemPrice: quotient(line.itemUsePrice, itemUseRate),
     itemMoney: undefined,
+    itemPresentUseQty: line.itemPresentAuditUseQty ?? line.itemPresentUseQty,
   };
 }
 
