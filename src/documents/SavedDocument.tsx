@@ -4,7 +4,7 @@ import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import type { DocumentStore } from '#/documents/documentStore';
-import { hasUnsavedChanges, type Opening, useOpening } from '#/documents/openDocument';
+import { hasUnsavedChanges, type Opening, storedState, useOpening } from '#/documents/openDocument';
 
 interface Props<State> {
   opening: () => Opening<State>;
@@ -30,6 +30,11 @@ export function OpenedDocument<State>({ opening, children }: Props<State>) {
 /** Asks before an opened document with unsaved changes is left. Stands in its own screen, below all others. */
 export function KeepChanges<State>({ document, children }: { document: DocumentStore<State>; children?: ReactNode }) {
   const isChanged = useSyncExternalStore(document.subscribe, () => hasUnsavedChanges(document));
-  useKeepChanges(isChanged, () => hasUnsavedChanges(document));
+  useKeepChanges(
+    isChanged,
+    () => hasUnsavedChanges(document),
+    // The document stays open where a screen below names the same number.
+    () => document.set(storedState(document)),
+  );
   return children;
 }

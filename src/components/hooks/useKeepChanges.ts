@@ -10,14 +10,22 @@ const asked = new WeakSet<object>();
  * Asks before a screen is left with unsaved changes. After a save there is nothing to lose: call the returned function
  * before the screen closes, or let `isStillChanged` return false, which is called as the user leaves.
  */
-export function useKeepChanges(isChanged: boolean, isStillChanged: () => boolean = () => isChanged): () => void {
+export function useKeepChanges(
+  isChanged: boolean,
+  isStillChanged: () => boolean = () => isChanged,
+  /** Takes back the changes, where they would outlive the screen. */
+  drop?: () => void,
+): () => void {
   const isKept = useRef(false);
   usePreventRemove(isChanged, async ({ data: { action } }) => {
     if (asked.has(action)) return;
     asked.add(action);
     // A sign-out resets the screens.
-    const leaves = action.type === 'RESET' || isKept.current || !isStillChanged() || (await mayDropChanges());
-    if (leaves) navigationRef.dispatch(action);
+    if (action.type !== 'RESET' && !isKept.current && isStillChanged()) {
+      if (!(await mayDropChanges())) return;
+      drop?.();
+    }
+    navigationRef.dispatch(action);
   });
   return useCallback(() => {
     isKept.current = true;

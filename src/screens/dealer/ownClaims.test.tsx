@@ -81,6 +81,22 @@ test('whoever comes back from an application can’t make another while the sale
   expect(isOff()).toBe(true);
 });
 
+test('an application that was dropped begins anew', async () => {
+  const sale = withSale(3);
+  await open('dealer/sale-order', sale);
+  const begin = async () => {
+    const button = await screen.findByRole('button', { name: '申请售后' });
+    await waitFor(() => expect(button.getAttribute('aria-disabled')).not.toBe('true'));
+    await press('申请售后');
+    return (await screen.findAllByRole('checkbox', { name: `选择${sale.details[0].itemName}` }))[0]!;
+  };
+  await user.click(await begin());
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
+  await arriveAt('dealer/sale-order');
+  expect((await begin()).getAttribute('aria-checked')).toBe('false');
+});
+
 test('a client who only submits applications goes on with the unfinished one, or clears it for a new one', async () => {
   const unfinished = {
     ...claimSlice.initialState.order,
