@@ -11,6 +11,7 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { useInterval } from '#/components/hooks/useInterval';
 import { useSalePrice } from '#/components/hooks/useSalePrice';
+import { useSelection } from '#/components/hooks/useSelection';
 import { useThrottle } from '#/components/hooks/useThrottle';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { dispatch, type SessionState } from '#/services/session/session';
@@ -166,4 +167,14 @@ test('categories that can’t be read say why and are asked for again, a price t
   rerender({ id: 8 });
   // The price of other goods is not shown.
   expect(result.current).toBe('--');
+});
+
+test('an item that is removed and chosen again still holds what the opener knows of it', () => {
+  const typed = { id: 1, quantity: 8 };
+  const { result } = renderHook(() => useSelection<{ id: number }>([typed], ({ id }) => id));
+  for (let i = 0; i < 2; i++) act(() => result.current.press({ id: 1 }));
+  expect(result.current.items).toEqual([typed]);
+  act(() => result.current.choose([]));
+  act(() => result.current.choose([{ id: 1 }, { id: 2 }]));
+  expect(result.current.items).toEqual([typed, { id: 2 }]);
 });

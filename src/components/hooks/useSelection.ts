@@ -8,18 +8,23 @@ export interface Selection<Item> {
   hasAll: (items: readonly Item[]) => boolean;
   /** Adds or removes the item. Where only one can be chosen, it replaces the other. */
   press: (item: Item) => void;
-  /** Replaces the selection. Items chosen before stay the same objects, as they may hold more than the new ones. */
+  /** Replaces the selection. */
   choose: (items: readonly Item[]) => void;
 }
 
-/** The selection in a list. Items are compared by key. */
+/**
+ * The selection in a list. Items are compared by key. Those of `value` stay the same objects, also when they are removed
+ * and chosen again, as they may hold more than the list.
+ */
 export function useSelection<Item>(
   value: readonly Item[],
   keyOf: (item: Item) => unknown,
   multiple = true,
 ): Selection<Item> {
   const byKey = (items: readonly Item[]) => new Map(items.map((item) => [keyOf(item), item]));
-  const [chosen, setChosen] = useState(() => byKey(value));
+  const [given] = useState(() => byKey(value));
+  const [chosen, setChosen] = useState(given);
+  const known = (item: Item) => given.get(keyOf(item)) ?? item;
   const has = (item: Item) => chosen.has(keyOf(item));
   return {
     items: [...chosen.values()],
@@ -29,10 +34,10 @@ export function useSelection<Item>(
       setChosen((latest) => {
         if (!multiple) return byKey([item]);
         const next = new Map(latest);
-        if (!next.delete(keyOf(item))) next.set(keyOf(item), item);
+        if (!next.delete(keyOf(item))) next.set(keyOf(item), known(item));
         return next;
       });
     },
-    choose: (items) => setChosen((latest) => byKey(items.map((item) => latest.get(keyOf(item)) ?? item))),
+    choose: (items) => setChosen(byKey(items.map(known))),
   };
 }
