@@ -50,6 +50,13 @@ test('opening and leaving the field changes nothing; what is typed is reported o
   expect(reported.mock.calls).toEqual([[12, 'input']]);
 });
 
+test('where things can only be whole, no decimals are typed', async () => {
+  render(<Owned first={1} precision={0} />);
+  await press('1');
+  await userEvent.keyboard('2.5{Enter}');
+  expect(reported.mock.calls).toEqual([[2, 'input']]);
+});
+
 test('a press on plus while typing counts on from what was typed', async () => {
   render(<Owned first={3} />);
   await press('3');

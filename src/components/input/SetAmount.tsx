@@ -27,7 +27,7 @@ interface Props {
   max?: number;
   /** The step of plus and minus. With 0 a press reports the unchanged quantity, and the owner makes the step. */
   radix?: number;
-  /** Decimals of the shown quantity. */
+  /** Decimals of the shown quantity. With 0 none can be typed either. */
   precision?: number;
   size?: 'md' | 'lg';
   /** Reports every keystroke instead of the final entry. */
@@ -124,6 +124,7 @@ export const SetAmount = memo(function SetAmount({
                 inputRef={field}
                 aria-label={$t({ defaultMessage: '数量' })}
                 value={entry ?? value}
+                precision={precision ? undefined : 0}
                 enableNegative={min < 0}
                 onChangeText={type}
                 onBlur={close}
