@@ -54,6 +54,22 @@ test('a new cashier whose save got no reply is there once, and nothing keeps the
   expect(backOffice.requests.filter((sent) => JSON.stringify([sent.path, sent.query]).includes('hush'))).toEqual([]);
 });
 
+test('where two people limit the discounts of a cashier, the limit of one counts', async () => {
+  const backOffice = createBackOffice();
+  const params = { id: 1 };
+  await renderApp('retail/pos-front-user/edit', { params, user: { privileges: rights }, backOffice });
+  const rate = await field(/^最大经理折扣率/);
+  const [account] = tillAccounts(backOffice.world);
+  Object.assign(account!, { userMaxDiscount: 50, userMaxDiscountRate: 0 });
+  await user.clear(rate);
+  await user.type(rate, '0.7');
+  await press('保存');
+  await answer('请确认是否保存前台用户?');
+  await answer(/是否以您填写的为准/);
+  await arriveAt('retail/pos-front-user/orders');
+  expect(account).toMatchObject({ userMaxDiscount: 0, userMaxDiscountRate: 0.7 });
+});
+
 test('a code allows everything until something is chosen, and is covered once its rights have changed', async () => {
   const { requests } = await renderApp('retail/pos-grant-code/detail', { user: { privileges: rights } });
   await arriveAt('retail/pos-grant-code/bind');

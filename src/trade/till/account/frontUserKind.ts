@@ -4,6 +4,7 @@ import { alike } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
+import { layOver, type Moments } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import { cashierLimitRows, personRows } from '#/trade/till/account/frontUserRows';
@@ -87,6 +88,15 @@ export function frontUserForm({ mode, typed, app_user_password, ...user }: Front
   };
 }
 
+/** Merges the changes of two users. Roles depend on the branch, and only one of the two discount limits is set. */
+function joined(moments: Moments<FrontUserDraft>): FrontUserDraft {
+  const user = layOver(moments, {}, [
+    ['branch', 'system_role'],
+    ['user_max_discount', 'user_max_discount_rate'],
+  ]);
+  return { ...user, mode: discountModeOf(user) };
+}
+
 /** How an account is saved. It has no request id: after a lost reply it is found by its code. */
 export const frontUserKind: SavedKind<EditedFrontUser, void> = {
   number: idInRecord('app_user_num'),
@@ -97,6 +107,7 @@ export const frontUserKind: SavedKind<EditedFrontUser, void> = {
       async ({ opened: { app_user_num } }) =>
         app_user_num === undefined ? undefined : draftFrontUser(await appUserRead({ app_user_num })),
       {
+        lay: joined,
         facts: (user) => formFacts(user, [...personRows(user, () => {}).rows, ...cashierLimitRows(user).rows]),
       },
     ),
