@@ -1,5 +1,6 @@
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
+import { layOver } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import { saveUserCenterBranch, type UserCenterBranchRecord } from '#/services/user/userCenterService';
 import { regionOf } from '#/trade/branch/branchPlace';
@@ -18,6 +19,9 @@ export interface EditedBranch {
 export const needsPlace = (scenes: readonly string[] = []): boolean =>
   scenes.includes('ONLINE') || scenes.includes('CATERING');
 
+/** The fields that describe one place together. */
+const PLACE = ['province', 'city', 'district', 'address', 'longitude', 'latitude'] as const;
+
 /** How a branch is saved. The whole record is sent, so saving again changes nothing. The last credit limit counts. */
 export const branchKind: SavedKind<EditedBranch, void> = {
   number: { get: ({ record }) => String(record.id), set: (edited) => edited },
@@ -27,6 +31,7 @@ export const branchKind: SavedKind<EditedBranch, void> = {
     ({ record, scenes }) => !needsPlace(scenes) || !!record.province || $t({ defaultMessage: '请选择行政区划' }),
     ({ record, scenes }) => !needsPlace(scenes) || !!record.address || $t({ defaultMessage: '请选择详细地址' }),
     readAgain(({ opened }) => readCompanyBranch(opened), {
+      lay: (moments) => layOver(moments, {}, [PLACE]),
       facts: (branch) => [
         [$t({ defaultMessage: '联系电话' }), branch.phone],
         [$t({ defaultMessage: '行政区划' }), regionOf(branch).join(' ')],

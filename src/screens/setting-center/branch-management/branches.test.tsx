@@ -37,6 +37,22 @@ test('a branch is edited only when its record was read, and keeps a limit that w
   expect(saved).toMatchObject({ address: '后街2号', longitude: '120.170000', credit_limit: 12.5, city: '杭州市' });
 });
 
+test('where two people move a branch, region and address are those of one', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('setting-center/branch-management/list', { backOffice });
+  await press('人民路店');
+  await arriveAt('setting-center/branch-management/detail');
+  backOffice.world.kept.set('companyBranch/911', { city: '宁波市', district: '海曙区', address: '天一广场' });
+  await press(/^详细地址/);
+  await user.type(await screen.findByPlaceholderText('输入门店地址'), '后街2号');
+  await press('确定');
+  await press('保存');
+  await answer(/是否以您填写的为准/);
+  await arriveAt('setting-center/branch-management/result');
+  const saved = companyBranches(backOffice.world).find(({ id }) => id === 911);
+  expect(saved).toMatchObject({ city: '杭州市', district: '上城区', address: '后街2号' });
+});
+
 test('only who looks after branches says what one may owe', async () => {
   const backOffice = createBackOffice();
   await renderApp('setting-center/branch-management/list', { backOffice, state: { unionUser: { auth: {} } } });
