@@ -80,6 +80,13 @@ test('what others have changed stays, but fields that mean something only togeth
   const other = { id: 9, name: '大学城店' };
   const theirs = { ...opened, branches: [...shops.slice(0, 1), other] };
   expect(withChanges<Activity>(table, { opened, held, now: theirs }).branches).toEqual([shops[0], other, shops[1]]);
+  // A price for two pieces is none for three.
+  const pair = { ...bale.begin(), max_amount: 2, full_money: 10 };
+  const [three, cheaper] = [
+    { ...pair, max_amount: 3 },
+    { ...pair, full_money: 8 },
+  ];
+  expect(withChanges(bale, { opened: pair, held: three, now: cheaper })).toEqual(three);
 });
 
 /** What the row shows for stored numbers, and what it stores for typed ones. */

@@ -60,6 +60,7 @@ export const bale = activityKind<Bale>({
           precision: 2,
           unit: $t({ defaultMessage: '元' }),
         }),
+        also: ['max_amount'],
         check: () => !full_money && $t({ defaultMessage: '打包金额门槛不得为空' }),
         sent: () => ({ full_money, param: { full_money, max_amount } }),
       },
