@@ -48,8 +48,9 @@ export const discountModeOf = ({ user_max_discount }: FrontUser): DiscountMode =
 
 export const draftFrontUser = (user: FrontUser = newFrontUser): FrontUserDraft => ({
   ...user,
-  // An account may have no branch yet.
+  // An account may have no branch or role yet.
   branch: user.branch ?? newFrontUser.branch,
+  system_role: user.system_role?.system_role_num ? user.system_role : undefined,
   mode: discountModeOf(user),
   typed: '',
 });
