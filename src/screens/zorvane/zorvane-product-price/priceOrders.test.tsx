@@ -143,7 +143,7 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await answer(`请填写“${goods.name}(${goods.variants.at(-1)!.name})”的标准售价`);
   expect(inShop(second.id)).toMatchObject({ std_price: 70, lining_price: 77 });
 
-  // The price of one shop is known.
+  // The price of one shop is known, also when the line is opened again.
   await pressButton('返回');
   await pressButton('返回');
   await press('应用门店');
@@ -151,6 +151,9 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await press('确定');
   await press('选择商品');
   await press('清单');
+  await press(goods.name);
+  await press('保存并应用');
+  await arriveAt('zorvane/zorvane-product-price/detail');
   await press('保存');
   await answer('请确认是否保存调价单?');
   await arriveAt('zorvane/zorvane-product-price/result');

@@ -164,9 +164,13 @@ const isMissing = (kind: PriceKind, line: MallPriceLine): boolean => {
   return price === undefined || (price === null && kind.field === 'std_price');
 };
 
+/** Whether the save reads the price, as it does for a single shop where the user hasn't set it. */
+const isReadLater = ({ branches }: MallPriceOrder, { field }: PriceKind, line: MallPriceLine): boolean =>
+  branches.length === 1 && !!field && line[field] === undefined && !line.typed.includes(field);
+
 /** The changes without a value. They would remove the price in every shop, or set the stock to 0. */
-export const missingIn = (order: Scoped, line: MallPriceLine): PriceKind[] =>
-  chosenKinds(order).filter((kind) => isMissing(kind, line));
+export const missingIn = (order: MallPriceOrder, line: MallPriceLine): PriceKind[] =>
+  chosenKinds(order).filter((kind) => isMissing(kind, line) && !isReadLater(order, kind, line));
 
 /** A line as it is sent: the goods, and the changed prices with the old ones. */
 function lineBody({ typed: _, inventory_amount, ...line }: MallPriceLine, place: number, kinds: readonly PriceKind[]) {
