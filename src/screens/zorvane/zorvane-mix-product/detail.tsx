@@ -25,7 +25,8 @@ async function loadProduct(id: number | undefined) {
 async function pickVariants({ id, variants }: ProductDraft): Promise<ProductVariant[] | undefined> {
   const held = variants.map((each) => ({ ...each, variant_id: each.id!, variant: each.name }));
   const lines = await pickPromotionGoods({ value: held, mixDisabled: true, mixProductId: id });
-  return lines?.map((line) => ({ ...line, id: line.variant_id, name: line.variant ?? '' }));
+  const known = new Map(variants.map((each) => [each.id, each]));
+  return lines?.map((line) => known.get(line.variant_id) ?? { ...line, id: line.variant_id, name: line.variant ?? '' });
 }
 
 /** Edits mixed goods, which combine variants of others under one name. */
