@@ -36,6 +36,8 @@ const rowOf = (
   shops: number,
 ): FormRow<MallPriceLine> => {
   const { variant_inventory } = line;
+  /** Only a price that was shown can be removed by emptying its field. */
+  const isKnown = shops === 1 && !!field && line[`old_${field}`] !== undefined;
   return field
     ? {
         type: 'number',
@@ -46,7 +48,12 @@ const rowOf = (
         autoFocus: !place,
         required: field === 'std_price',
         emptyAs: field === 'std_price' ? 'nothing' : null,
-        follow: ({ typed }, price) => ({ [field]: price, typed: [...new Set([...typed, field])] }),
+        follow({ typed }, price) {
+          const others = typed.filter((each) => each !== field);
+          return price == null && !isKnown
+            ? { [field]: undefined, typed: others }
+            : { [field]: price, typed: [...others, field] };
+        },
       }
     : {
         type: 'number',

@@ -133,6 +133,11 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await press('继续操作');
   await begin(shops, '划线价');
   await press(goods.name);
+  // A digit that is deleted again doesn't remove the price from all shops.
+  type('划线价', '6');
+  type('划线价', '');
+  await press('保存并应用');
+  await answer('划线价未填写，应用门店将没有该价格，是否继续？', '取消');
   type('划线价', '65');
   await press('保存并应用');
   await pressButton('返回');
