@@ -27,10 +27,8 @@ interface Props {
   order: FundAccount;
 }
 
-interface PastAnswer extends FlowHistory {
-  /** The days that the sums belong to. */
-  period: DateRange;
-}
+/** A page of the history, and the days that its sums belong to. */
+type PastAnswer = FlowHistory & DateRange;
 
 /** Shows today's flows from the payment channel. */
 export function TodaysFlows({ navigation, order, channel }: Props & { channel: Channel }) {
@@ -65,9 +63,9 @@ export function PastFlows({ navigation, order }: Props) {
   const { start, end } = period;
   const find = async ({ page, limit }: PageQuery, isRenewal?: true): Promise<PastAnswer> => {
     if (start < dayjs().format('YYYY-MM-DD'))
-      return { ...(await findHistory({ app_id, out_sub_id: order.id, page, limit, start, end })), period };
+      return { ...(await findHistory({ app_id, out_sub_id: order.id, page, limit, start, end })), start, end };
     if (!isRenewal) Modal.error($t({ defaultMessage: '开始时间不可晚于昨日日期' }));
-    return { period };
+    return { start, end };
   };
   return (
     <DocumentList<HistoryRow, object, PastAnswer>
@@ -86,7 +84,7 @@ export function PastFlows({ navigation, order }: Props) {
             out_sub_id={order.id}
             date_from={`${start} 00:00:00`}
             date_to={`${end} 23:59:59`}
-            summary={answer?.period === period ? answer.summary : undefined}
+            summary={answer?.start === start && answer.end === end ? answer.summary : undefined}
           />
         </View>
       )}

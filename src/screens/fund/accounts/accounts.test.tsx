@@ -188,6 +188,16 @@ test('who sees an account sees its flows', async () => {
   await screen.findByText(/^ZJ/);
 });
 
+test('the sums of a history stay when its period is chosen again', async () => {
+  const backOffice = createBackOffice();
+  const order = backOffice.world.fundAccounts.find(({ name }) => name === '人民路店汇付账户')!;
+  await renderApp('fund/accounts/order', { below, backOffice, params: { order } });
+  await press('历史流水');
+  await screen.findByText('2,030.85');
+  await press('日');
+  expect(screen.getByText('2,030.85')).toBeTruthy();
+});
+
 test('a withdrawal on its way can be appealed once', async () => {
   const backOffice = createBackOffice();
   const [withdrawal] = backOffice.world.withdrawals;
