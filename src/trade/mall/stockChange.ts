@@ -21,7 +21,7 @@ export const partOf = <Value, Part>(
 ): Required<Edited<Part>> => ({ opened: read(opened), typed: read(typed), now: read(now) });
 
 /** Returns the number to save. An unchanged one is saved as it is now. */
-export const numberToSave = ({ opened, typed, now }: Required<Edited<number>>): number =>
+export const numberToSave = <Value>({ opened, typed, now }: Required<Edited<Value>>): Value =>
   typed === opened ? now : typed;
 /** Asks before a typed stock undoes sales since it was opened. */
 export const askToReplace = ({ opened, typed, now }: Required<Edited<number>>): true | Promise<boolean> =>

@@ -17,12 +17,12 @@ export interface Params {
   storeId: number;
 }
 
-/** The price in yuan, and the offered pieces. */
+/** The price in yuan, and the offered pieces. A missing stock isn't sent, as 0 would end the sale. */
 interface Offer {
   price: number;
-  stock: number;
+  stock?: number;
 }
-const offerOf = (good: OmsShopGoods): Offer => ({ price: round(shopGoodsPrice(good), 2), stock: good.quantity ?? 0 });
+const offerOf = (good: OmsShopGoods): Offer => ({ price: round(shopGoodsPrice(good), 2), stock: good.quantity });
 
 const saving = ({ good, storeId }: Params): Step<Edited<Offer>> => ({
   text: $t({ defaultMessage: '保存' }),
@@ -32,12 +32,13 @@ const saving = ({ good, storeId }: Params): Step<Edited<Offer>> => ({
     ({ opened, typed }) => typed.price > 0 || opened.price === 0 || $t({ defaultMessage: '商品售价不能为0' }),
     () => confirm($t({ defaultMessage: '请确认是否保存商品' })),
     seeNow(async () => offerOf(await readShopGoods(storeId, good))),
-    (edited) => askToReplace(partOf(edited, ({ stock }) => stock)),
+    (edited) => askToReplace(partOf(edited, ({ stock = 0 }) => stock)),
   ],
   act: (edited) =>
     shopGoodsUpdate({
       platform_id_goods_id: good.id,
-      price: round(product(numberToSave(partOf(edited, ({ price }) => price)), 100), 0),
+      // Goods without a price must not get one of 0.
+      price: round(product(numberToSave(partOf(edited, ({ price }) => price)), 100), 0) || undefined,
       stock: numberToSave(partOf(edited, ({ stock }) => stock)),
     }),
 });

@@ -117,6 +117,23 @@ describe('what was sold since the goods were opened', () => {
   });
 });
 
+test.each([
+  [DETAIL, '安全留存', 'vio_stock', { shop_id: 911, safe_stock: 4, spec_ids: [911505] }],
+  [GOODS, '商品售价', 'quantity', { price: 400 }],
+  [GOODS, '商品库存', 'price', { stock: 4 }],
+])('%s: a changed %s leaves out a %s that the goods came without', async (route, field, missing, sent) => {
+  const backOffice = createBackOffice();
+  const [productItem, good] = [platformStock(backOffice.world)[5]!, platformGoods(backOffice.world)[5]!];
+  for (const goods of [productItem, good]) delete (goods as unknown as Record<string, unknown>)[missing];
+  const params = { ...STORE, productItem: { ...productItem }, good: { ...good }, storeId: good.store_id };
+  const app = await renderApp(route, { backOffice, params, state: mallUser() });
+  await type(field, '4');
+  await press('保存');
+  if (route === GOODS) await answer('请确认是否保存商品');
+  await screen.findByText('操作成功');
+  expect(saved(app).at(-1)?.body).toEqual(sent);
+});
+
 test('a single store opens by itself, but not the last one of a long list', async () => {
   const backOffice = createBackOffice();
   const [, , shop] = backOffice.world.branches;

@@ -183,7 +183,7 @@ export const goodsGroups = oms.getList<GoodsGroup & Option<number>, { store_id: 
 
 export const EDIT_PLATFORM_GOODS = mallRight('OMS门店商品-编辑');
 const editsGoods = { ...whole, right: EDIT_PLATFORM_GOODS };
-export const shopGoodsUpdate = oms.patch<unknown, { platform_id_goods_id: number; price: number; stock: number }>(
+export const shopGoodsUpdate = oms.patch<unknown, { platform_id_goods_id: number; price?: number; stock?: number }>(
   ({ platform_id_goods_id }) => `/shop_goods/${platform_id_goods_id}`,
   { ...editsGoods, write: ({ platform_id_goods_id: _, ...goods }) => goods },
 );
@@ -231,5 +231,5 @@ export const fetchShopGoodsStock = oms.get<{ data?: OmsPage<OmsStockGoods> }, St
 export const EDIT_PLATFORM_STOCK = mallRight('OMS门店库存-编辑');
 export const updateShopGoodsStock = oms.post<
   unknown,
-  { shop_id: number; vio_stock: number; safe_stock?: number; spec_ids: number[] }
+  { shop_id: number; vio_stock?: number; safe_stock?: number; spec_ids: number[] }
 >('/stock_sync/shop_goods_stock', { ...whole, right: EDIT_PLATFORM_STOCK });

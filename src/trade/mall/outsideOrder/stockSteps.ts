@@ -22,16 +22,16 @@ const filling =
 export const sellingOut = filling(() => $t({ defaultMessage: '沽清' }), 0);
 export const fillingUp = filling(() => $t({ defaultMessage: '置满' }), FULL);
 
-/** The numbers that can be typed. */
-type TypedStock = Record<'vio_stock' | 'safe_stock', number>;
-export const typedOf = ({ vio_stock = 0, safe_stock = 0 }: OmsStockGoods): TypedStock => ({ vio_stock, safe_stock });
+/** The numbers that can be typed. A missing one isn't sent, as 0 would end the sale. */
+type TypedStock = Pick<OmsStockGoods, 'vio_stock' | 'safe_stock'>;
+export const typedOf = ({ vio_stock, safe_stock }: OmsStockGoods): TypedStock => ({ vio_stock, safe_stock });
 
 export const savingStock = (shop_id: number, goods: OmsStockGoods): Step<Edited<TypedStock>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: mayEdit,
   checks: [
     seeNow(async () => typedOf(await readStock(shop_id, goods))),
-    (edited) => askToReplace(partOf(edited, ({ vio_stock }) => vio_stock)),
+    (edited) => askToReplace(partOf(edited, ({ vio_stock = 0 }) => vio_stock)),
   ],
   act: (edited) =>
     updateShopGoodsStock({
