@@ -126,7 +126,8 @@ const riderRows = ({ order, channel, fee }: Shipment): FormGroup<Shipment>[] => 
               fetch: () => findDeliveryChannel(order.id),
             }),
             (now, [chosen]) => ({
-              channel: chosen as DeliveryOption | undefined,
+              // The mall may list its own choice as a channel without an id.
+              channel: chosen?.value ? (chosen as DeliveryOption) : undefined,
               fee: chosen?.value === now.channel?.delivery_id ? now.fee : undefined,
             }),
           ),
