@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { FormFields, settleFields } from '#/components/form/FormFields';
-import type { FormGroup } from '#/components/form/formRows';
+import { type FormGroup, rowsWithin } from '#/components/form/formRows';
 import { Text } from '#/components/text/Text';
 
 interface Goods {
@@ -97,6 +97,28 @@ test('a number that is deleted or put back digit by digit is the one from before
   typeAll('天数', '7');
   typeAll('天数', '');
   expect(held.term).toEqual({ days: 0 });
+});
+
+test('a number of a step that is typed and deleted leaves a step that was added meanwhile', () => {
+  interface Offer {
+    steps: { money?: number }[];
+  }
+  let held: Offer = { steps: [{}] };
+  const draw = () => {
+    const rows = rowsWithin<Offer, Offer['steps'][number]>(
+      held.steps[0]!,
+      [{ type: 'number', title: '立减', field: 'money' }],
+      ({ steps: [first, ...others] }, change) => ({ steps: [{ ...first, ...change(first!) }, ...others] }),
+    );
+    return <FormFields draft={held} onChange={(update) => (held = update(held))} groups={[{ rows }]} />;
+  };
+  const { rerender } = render(draw());
+  type('立减', '5');
+  // On phones the button for it leaves the focus in the field.
+  held = { steps: [...held.steps, { money: 7 }] };
+  rerender(draw());
+  type('立减', '');
+  expect(held).toEqual({ steps: [{}, { money: 7 }] });
 });
 
 test('a part opens with the record as it is by then, and its answer changes it', async () => {

@@ -6,6 +6,7 @@ import {
   type FormGroup,
   type FormRow,
   type NumberRow,
+  undone,
   valueIn,
 } from '#/components/form/formRows';
 import { useLatest } from '#/components/hooks/useLatest';
@@ -47,9 +48,9 @@ function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>, isType
   return value === valueIn(draft, row) ? {} : changeBy(draft, row, value);
 }
 
-/** The value of a field and the whole record, before the user typed into the field. */
+/** A row and the whole record, before the user typed into the row. */
 interface Before<Draft> {
-  value: unknown;
+  row: FormRow<Draft>;
   draft: Draft;
 }
 
@@ -59,19 +60,20 @@ interface Before<Draft> {
  */
 function emptied<Draft extends object>(row: NumberRow<Draft>, before: Before<Draft>): Change<Draft> {
   const { emptyAs = 0 } = row;
-  const goesBack = emptyAs === 'before' || (emptyAs === 0 && before.value === undefined);
+  const goesBack = emptyAs === 'before' || (emptyAs === 0 && valueIn(before.draft, before.row) === undefined);
   if (!goesBack) return (held) => changeBy(held, row, emptyAs === 'nothing' ? undefined : emptyAs);
-  return (held) => {
-    const fields = Object.keys(changeBy(held, row, 0)) as (keyof Draft)[];
-    return Object.fromEntries(fields.map((field) => [field, before.draft[field]])) as Partial<Draft>;
-  };
+  return (held) => undone(held, before.row as NumberRow<Draft>, before.draft);
 }
 
 /** Whether the field shows the number from before the typing again, which also stands for an emptied one. */
-const isPutBack = <Draft extends object>(row: NumberRow<Draft>, typed: unknown, { value }: Before<Draft>): boolean =>
-  row.emptyAs === 'before' &&
-  typeof value === 'number' &&
-  writeNumber(value, row.precision) === writeNumber(typed as number);
+const isPutBack = <Draft extends object>(row: NumberRow<Draft>, typed: unknown, before: Before<Draft>): boolean => {
+  const value = valueIn(before.draft, before.row);
+  return (
+    row.emptyAs === 'before' &&
+    typeof value === 'number' &&
+    writeNumber(value, row.precision) === writeNumber(typed as number)
+  );
+};
 
 const rowsById = <Draft extends object>(groups: readonly FormGroup<Draft>[]): Map<string, FormRow<Draft>> =>
   new Map(
@@ -146,7 +148,7 @@ export function FormFields<Draft extends object>({
       const row = latest.current.rows.get(id);
       if (!row || row.type === 'choice' || row.type === 'link') return;
       const { draft } = latest.current;
-      const before = typed.current.get(id)?.before ?? { value: valueIn(draft, row), draft };
+      const before = typed.current.get(id)?.before ?? { row, draft };
       const isNone =
         row.type === 'number' &&
         (value === null || (value as number) > (row.most ?? Infinity) || isPutBack(row, value, before));
