@@ -5,7 +5,7 @@ import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { mallAuthorities } from '#backoffice/seed/privileges';
 import { asRead } from '#test/asRead';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
 
@@ -118,6 +118,16 @@ test('what is wrong is shown where it can be mended', async () => {
   await press('保存');
   await answer('请输入活动名称');
   await type('活动名称', '周五一口价');
+});
+
+test('missing groups of goods are asked for where they are chosen, not in the tab of goods', async () => {
+  await open('zorvane/zorvane-fulldiscount-promotion/detail');
+  await type('活动名称', '满减');
+  await chooseIn('商品范围', '商品分组');
+  await press('保存');
+  await answer('请选择商品分组');
+  await press(/^商品分组/);
+  await arriveAt('common/multi-select');
 });
 
 test('a fault on a further screen leads to the link of that screen', async () => {

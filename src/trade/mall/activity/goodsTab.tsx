@@ -84,21 +84,20 @@ export function lineFormsTab<Draft extends Activity>(
   };
 }
 
-/** The tab for included or excluded goods. Groups have no such tab. */
+/** The tab for included or excluded goods. Groups are chosen elsewhere. */
 export function scopeTab<Draft extends Activity & Scoped>(form: ActivityForm<Draft>): ActivityTab<Draft> {
   const { type } = form.record.scope;
   const { pick, ...goods } = editScope(form);
+  const title = $t({ defaultMessage: '活动商品' });
+  if (type === 'GROUP') return { title, body: <NoData text={$t({ defaultMessage: '按商品分组参加活动' })} /> };
   const isExcept = type === 'ALL';
   return {
     holds: 'scope',
-    title: isExcept ? $t({ defaultMessage: '例外商品' }) : $t({ defaultMessage: '活动商品' }),
-    body: type === 'GROUP' ? <NoData text={$t({ defaultMessage: '按商品分组参加活动' })} /> : <GoodsLines {...goods} />,
-    adds:
-      type === 'GROUP'
-        ? undefined
-        : {
-            text: isExcept ? $t({ defaultMessage: '新增例外商品' }) : $t({ defaultMessage: '新增商品' }),
-            onPress: () => void pick(),
-          },
+    title: isExcept ? $t({ defaultMessage: '例外商品' }) : title,
+    body: <GoodsLines {...goods} />,
+    adds: {
+      text: isExcept ? $t({ defaultMessage: '新增例外商品' }) : $t({ defaultMessage: '新增商品' }),
+      onPress: () => void pick(),
+    },
   };
 }
