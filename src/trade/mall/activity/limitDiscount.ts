@@ -31,9 +31,10 @@ export interface LimitDiscountPromotion extends Activity {
 const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => discount_type === 'DISCOUNT';
 
 /** Returns what buyers pay for a line; undefined without a rate. */
-export const paidPrice = (record: LimitDiscountPromotion, { price, std_price }: ActivityGoods) => {
+export const paidPrice = (record: LimitDiscountPromotion, { price, std_price, current_std_price }: ActivityGoods) => {
   if (!isRated(record)) return price;
-  return record.discount_rate && std_price ? round(product(std_price, record.discount_rate), 2) : undefined;
+  const usual = std_price ?? current_std_price;
+  return record.discount_rate && usual ? round(product(usual, record.discount_rate), 2) : undefined;
 };
 
 /** Shows the picture of the product for variants without one. */
