@@ -100,6 +100,24 @@ test('goods of the back office join the library, in the groups that were chosen'
   expect(added.map(({ groups }) => groups.at(-1)!.name)).toEqual(['蔬菜', '蔬菜']);
 });
 
+test('goods whose request was lost are not taken for added, however many have such a name', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const [wanted] = candidates(world);
+  const others = Array.from({ length: 100 }, (_, place) => ({ ...wanted!, itemNum: 90_000 + place }));
+  await renderApp('zorvane/zorvane-goods-manage2/select-good', {
+    backOffice,
+    params: { newProduct1: false },
+    state: mallUser(),
+  });
+  await answer(/^从Tamblo零售同步商品信息可能会有延迟/);
+  await press(wanted!.itemName);
+  world.goods.unshift(...others);
+  backOffice.faults.push({ path: 'productnew.add', drop: 'request', times: 1 });
+  await press('确定');
+  await answer(/网络/);
+});
+
 test('a scanned code finds goods of the library, also once more after something else was typed', async () => {
   const backOffice = await open('zorvane/zorvane-goods-manage2/search');
   const goods = library(backOffice.world)[3]!;

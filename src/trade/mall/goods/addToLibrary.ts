@@ -1,6 +1,7 @@
 import { once } from '#/documents/takeOnce';
 import { askEach } from '#/services/http/askEach';
 import type { GroupSetting } from '#/trade/mall/goods/GroupModal';
+import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import { newProductAdd, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
@@ -19,7 +20,7 @@ const filing = ({ enable, groups, sync_category_group }: GroupSetting) => ({
 });
 
 const isStillOutside = async ({ id, name }: MallProductRow): Promise<boolean> => {
-  const asked = { name_or_code_or_barcode: name, page_number: 1, page_size: 100 };
+  const asked = { ...ALL_ROWS, name_or_code_or_barcode: name };
   return (await newProductsPage({ ...asked, enable: true, delete_flag: true })).some((found) => found.id === id);
 };
 
