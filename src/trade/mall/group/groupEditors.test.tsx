@@ -209,6 +209,21 @@ test('goods that belong to one activity alone are made with it, and each will be
   expect(made.map(({ products }) => products.map(({ show_name }: Fields) => show_name))).toEqual([['萝卜'], ['黄瓜']]);
 });
 
+test('an emptied stock of goods that belong to a stored activity alone is not saved as none', async () => {
+  const waiting = stored('grouppurchasepromotion')[1]!;
+  waiting.products = [{ ...waiting.products[0], product_name: '', show_name: '萝卜' }];
+  await open(PURCHASE, waiting.id);
+  await openTab('活动商品');
+  await press('萝卜');
+  await type('活动库存', '');
+  await press('保存');
+  await arriveAt(PURCHASE);
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting.products[0].max_amount).toBe(1);
+});
+
 test('emptied days for fetching the goods are asked for, and not saved as one day', async () => {
   const waiting = stored('grouppurchasepromotion')[1]!;
   Object.assign(waiting, { prepare_days: null, after_distributed_days: 3 });

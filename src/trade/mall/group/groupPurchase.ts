@@ -334,11 +334,12 @@ const goodsFields = (
 ): Fields<GroupPurchaseGoods> => {
   const { product_name, show_name = '', variant = '', price, buy_it_now_price, group_count } = line;
   const isShared = record.type === 'SHARED';
+  // Goods that are made with the activity have no usual price or stock, so the user has to type them.
+  const mayLack = hasOwnGoods(record);
   const before = opened.products?.find(({ product_id }) => product_id === line.product_id)?.group_count ?? 1;
   return {
     ...renamedFields(),
-    // Goods of the activity alone have no usual price or stock, so these are required.
-    price: priceField(line, $t({ defaultMessage: '拼团价' }), isOwnGoods(line)),
+    price: priceField(line, $t({ defaultMessage: '拼团价' }), mayLack),
     buy_it_now_price: {
       ...numberRow('choice', line, 'buy_it_now_price', $t({ defaultMessage: '单买价' }), {
         required: isShared,
@@ -352,7 +353,7 @@ const goodsFields = (
           { name: product_name || show_name, variant },
         ),
     },
-    max_amount: stockField(line, record, { mayLack: isOwnGoods(line) }),
+    max_amount: stockField(line, record, { mayLack }),
     group_count: {
       ...numberRow('duration', line, 'group_count', $t({ defaultMessage: '开团数量' }), {
         required: true,
