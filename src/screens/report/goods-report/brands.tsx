@@ -11,20 +11,25 @@ const COLUMNS = ['totalMoney', 'discountMoney', 'avgSalePrice', 'avgParentSalePr
 const columns = (isGraded: boolean) =>
   goodsMeasures({ isGraded }).filter((column) => COLUMNS.includes(column.key) || isQuantity(column));
 
-const Brands = (props: ScreenProps<Params>) => (
-  <GoodsList
-    {...props}
-    report={{ pageName: undefined, columns: columns(isByGrade(props.route.params.otherParams)), namesOrder: true }}
-    group={brandRows({
-      // The older report has no parameter for the wanted figures.
-      params: { vioReport: 'TRUE', filterHeaders: undefined },
-      compares: false,
-      search: { placeholder: $t({ defaultMessage: '输入品牌名称搜索' }) },
-      link: 'report/goods-report/branches',
-    })}
-    hasFilter={false}
-  />
-);
+function Brands({ route, ...props }: ScreenProps<Params>) {
+  // There is no panel here that could bring back the columns that were hidden on the first screen.
+  const { fields: _, ...params } = route.params;
+  return (
+    <GoodsList
+      {...props}
+      route={{ ...route, params }}
+      report={{ pageName: undefined, columns: columns(isByGrade(params.otherParams)), namesOrder: true }}
+      group={brandRows({
+        // The older report has no parameter for the wanted figures.
+        params: { vioReport: 'TRUE', filterHeaders: undefined },
+        compares: false,
+        search: { placeholder: $t({ defaultMessage: '输入品牌名称搜索' }) },
+        link: 'report/goods-report/branches',
+      })}
+      hasFilter={false}
+    />
+  );
+}
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/goods-report/brands',

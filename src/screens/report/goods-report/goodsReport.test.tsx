@@ -185,6 +185,11 @@ test('the rate at which goods are bought together can’t be the only column, an
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ totalMoney: 'VISIBLE', totalCount: 'DESC' }));
 });
 
+test('the ranking of brands shows all its columns, as it has no panel to bring hidden ones back', async () => {
+  await renderApp(`${FOLDER}/brands`, { params: { fields: { discountMoney: false } } });
+  expect(await screen.findByRole('button', { name: /^折扣额/ })).toBeTruthy();
+});
+
 test.each(['departments', 'categories', 'goods'])('quantities by grade stay so in the list of %s', async (list) => {
   const { asked } = await open(list, { params: { otherParams: { summarizedByGrade: 'TRUE' } } });
   expect(asked().at(-1)).toMatchObject({ summarizedByGrade: 'TRUE', totalAmount: 'VISIBLE' });
