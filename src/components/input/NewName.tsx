@@ -34,7 +34,7 @@ export function NewName({ navigation, route, placeholder, maxLength, missing, sa
       />
       <ConfirmFooter
         disabled={!missing && !name.trim()}
-        onPress={() => (missing && !name ? Modal.error(missing) : void confirm())}
+        onPress={() => (missing && !name.trim() ? Modal.error(missing) : void confirm())}
       />
     </Form>
   );

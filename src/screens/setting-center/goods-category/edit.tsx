@@ -13,6 +13,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CategoryDraft, categoryDraftProblem, saveCategoryDraft } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
+import { trimmed } from '#/trade/goods/company/editorValues';
 import { plainCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {
@@ -54,7 +55,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   /** A save waits for the short code, which may still be loading after the name was typed. */
   const { run: submit } = useRequest(shortCode, {
     onSuccess: (pinyin) => {
-      const finished = { ...draft, pinyin: pinyin.slice(0, 50) };
+      const finished = trimmed({ ...draft, pinyin: pinyin.slice(0, 50) });
       setDraft(finished);
       void ask(finished);
     },

@@ -9,7 +9,11 @@ test('a category gets an upper one and a short code, and is found again', async 
   const { backOffice } = await renderApp(LIST);
   const [top] = categoriesOf(backOffice.world);
   await pressButton('新建');
-  await user.type(await screen.findByRole('textbox', { name: '类别名称' }), '礼盒');
+  const name = await screen.findByRole('textbox', { name: '类别名称' });
+  await user.type(name, ' ');
+  await pressButton('确定');
+  await answer('请输入类别名称');
+  await user.type(name, '礼盒 ');
   // The user needn't wait for the short code.
   await pressButton('确定');
   await answer('是否确认保存修改？', '取消');

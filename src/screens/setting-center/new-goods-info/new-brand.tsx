@@ -24,7 +24,7 @@ function NewBrand(screen: ScreenProps) {
       {...screen}
       draft={draft}
       setDraft={setDraft}
-      isComplete={!!draft.brand_name}
+      isComplete={!!draft.brand_name.trim()}
       save={async () => {
         // The save waits for the short code, which may still be loading.
         await brandAdd({ brand_code, ...draft, brand_pinyin: await shortCode() });

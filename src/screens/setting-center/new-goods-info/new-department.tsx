@@ -17,7 +17,7 @@ function NewDepartment(screen: ScreenProps) {
       {...screen}
       draft={draft}
       setDraft={setDraft}
-      isComplete={!!draft.item_department_name}
+      isComplete={!!draft.item_department_name.trim()}
       save={() => createProductDepartment({ item_department_code, ...draft })}
       rows={[
         shownRow($t({ defaultMessage: '部门代码' }), item_department_code),

@@ -27,7 +27,7 @@ function NewCategory(screen: ScreenProps) {
       {...screen}
       draft={draft}
       setDraft={setDraft}
-      isComplete={!!categoryCode && !!categoryName}
+      isComplete={!!categoryCode && !!categoryName.trim()}
       save={() => save(draft)}
       rows={[
         {
