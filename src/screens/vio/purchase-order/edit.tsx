@@ -17,6 +17,7 @@ import { termsProblem } from '#/trade/purchase/order/orderQuantity';
 import { PURCHASE_PRICE, savePurchaseLine, usePurchase } from '#/trade/purchase/order/purchaseDocument';
 import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
+import { hasQuantity } from '#/trade/purchase/receipt/receiptLines';
 
 export interface Params {
   doc: string | undefined;
@@ -40,8 +41,9 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
   const { line, setLine, change } = edit;
   const units = unitsToOrder(goods, route.params.item, setting.enableAssistUnit);
 
-  const problemOf = ({ itemUseQty, itemPresentUseQty, itemPrice }: PurchaseOrderLine): string | undefined => {
-    if (!itemUseQty && !itemPresentUseQty) return $t({ defaultMessage: '数量不可以为0' });
+  const problemOf = (ordered: PurchaseOrderLine): string | undefined => {
+    const { itemUseQty, itemPrice } = ordered;
+    if (!hasQuantity(ordered)) return $t({ defaultMessage: '数量不可以为0' });
     if (limit !== undefined && itemPrice > limit) {
       return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: mayPrice ? limit : '***' });
     }

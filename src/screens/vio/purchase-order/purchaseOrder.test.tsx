@@ -102,6 +102,23 @@ test('two grades of one product are two lines, and removing one leaves the other
   expect(quantities()).toEqual([7]);
 });
 
+test('pieces whose weight was emptied are not ordered, also beside free ones', async () => {
+  const backOffice = createBackOffice();
+  const [goods] = backOffice.world.goods;
+  Object.assign(goods!, { itemAssistUnit: '只', itemAssistRate: 2 });
+  const weighed = { itemAssistUnit: '只', itemUseUnit: '只', itemUseRate: 2, itemUseQty: 3, itemQty: 6 };
+  const free = { itemPresentUnit: '只', itemPresentUseRate: 2, itemPresentUseQty: 1, itemPresentQty: 2 };
+  const state = {
+    ...begun({ details: [{ ...lineOf(goods!), ...weighed, ...free }] }),
+    setting: { enableAssistUnit: true },
+  };
+  await renderApp('vio/purchase-order/order', { backOffice, user: buyer, state });
+  await press(goods!.itemName);
+  await user.clear(await screen.findByLabelText('基本数量'));
+  await pressButton('确定');
+  await answer('数量不可以为0');
+});
+
 test('a copy of a saved order is a new one of which nothing has come; it replaces no unfinished one unasked', async () => {
   const backOffice = createBackOffice();
   const purchases = backOffice.world.documents('purchase');

@@ -185,8 +185,8 @@ export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<Receive
   return { details: [...open, ...closed.map((line) => ({ ...line, ...nothing }))], beginsEmpty: now.beginsEmpty };
 }
 
-/** Whether anything has come on the line. Pieces that lack their weight would be booked as 0. */
-export const hasQuantity = ({ itemUseQty, itemQty, itemPresentUseQty }: ReceiveOrderLine): boolean =>
+/** Whether anything is ordered or has come on the line. Pieces that lack their weight would be booked as 0. */
+export const hasQuantity = ({ itemUseQty, itemQty, itemPresentUseQty }: OrderLine): boolean =>
   itemUseQty || itemQty ? !!(itemUseQty && itemQty) : !!itemPresentUseQty;
 
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;

@@ -131,6 +131,8 @@ test('an order that names goods twice keeps both lines; a scan goes to the one t
 
 test.each<[RoleName, Partial<DeliveryLine>, boolean, string | undefined]>([
   ['centre', { itemUseQty: 0 }, false, '数量不可以为0'],
+  // Pieces whose weight was emptied.
+  ['store', { itemQty: 0 }, false, '数量不可以为0'],
   ['centre', { itemUseQty: 5 }, false, '订购数量必须是订购基数2的倍数'],
   ['store', { itemUseQty: 5 }, false, undefined],
   ['store', { itemUseQty: -5, itemPresentUseQty: -1 }, true, '赠品数量不能小于0'],
@@ -148,6 +150,8 @@ test.each<[RoleName, Partial<DeliveryLine>, string | undefined]>([
   ['centre', { itemPrice: 5.02 }, '基本单价不可以超过5'],
   ['store', { itemPrice: 5.02 }, undefined],
   ['store', { itemUseQty: -1 }, '收货数量不能小于0'],
+  ['store', { itemQty: 0 }, '数量不可以为0'],
+  ['store', { itemUseQty: 0, itemQty: 0 }, undefined],
 ])('a %s receives %j', (role, own, problem) => {
   const setting = { orderForbidNegative: true } as Setting;
   expect(receiptProblem(line(own), { quantity: 120, price: 5 }, role, setting)).toBe(problem);

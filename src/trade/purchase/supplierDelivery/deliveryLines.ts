@@ -139,12 +139,12 @@ export const withLots = (
 
 /** Returns why a new line is refused. Only centres are bound to the multiples of the supplier. */
 export function orderProblem(
-  { itemUseQty, itemPresentUseQty = 0 }: DeliveryLine,
+  { itemUseQty, itemQty, itemPresentUseQty = 0 }: DeliveryLine,
   { orderBase }: Pick<PurchaseGoods, 'orderBase'>,
   role: RoleName,
   { orderForbidNegative }: Pick<Setting, 'orderForbidNegative'>,
 ): string | undefined {
-  if (!itemUseQty) return $t({ defaultMessage: '数量不可以为0' });
+  if (!itemUseQty || !itemQty) return $t({ defaultMessage: '数量不可以为0' });
   if (role === 'centre' && orderBase && toMultiple(itemUseQty, orderBase, 'down') !== itemUseQty) {
     return $t({ defaultMessage: '订购数量必须是订购基数{orderBase}的倍数' }, { orderBase });
   }
@@ -188,6 +188,8 @@ export function receiptProblem(
   { orderForbidNegative }: Pick<Setting, 'orderForbidNegative'>,
   seesPrices = true,
 ): string | undefined {
+  // Pieces whose weight was emptied would be booked as 0.
+  if (line.itemUseQty && !line.itemQty) return $t({ defaultMessage: '数量不可以为0' });
   const problem = LIMITED[role](line, limits, seesPrices);
   if (problem || !orderForbidNegative) return problem;
   if (line.itemUseQty < 0) return $t({ defaultMessage: '收货数量不能小于0' });
