@@ -34,6 +34,9 @@ export interface Expectation {
   expected: Arrived;
 }
 
+/** Whether only free goods are still to come. They aren't counted: a scan ticks all of them. */
+export const isOnlyFree = ({ expected }: Expectation): boolean => !expected.useQty && !!expected.presentUseQty;
+
 /**
  * Ticks or unticks a line that is scanned or weighed. A tick enters the expected quantity, and unticking the first one,
  * unless the line was counted.

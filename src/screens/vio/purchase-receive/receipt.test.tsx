@@ -222,6 +222,40 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
   await answer('请确认是否审核收货单?', '取消');
 });
 
+test.each([true, false])(
+  'a scan of goods of which only free ones are to come receives these alone (%s)',
+  async (enableScanAddMode) => {
+    const backOffice = createBackOffice();
+    const { itemNum, itemName, itemBarcode } = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;
+    const unit = { itemUnit: '盒', itemUseUnit: '盒', itemUseRate: 1, itemPrice: 3, itemUsePrice: 3 };
+    const free = { itemPresentUnit: '盒', itemPresentUseRate: 1, itemPresentUseQty: 2, itemPresentQty: 2 };
+    const open = { itemUseQty: 0, itemQty: 0, orderDetailPurchaseQty: 0, orderDetailPresentQty: 2, isCounted: false };
+    const details = [{ orderDetailNum: 1, itemNum, itemName, itemBarcodes: itemBarcode, ...unit, ...free, ...open }];
+    const { store } = await renderApp('vio/purchase-receive/scan-result', {
+      below: ['dealer/home'],
+      backOffice,
+      user: receiver,
+      state: {
+        preferences: { enableScanMode: true, enableScanAddMode },
+        purchaseReceive: { order: { ...head, purchaseOrderFid: 'PO1', beginsEmpty: true, details } as never },
+      },
+    });
+    const received = (confirmed: boolean) =>
+      waitFor(() =>
+        expect(store.getState().purchaseReceive.order.details).toMatchObject([
+          { itemUseQty: 0, itemPresentQty: 2, confirmed },
+        ]),
+      );
+    await scanCode(itemBarcode!.split(',')[0]!);
+    await received(true);
+    await pressButton(/^收货数量/);
+    await press('确定');
+    await received(false);
+    await scanCode(itemBarcode!.split(',')[0]!);
+    await received(true);
+  },
+);
+
 test('the first scan takes the place of what a tick has said, and goes on with what was counted', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.filter(({ itemType }) => itemType === 1).slice(0, 3);

@@ -4,6 +4,7 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { isOnlyFree } from '#/documents/ticks';
 import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListButton';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { quantityIn } from '#/services/documents/quantityText';
@@ -22,7 +23,7 @@ import {
   usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
-import { openUseQty, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { openUseQty, type ReceivedGoods, receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
 import {
   exemptOnce,
   goodsToReceive,
@@ -66,7 +67,8 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
         const found = lineToReceive(receipt.get().order, goods, code);
         if (!found) throw notOrdered(code);
         setCurrent({ goods, line: found });
-        if (addsOne) await receiveLine(receipt, found, { more: 1 }, goods, exempt());
+        if (isOnlyFree(receiptExpectation(found))) saveReceiptLine(receipt, { ...found, confirmed: true });
+        else if (addsOne) await receiveLine(receipt, found, { more: 1 }, goods, exempt());
         else setQuestion({});
       },
       code,

@@ -229,6 +229,28 @@ test('a delivery whose receipt got no reply is taken up as it was sent: what has
   expect(app.getState().deliveryReceipt).toEqual(sent);
 });
 
+test('a scan of goods that are only delivered free receives these alone', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemName, itemBarcode } = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;
+  const unit = { itemUnit: '盒', itemUseUnit: '盒', itemUseRate: 1, itemPrice: 3, itemUsePrice: 3 };
+  const free = { itemPresentUnit: '盒', itemPresentUseRate: 1, itemPresentUseQty: 2, itemPresentQty: 2 };
+  const open = { itemUseQty: 0, itemQty: 0, purchaseAmount: 0, orderDetailPresentQty: 2, isCounted: false };
+  const details = [{ orderDetailNum: 1, itemNum, itemName, itemBarcodes: itemBarcode, ...unit, ...free, ...open }];
+  const order = { branchNum: 2, receiveBranchNum: 11, supplierNum: 101, orderState: 2, orderFid: 'ZS1', details };
+  const { store: app } = await renderApp('vio/supplier-delivery/scan-result', {
+    below: ['dealer/home'],
+    backOffice,
+    user: store,
+    state: { preferences: { enableScanMode: true }, deliveryReceipt: { order: order as never, beginsEmpty: true } },
+  });
+  await scanCode(itemBarcode!.split(',')[0]!);
+  await waitFor(() =>
+    expect(app.getState().deliveryReceipt.order.details).toMatchObject([
+      { itemUseQty: 0, itemPresentQty: 2, checkFlag: true },
+    ]),
+  );
+});
+
 test('a loose rest is weighed on top of the boxes that were scanned', async () => {
   const backOffice = createBackOffice();
   const { itemNum, itemName, itemBarcode } = backOffice.world.goods.find((goods) =>

@@ -5,7 +5,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
 import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { countedSoFar, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
+import { countedSoFar, isOnlyFree, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -57,6 +57,7 @@ function DeliveryScan({ navigation }: ScreenProps) {
     const ordered = deliveryLineOf(delivery.get().order, goods);
     if (!ordered) throw notOrdered(goods.itemName);
     setScanned(ordered);
+    if (isOnlyFree(deliveryExpectation(ordered))) return saveDeliveryLine(delivery, { ...ordered, checkFlag: true });
     count(countedSoFar(ordered, 'deliveryReceipt'), { more: 1 });
     tellCountedAnew(ordered, ordered.checkFlag);
   };

@@ -1,6 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
 import { linesOfGoods } from '#/documents/matchingLine';
-import { countedSoFar, NOTHING, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
+import { beforeCount, countedSoFar, NOTHING, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
@@ -94,9 +94,9 @@ export async function receiveLine(
   if (change.more) tellCountedAnew(held, held.confirmed);
 }
 
-/** Returns the line with a quantity of 0. */
+/** Returns the line with a quantity of 0. Free goods that it began with stay. */
 export const uncounted = (line: ReceiveOrderLine): ReceiveOrderLine =>
-  changeLine(line, NOTHING, { kind: 'receipt' }).line;
+  changeLine(line, { ...NOTHING, ...beforeCount(receiptExpectation(line).expected) }, { kind: 'receipt' }).line;
 
 /** Removes the count of a line. A line of a purchase order stays, as its goods may still be scanned. */
 export function uncountLine(receipt: Receipt, line: ReceiveOrderLine): void {
