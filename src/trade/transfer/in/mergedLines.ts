@@ -11,6 +11,8 @@ import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/c
 export interface ReceivedLine extends TransferReceiveLine, Countable {
   /** The sent quantity, in the use unit. */
   sentUseQty?: number;
+  /** The rate of the sent line. Weighed goods that were received in part have a rate of their own. */
+  sentRate?: number;
   /** The largest quantity that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
@@ -92,7 +94,7 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
         orderFid,
         orderDetailNum: line.orderDetailNum,
         maxItemQty: line.maxItemQty ?? 0,
-        itemUseRate: rateOf(line),
+        itemUseRate: line.sentRate ?? rateOf(line),
         itemUseUnit: line.itemUseUnit,
         maxPresentQty,
         itemPresentUnit: presents.itemPresentUnit,

@@ -326,6 +326,42 @@ test('what was left of a receipt that was saved halfway can be received later', 
   expect(left).toMatchObject({ itemUseQty: 3, itemQty: 18, maxItemUseQty: 3, itemPresentQty: 6 });
 });
 
+describe('of weighed goods that were saved halfway with a wrong number of pieces', () => {
+  const weighed = (itemUseQty: number, itemQty: number, more: Partial<TransferReceiveLine> = {}) =>
+    line(itemQty, { itemUseQty, itemUseRate: itemQty / itemUseQty, ...more });
+  const sentPieces = weighed(4, 10);
+  const opened = (orderFid: string, saved: TransferReceiveLine, given: Partial<ReceivingRules>, arrived = 0) =>
+    receiveIn(head(orderFid), [saved], [{ ...sentPieces, outOrderDetailInQty: arrived }], rules(given));
+
+  test.each([
+    ['as many as were sent', 0, weighed(2, 9), [4, 9]],
+    ['the rest that is lighter than the first part', 6, weighed(2, 4), [2, 3.9]],
+  ])('%s can be received', (_, arrived, saved, [itemUseQty, itemQty]) => {
+    const receipt = receiptOf(opened('A', { ...saved, itemUseStdQty: 2 }, { keepsStaged: true }, arrived));
+    expect(receipt.items).toMatchObject([{ itemUseQty: 2, itemQty: saved.itemQty, confirmed: true }]);
+    const corrected = { ...receipt.items[0]!, ...weighed(itemUseQty!, itemQty!) };
+    expect(receivedProblem(corrected)).toBeUndefined();
+    expect(splitReceipt({ ...receipt, items: [corrected] })).toMatchObject([{ details: [{ itemUseQty, itemQty }] }]);
+  });
+
+  test('a corrected weight is shared among the documents by pieces, and all of it is booked', () => {
+    const orders = [weighed(4, 8), weighed(4, 9.5)].map((saved, i) =>
+      opened(`${i}`, { ...saved, itemUseStdQty: 4 }, { keepsStaged: true }),
+    );
+    const receipt = receiptOf(...orders);
+    const parts = (item: ReceivedLine) =>
+      splitReceipt({ ...receipt, items: [item] }).map(({ details: [part] }) => part!.itemQty);
+    expect(sum(parts(receipt.items[0]!))).toBe(17.5);
+    expect(parts({ ...receipt.items[0]!, ...weighed(8, 18) })).toEqual([9, 9]);
+  });
+
+  test('a tick brings the pieces with the weight that was sent', () => {
+    const order = opened('A', { ...weighed(2, 9), itemUseStdQty: 0 }, { keepsStaged: true });
+    const ticked = tickLine(receiptOf(order).items[0]!, true, order);
+    expect(ticked).toMatchObject({ itemUseQty: 4, itemQty: 10, itemUseRate: 2.5, itemUsePrice: 5 });
+  });
+});
+
 test.each([
   ['as many as were sent', 2, [6, 6]],
   ['more than were sent', 3, [6, 12]],

@@ -86,15 +86,25 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
 const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolean =>
   keepsStaged && (byHand || !isFixed);
 
-/** Returns a line of a pending transfer-in order at the beginning of a receipt. */
-function proposed(line: ReceivedLine, rules: ReceivingRules): ReceivedLine {
+/** Returns a line of a pending transfer-in order at the beginning of a receipt. `sent` is what it belongs to. */
+function proposed(line: ReceivedLine, sent: TransferReceiveLine, rules: ReceivingRules): ReceivedLine {
   const isSaved = beginsAsSaved(rules);
-  if (isSaved && line.itemUseStdQty)
-    return { ...begun(line, { useQty: line.itemUseStdQty }), isCounted: true, confirmed: true };
   // A partly saved receipt holds 0 for lines that weren't received. With `isFixed` it may also hold less than was sent,
   // and the user couldn't correct that.
-  const expected = line.itemQty && !rules.isFixed ? { useQty: line.itemUseQty } : stillToCome(line);
-  return { ...begun(line, rules.byHand || isSaved ? beforeCount(stillToCome(line)) : expected), confirmed: false };
+  const held = rules.byHand || rules.isFixed || !line.itemQty ? undefined : line.itemUseQty;
+  const useQty = isSaved ? line.itemUseStdQty : held;
+  const sentRate = rateOf(sent);
+  if (useQty) {
+    // The open weight doesn't tell how many pieces are to come.
+    const maxItemUseQty = sentRate === rateOf(line) ? line.maxItemUseQty : quotient(sent.itemQty, sentRate);
+    return { ...begun({ ...line, sentRate, maxItemUseQty }, { useQty }), isCounted: isSaved, confirmed: isSaved };
+  }
+  const unit = { label: line.itemUseUnit, value: sentRate };
+  const expected = stillToCome(line);
+  return {
+    ...begun(line, { unit, ...(rules.byHand || isSaved ? beforeCount(expected) : expected) }),
+    confirmed: false,
+  };
 }
 
 /**
@@ -150,17 +160,18 @@ export function receiveIn(
         confirmed: false,
       };
     }
-    const sent = sentWith(line);
-    const rest = sent ? leftToReceive(sent) : itemQty;
+    const found = sentWith(line);
+    const sent = found ?? line;
+    const rest = found ? leftToReceive(found) : itemQty;
     const expected = {
       ...noted,
       ...getItemPresentInfo(line),
       maxItemQty: rest,
-      maxItemUseQty: quotient(rest, rateOf(line)),
-      maxPresentQty: presentsLeftOf(sent ?? line),
+      maxItemUseQty: quotient(rest, rateOf(sent)),
+      maxPresentQty: presentsLeftOf(sent),
       outOrderDetailInQty: 0,
     };
-    return proposed(expected, rules);
+    return proposed(expected, sent, rules);
   });
   return { ...order, details, beginsEmpty: rules.byHand || beginsAsSaved(rules) };
 }

@@ -4,7 +4,7 @@ import { isSameRecord } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { inUnit } from '#/services/goods/units';
-import { product, quotient, round } from '#/services/numbers/round';
+import { product, quotient, round, sum } from '#/services/numbers/round';
 import {
   type Contribution,
   linesAsBegun,
@@ -25,16 +25,17 @@ function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine)
   return Object.fromEntries(untouched.map((field) => [field, own[field]]));
 }
 
-/** Returns the sent quantity after the user corrected the weight of a box: ten boxes stay ten boxes. */
-const reweighed = (sent: Contribution, now: number, before: number): Contribution =>
-  now === before
-    ? sent
-    : {
-        ...sent,
-        itemUseRate: quotient(product(sent.itemUseRate, now), before),
-        // Rounded up, so that the documents together can take the whole weight.
-        maxItemQty: round(inUnit(product(sent.maxItemQty, now), before), 4, 'up'),
-      };
+/** Returns the sent quantities after the user corrected the weight of a box: ten boxes stay ten boxes. */
+function reweighed({ itemQty, itemUseRate: now }: ReceivedLine, sent: Contribution[]): Contribution[] {
+  const before = sent[0]?.itemUseRate;
+  if (!before || now === before) return sent;
+  const rated = sent.map((each) => ({ ...each, itemUseRate: quotient(product(each.itemUseRate, now), before) }));
+  // Rounded up, so that the documents together can take the whole weight.
+  const most = sent.map(({ maxItemQty }) => round(inUnit(product(maxItemQty, now), before), 4, 'up'));
+  // Boxes of several weights may need more.
+  if (Math.abs(sum(most)) < Math.abs(itemQty)) return rated;
+  return rated.map((each, i) => ({ ...each, maxItemQty: most[i]! }));
+}
 
 /**
  * Divides the received goods among their documents. Documents without received goods are left out; the others stand in
@@ -48,8 +49,7 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
   for (const merged of items.filter(({ confirmed }) => confirmed)) {
     const contributions = itemOrderMap.get(keyWithUnit(merged)) ?? [];
     const first = contributions[0] ? lineOf(contributions[0], merged) : merged;
-    const sent = contributions.map((each) => reweighed(each, merged.itemUseRate, first.itemUseRate));
-    for (const share of shareOut(merged, sent)) {
+    for (const share of shareOut(merged, reweighed(merged, contributions))) {
       const { orderFid, maxItemQty, maxPresentQty, ...parts } = share;
       const own = ownFields(merged, first, lineOf(share, merged));
       const line = { ...merged, ...own, ...parts, confirmed: true };
