@@ -8,8 +8,9 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
 import { linesOfGoods } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { isSameRecord } from '#/services/documents/changes';
 import type { LineChange } from '#/services/documents/lineRules';
-import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
@@ -76,6 +77,15 @@ function TransferScan() {
     );
   const change = (changes: LineChange) =>
     line && keepChange(changeTransferLine(transfer, line, changes), (changed) => saveTransferLine(transfer, changed));
+  /** The line before and after its unit was changed. Another unit starts from the line before, as each rounds the price. */
+  const [packed, setPacked] = useState<{ from: TransferOutLine; to: TransferOutLine }>();
+  const changeUnit = (unit: UnitOption) => {
+    if (!line) return;
+    const from = packed && isSameRecord(packed.to, line) ? packed.from : line;
+    keepChange(changeTransferLine(transfer, from, { unit }), (changed) =>
+      setPacked({ from, to: saveTransferLine(transfer, changed) }),
+    );
+  };
   const changeQuantity = (useQty: number) => {
     if (useQty || !line) change({ useQty });
     else removeTransferLine(transfer, line);
@@ -92,7 +102,7 @@ function TransferScan() {
       quantityTitle={$t({ defaultMessage: '调出数量' })}
       onChangeQuantity={changeQuantity}
       units={units}
-      onChangeUnit={(unit) => change({ unit })}
+      onChangeUnit={changeUnit}
       below={
         isLotLine && (
           <LotPicker

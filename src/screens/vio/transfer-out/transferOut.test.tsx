@@ -302,6 +302,38 @@ test('each scan adds one more to the line of the goods', async () => {
   act(() => navigate('common/select-bank'));
 });
 
+test('trying another unit for scanned goods leaves their price as it was, also where prices are rounded', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(
+    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
+  )!;
+  const boxes = { itemInventoryUnit: '箱', itemInventoryRate: 12, itemTransferUnit: '箱', itemTransferRate: 12 };
+  Object.assign(goods, { itemUnit: '个', ...boxes, itemTransferPrice: 2.9, itemBranchTransferPrice: 2.9 });
+  const order = { outBranchNum: 99, branchNum: 11, storehouseNum: 1, unitType: 'transfer', details: [] };
+  const { store } = await renderApp('vio/transfer-out/scan-result', {
+    backOffice,
+    user: { ...shop, branchProduct: LICENSE_SUPERMARKET },
+    state: {
+      setting: { transferPriceRounding: true, transferPriceRoundTo: '元' },
+      transferOut: { order: order as never },
+    },
+  });
+  const costs = (price: number) =>
+    waitFor(() => expect(store.getState().transferOut.order.details).toMatchObject([{ itemUsePrice: price }]));
+  await screen.findByText('调出数量：');
+  await scanCode(goods.itemBarcode!);
+  await costs(35);
+  for (const [from, to, price] of [
+    ['箱', '个', 3],
+    ['个', '箱', 35],
+  ] as const) {
+    await press(from);
+    await press(to);
+    await press('确定');
+    await costs(price);
+  }
+});
+
 test('a lot whose price can’t be read isn’t sent at its cost', async () => {
   const backOffice = createBackOffice();
   const { itemNum, lotNumber } = backOffice.world.lots.find((lot) => lot.storehouseNum === 21 && lot.lotAmount > 0)!;
