@@ -1,4 +1,5 @@
 import type { FundReceiptOrder, PayOrAppealResult, ReceiptOrderPayRequest } from '#/services/fund/fundPaymentService';
+import { isPaidOutside } from '#/trade/payment/paymentOrder';
 import { comesFromAccount } from '#/trade/payment/payTypes';
 import { cents } from './amounts';
 import { Refusal } from './area';
@@ -130,7 +131,7 @@ export class Payments {
       pay_type: 'ALL_PAY',
       pay_state: 'SUCCESS',
       original_total_amount: order.total_amount,
-      total_amount: order.amount_lock ? order.total_amount : amount,
+      total_amount: isPaidOutside(order) ? order.total_amount : amount,
       audit_at: stamp(this.world.clock()),
     });
     this.tellDocument(order, 2);
@@ -190,7 +191,7 @@ export class Payments {
     if (order.pay_state === 'PAYING' || order.pay_type === 'ALL_PAY') throw new Refusal('单据正在支付或已支付');
     if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法支付！');
     const { amount, frozen_amount } = this.balancesOf(order)[order.business_type ?? '']!;
-    const due = order.amount_lock ? order.total_amount! : cents(order.total_amount! - amount + frozen_amount);
+    const due = isPaidOutside(order) ? order.total_amount! : cents(order.total_amount! - amount + frozen_amount);
     if (Math.max(0, due) !== cash) throw new Refusal('往来账余额已变动，请刷新后重试');
     order.pay_log_amount = cash;
     if (cash === 0) {

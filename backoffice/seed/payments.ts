@@ -64,7 +64,7 @@ const seeds: Seed[] = [
 
 /** A recharge that another phone pays by scanning a code. */
 function recharge(amount: number): Partial<FundReceiptOrder> {
-  return { is_recharge: true, recharge_pay_type: 'ONLINE_PAY', recharge_fee: amount * 0.006, amount_lock: true };
+  return { is_recharge: true, recharge_pay_type: 'ONLINE_PAY', recharge_fee: amount * 0.006 };
 }
 
 /** The first shop's payment orders of the last days: unpaid ones for every way to pay, and finished ones. */

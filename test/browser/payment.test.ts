@@ -75,7 +75,7 @@ test('a recharge with its fee is paid by a code, and a transfer that quotes a re
     const { page } = app;
     const { payments } = app.backOffice.world;
     const pay = await begin(app);
-    const online = { is_recharge: true, recharge_pay_type: 'ONLINE_PAY', recharge_fee: 6, amount_lock: true };
+    const online = { is_recharge: true, recharge_pay_type: 'ONLINE_PAY', recharge_fee: 6 };
     const recharge = await pay(undefined, { ...online, business_type: '储值卡' });
     await page.getByRole('img', { name: '付款码' }).waitFor();
     await page.getByText('¥1,006.00').last().waitFor();

@@ -247,7 +247,6 @@ const account = area({
           recharge_pay_type,
           total_amount,
           is_recharge: true,
-          amount_lock: true,
           recharge_fee: recharge_pay_type === 'ONLINE_PAY' ? cents(total_amount * 0.006) : 0,
         });
         // Only a new order has its group as a record.

@@ -7,7 +7,7 @@ import { setUnionUser } from '#/services/session/unionUser';
 import { appeal, askAndVoid, markFailed } from '#/trade/payment/appealing';
 import { choosePayType, pay } from '#/trade/payment/paying';
 import { closeDialog, createPayment, orderOf, type Payment, reloadPayment } from '#/trade/payment/payment';
-import { amountDue, isVoidable, waysOn } from '#/trade/payment/paymentOrder';
+import { amountDue, isPaidOutside, isVoidable, waysOn } from '#/trade/payment/paymentOrder';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { signInAs } from '#test/tradeOffice';
 
@@ -79,7 +79,7 @@ const drops = (drop: 'request' | 'reply') => (path: string) => void office.fault
 /** Pays the order on another device. */
 function payElsewhere(): void {
   const { amount, frozen_amount } = office.world.payments.balancesOf(order).商品!;
-  const due = order.amount_lock ? order.total_amount! : Math.max(0, order.total_amount! - amount + frozen_amount);
+  const due = isPaidOutside(order) ? order.total_amount! : Math.max(0, order.total_amount! - amount + frozen_amount);
   if (order.recharge_pay_type) office.world.payments.prepay(order.id, due);
   else office.world.payments.pay({ id: order.id, cash: due, transfer: true, pay_type: 'ALI' });
 }
@@ -128,7 +128,7 @@ const faults: [string, (path: string) => void][] = [
 const orders: [string, Partial<FundReceiptOrder>, string][] = [
   ['from the balance', { total_amount: 300 }, PAY],
   ['by a link', { total_amount: 1000 }, PAY],
-  ['by a code', { total_amount: 50, amount_lock: true, recharge_pay_type: 'ONLINE_PAY', is_recharge: true }, PREPAY],
+  ['by a code', { total_amount: 50, recharge_pay_type: 'ONLINE_PAY', is_recharge: true }, PREPAY],
 ];
 
 describe.each(orders)('an order that is paid %s', (_, fields, path) => {

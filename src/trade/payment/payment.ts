@@ -20,7 +20,7 @@ import { $t } from '#/services/text/intl';
 import type { NextStep, OpenStep } from '#/trade/payment/nextStep';
 import type { PaymentParams } from '#/trade/payment/openPayment';
 import { paymentChanges } from '#/trade/payment/paymentChanges';
-import { cashOf, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
+import { cashOf, isPaidOutside, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
 import type { PayOption } from '#/trade/payment/payTypes';
 
 /** The dialog over the payment screen. Only one is shown at a time. */
@@ -150,7 +150,7 @@ async function readTransferBalance(payment: Payment, { dst_account_id }: FundRec
 /** Reads the money that is available for an order. */
 export async function readPaymentFunds(payment: Payment, order: FundReceiptOrder): Promise<void> {
   const [balance] = await Promise.all([
-    order.amount_lock ? undefined : readBalance(order),
+    isPaidOutside(order) ? undefined : readBalance(order),
     readTransferBalance(payment, order),
   ]);
   payment.set({ balance });

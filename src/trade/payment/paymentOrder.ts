@@ -25,9 +25,14 @@ export interface PaymentFigures {
 /** Returns the balance without its frozen part, or undefined if the server has no figure. */
 export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined => left(amount, frozen_amount);
 
+/** Whether the balance pays no part of the order. A recharge adds to the balance, so it always comes from outside. */
+export const isPaidOutside = ({ amount_lock, is_recharge }: FundReceiptOrder): boolean =>
+  !!amount_lock || !!is_recharge;
+
 /** Returns the amount to pay besides the balance, if it is known. */
-export function cashOf({ amount_lock, total_amount }: FundReceiptOrder, balance?: Money): number | undefined {
-  if (amount_lock) return total_amount;
+export function cashOf(order: FundReceiptOrder, balance?: Money): number | undefined {
+  const { total_amount } = order;
+  if (isPaidOutside(order)) return total_amount;
   const cash = left(total_amount, availableOf(balance));
   return cash && Math.max(0, cash);
 }
@@ -48,7 +53,7 @@ export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
   return (
     now.order.total_amount === shown.order.total_amount &&
     cashOf(now.order, now.balance) === cashOf(shown.order, shown.balance) &&
-    (!!now.order.amount_lock || before === undefined || before === availableOf(now.balance))
+    (isPaidOutside(now.order) || before === undefined || before === availableOf(now.balance))
   );
 }
 

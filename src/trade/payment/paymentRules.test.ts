@@ -34,6 +34,7 @@ test.each([
   ['nobody knows what', order(), balance(null), undefined],
   ['nobody knows what is frozen of', order(), balance(300, null), undefined],
   ['nothing: it is paid outside', order({ amount_lock: true }), balance(500), 100],
+  ['nothing: it is recharged', order({ is_recharge: true }), balance(500), 100],
   ['something that wasn’t read', order(), undefined, undefined],
   ['an order of which nobody knows the amount', order({ total_amount: undefined }), balance(500), undefined],
 ])('when the balance pays %s', (_, paid, held, cash) => {
@@ -84,11 +85,14 @@ test.each<[string, Partial<FundReceiptOrder>, string, number | undefined, number
   ['failed, after which the balance has moved', { pay_state: 'FAILED', pay_log_amount: 80 }, 'CANCEL_PAY', 70, 30],
   ['arrived, but not booked', { pay_state: 'SUCCESS', pay_log_amount: 55 }, 'CANCEL_PAY', 55, 45],
   ['paid', { original_total_amount: 160 }, 'ALL_PAY', 100, 60],
-  ['a recharge with its fee', { is_recharge: true, recharge_fee: 0.6 }, 'NO_PAY', 70.6, 30],
   ['unpaid, without an amount', { total_amount: undefined }, 'NO_PAY', undefined, undefined],
 ])('the amounts of an order that is %s', (_, fields, status, due, deducted) => {
   const figures = { order: order(fields), status, balance: balance(30) };
   expect([amountDue(figures), deduction(figures)]).toEqual([due, deducted]);
+});
+
+test('a recharge is due with its fee', () => {
+  expect(amountDue({ order: order({ is_recharge: true, recharge_fee: 0.6 }), status: 'NO_PAY' })).toBe(100.6);
 });
 
 test.each([

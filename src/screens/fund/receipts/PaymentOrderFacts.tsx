@@ -7,7 +7,7 @@ import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { fetchOssList } from '#/trade/fund/contact/contactService';
-import { paymentStatusTag, payStateTag, wholeAmount } from '#/trade/payment/paymentOrder';
+import { isPaidOutside, paymentStatusTag, payStateTag, wholeAmount } from '#/trade/payment/paymentOrder';
 import { documentLink } from '#/trade/tiles/documentLink';
 
 interface Props {
@@ -25,7 +25,7 @@ export function PaymentOrderFacts({ order, status }: Props) {
   const isOpen = status === 'NO_PAY' || status === 'CANCEL_PAY';
   const attempt = payStateTag(order.pay_state);
   // In other states the amounts are shown above.
-  const hasOwnAmount = status === 'REJECT' || !!order.amount_lock;
+  const hasOwnAmount = status === 'REJECT' || isPaidOutside(order);
   const { ref_bill_no, quick_order_type, confirmed_total_amount: amount } = order;
   const openRequisition = quick_order_type === '要货单' ? documentLink(quick_order_type, ref_bill_no ?? '') : undefined;
   return (

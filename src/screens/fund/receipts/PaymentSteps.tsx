@@ -16,7 +16,7 @@ import { quickAppeal } from '#/trade/payment/appealing';
 import { BankPage } from '#/trade/payment/BankPage';
 import { confirmCode, pay, watchResult } from '#/trade/payment/paying';
 import { closeDialog, orderOf, type Payment, say, usePaymentState } from '#/trade/payment/payment';
-import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
+import { amountDue, availableOf, isPaidOutside } from '#/trade/payment/paymentOrder';
 import { copy, openPaymentLink } from '#/trade/payment/takeStep';
 
 /** Asks whether the payment on the bank's page is complete, and continues. */
@@ -133,16 +133,15 @@ export const Choice = ({ text, action, onPress }: { text: string; action: string
 export function NewFigures({ payment }: { payment: Payment }) {
   const figures = usePaymentState(payment);
   const order = orderOf(payment);
-  const { total_amount, amount_lock } = order;
   const values = {
-    total: moneyText(total_amount),
+    total: moneyText(order.total_amount),
     available: moneyText(availableOf(figures.balance)),
     cash: moneyText(amountDue({ ...figures, order })),
   };
   return (
     <Choice
       text={
-        amount_lock
+        isPaidOutside(order)
           ? $t({ defaultMessage: '单据金额{total}元，本次需支付{cash}元，请确认是否付款？' }, values)
           : $t(
               {

@@ -20,7 +20,7 @@ import { appeal, askAndVoid, VOID_PAYMENTS } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
 import { askOutcome, openStepOf, pay, resumePayment } from '#/trade/payment/paying';
 import { HiddenOrder, reloadPayment, say, usePayment, usePaymentState } from '#/trade/payment/payment';
-import { amountDue, isVoidable, paymentStatusTag, waysOn, withFee } from '#/trade/payment/paymentOrder';
+import { amountDue, isPaidOutside, isVoidable, paymentStatusTag, waysOn, withFee } from '#/trade/payment/paymentOrder';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
 
 export type Params = PaymentParams;
@@ -55,7 +55,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
           <View>{status === 'NO_PAY' && <VoidCountdown deadline={order.deadline} />}</View>
           {tag && <Label type={tag.type}>{tag.text}</Label>}
         </View>
-        {status !== 'REJECT' && !order.amount_lock && <MoneySection payment={payment} figures={figures} />}
+        {status !== 'REJECT' && !isPaidOutside(order) && <MoneySection payment={payment} figures={figures} />}
         <TransferSection payment={payment} order={order} />
         <CardSection payment={payment} order={order} />
         <PaymentOrderFacts order={order} status={status} />
