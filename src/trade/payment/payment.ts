@@ -203,6 +203,8 @@ export async function finishPayment(payment: Payment): Promise<void> {
 /** Closes the dialog and reads the order again, as it may have been paid meanwhile. */
 export async function closeDialog(payment: Payment): Promise<void> {
   payment.set({ dialog: undefined });
+  // The details of a paid transfer were shown.
+  if (isPaymentSettled(payment.get().status)) return;
   await loadPayment(payment);
   if (isPaymentSettled(payment.get().status)) await finishPayment(payment);
 }
