@@ -8,7 +8,6 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { inWords } from '#/services/text/storedWords';
 import type { UnitBalance } from '#/trade/fund/contact/contactService';
 import { refundable, refundKind } from '#/trade/fund/contact/refund';
 import { type Refund, refundSlice } from '#/trade/fund/requestDrafts';
@@ -56,8 +55,14 @@ function showApplied(order: FundReceiptOrder | undefined): void {
   });
 }
 
+interface Props {
+  /** The name of the business type. */
+  type: string;
+  onClose: () => void;
+}
+
 /** Requests the refund of balances from head office, by unit. */
-export function RefundSheet({ onClose }: { onClose: () => void }) {
+export function RefundSheet({ type, onClose }: Props) {
   const refund = draftOf(refundSlice);
   const record = useDocumentState(refund, (state) => state.record);
   const finish = (order?: FundReceiptOrder) => {
@@ -76,7 +81,7 @@ export function RefundSheet({ onClose }: { onClose: () => void }) {
     <Popup
       visible
       closeIcon
-      title={$t({ defaultMessage: '申请退款({type})' }, { type: inWords(record.business_type) })}
+      title={$t({ defaultMessage: '申请退款({type})' }, { type })}
       onClose={onClose}
       footer={<ConfirmFooter onPress={() => void submit({ audit: false })} />}
     >

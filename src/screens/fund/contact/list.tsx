@@ -19,14 +19,13 @@ import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { inWords } from '#/services/text/storedWords';
 import type { ContactSummary } from '#/trade/fund/contact/contactService';
 import { EVERY_GROUP, EVERY_UNIT, findOwnAccount, type KnownUnit, type OwnAccount } from '#/trade/fund/contact/holder';
 import { beginRefund, refundable } from '#/trade/fund/contact/refund';
 import { STATEMENT_RIGHT } from '#/trade/fund/contact/statement';
 import { isUnsure, refundSlice } from '#/trade/fund/requestDrafts';
 import { SelectUnit } from '#/trade/fund/UnitBar';
-import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
+import { businessTypeName, useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
 export interface Params {
   /** The business type that is shown first. */
@@ -90,7 +89,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     {
       onSuccess(last) {
         if (!last || last.business_type === businessType) return setRefunding(true);
-        const type = inWords(last.business_type);
+        const type = businessTypeName(businessTypes, last.business_type);
         Modal.alert(
           $t({ defaultMessage: '提示' }),
           $t({ defaultMessage: '“{type}”的退款申请还没有查到结果，请稍后再试' }, { type }),
@@ -146,7 +145,9 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
           </>
         )}
       />
-      {isRefunding && <RefundSheet onClose={() => setRefunding(false)} />}
+      {isRefunding && (
+        <RefundSheet type={businessTypeName(businessTypes, businessType)} onClose={() => setRefunding(false)} />
+      )}
     </>
   );
 }
