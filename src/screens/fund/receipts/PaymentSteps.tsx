@@ -159,7 +159,8 @@ export function NewFigures({ payment }: { payment: Payment }) {
 /** Asks for the code that the payer has received by short message. */
 export function SmsForm({ payment }: { payment: Payment }) {
   const [code, setCode] = useState('');
-  const [timing, setTiming] = useState(true);
+  // A payment that was started earlier is continued without a new code.
+  const [timing, setTiming] = useState(!orderOf(payment).pay_start_at);
   const sendAgain = async () => {
     await sendSms({ order_id: payment.id, order_type: '收款单' });
     setTiming(true);
