@@ -247,6 +247,19 @@ describe('a recharge', () => {
     expect(askedOf(backOffice, 'receiptorder.payorappeal')[0]!.body).toMatchObject({ balance: 860.5, frozen: 60 });
   });
 
+  test('by bank transfer gets a code of its own once the last transfer has arrived', async () => {
+    const { made } = await open();
+    await type('100');
+    for (const orders of [1, 1, 2]) {
+      if (orders === 2) later();
+      await press('生成付款码');
+      await arriveAt('fund/contact/recharge-transfer');
+      expect(made()).toHaveLength(orders);
+      await pressButton('返回');
+      await arriveAt('fund/contact/recharge');
+    }
+  });
+
   test('that is paid by a scanned code shows the same code again; one that is void or paid is followed by another', async () => {
     const { backOffice, made } = await open();
     await type('100');

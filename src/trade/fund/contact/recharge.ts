@@ -12,7 +12,7 @@ import { product, quotient, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type ContactSummary, recharge } from '#/trade/fund/contact/contactService';
 import type { RechargeState } from '#/trade/fund/requestDrafts';
-import { codeToScan } from '#/trade/payment/codeToScan';
+import { codeToScan, readLastAttempt } from '#/trade/payment/codeToScan';
 import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 
 /** Returns the fee of an online payment. The rate is in percent. */
@@ -20,8 +20,11 @@ export const rechargeFee = (amount: number, rate = 0): number => round(quotient(
 
 /** Reads the payment order of a recharge. Undefined once it is paid, void or deleted, so that a new one is made. */
 export async function readRecharge(id: string): Promise<FundReceiptOrder | undefined> {
+  // The order of a bank transfer may read unpaid until its result is asked for.
+  const attempt = await readLastAttempt(id);
   const order = (await getUncheckedReceiptOrders({ id })).find((each) => each.id === id);
-  return isPaymentSettled(order?.pay_type) || order?.pay_type === 'REJECT' ? undefined : order;
+  const isOver = attempt?.state === 'SUCCESS' || isPaymentSettled(order?.pay_type) || order?.pay_type === 'REJECT';
+  return isOver ? undefined : order;
 }
 
 /**
