@@ -11,9 +11,11 @@ import {
   isReady,
   linesBeyond,
 } from '#/trade/wholesale/portal/dealerCart';
+import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.replaceProperty(features, 'wholesaleTemplateStorehouse', ['10001']);
@@ -113,6 +115,17 @@ test('the storehouse of an ordering template is not kept for the next one', asyn
   await chooseTemplate({ clientRequestTimeFoodId: 2 });
   const { doc } = (await isReady(cart.get(), { audit: false })) as { doc: BookingState };
   expect([0, 99]).not.toContain(doc.order.storehouseNum);
+});
+
+test('an order that is placed again leaves from the storehouse of its own template', async () => {
+  const ofCart = { clientRequestTimeFoodId: 1, storehouseNum: 99, storehouseName: '冷库' };
+  const { now } = await restart({ ...ofClient, ...ofCart }, { enableWholesaleBookTemplate: true });
+  const template = { clientRequestTimeFoodId: 2, storehouseNum: 3, storehouseName: '二号仓' };
+  const again = orderIntoCart({ ...now(), ...template, enableClientRequestTimeFoodId: true, details });
+  await answer('请确认是否再次订货?');
+  expect(await again).toBe(true);
+  expect(now()).toMatchObject(template);
+  expect(now().details).toHaveLength(details.length);
 });
 
 test('freight that couldn’t be read at first is charged, also where the template names the storehouse', async () => {

@@ -222,15 +222,21 @@ async function keptOrder(): Promise<WholesaleOrder | undefined> {
   return order.attempt?.state !== 'saved' && (await isOurs(order)) ? order : undefined;
 }
 
-/** Returns the client's choices for a new order, without its goods. */
-function choicesIn(order: WholesaleOrder): Partial<WholesaleOrder> {
+/** Returns the ordering template of an order, with its storehouse if templates name one. */
+export function templateIn(order: WholesaleOrder): Partial<WholesaleOrder> {
   const { setting, user } = getSession();
-  const { orderMemo, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
-  const choices = { orderMemo, deadline: cartDeliveryDay(order) };
-  if (!setting.enableWholesaleBookTemplate || !clientRequestTimeFoodId) return choices;
+  const { clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
+  if (!setting.enableWholesaleBookTemplate || !clientRequestTimeFoodId) return {};
   const storehouse = storehouseNum && namesStorehouse(user) ? { storehouseNum, storehouseName } : {};
-  return { ...choices, clientRequestTimeFoodId, ...storehouse };
+  return { clientRequestTimeFoodId, ...storehouse };
 }
+
+/** Returns the client's choices for a new order, without its goods. */
+const choicesIn = (order: WholesaleOrder): Partial<WholesaleOrder> => ({
+  orderMemo: order.orderMemo,
+  deadline: cartDeliveryDay(order),
+  ...templateIn(order),
+});
 
 /** The fields that a line of a saved order keeps. All others are taken from its goods. */
 const SAVED_FIELDS = [

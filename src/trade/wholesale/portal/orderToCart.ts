@@ -5,8 +5,7 @@ import { type Booking, changeBooking } from '#/trade/wholesale/booking/booking';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { sharedPart } from '#/trade/wholesale/portal/continuedOrder';
-import { cart, clearCart, holdCart, savedLines } from '#/trade/wholesale/portal/dealerCart';
-import { hasTemplates } from '#/trade/wholesale/portal/dealerGoods';
+import { cart, clearCart, holdCart, savedLines, templateIn } from '#/trade/wholesale/portal/dealerCart';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -18,11 +17,7 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
   const wanted = lines.filter(({ itemUseQty }) => itemUseQty > 0);
   const details = await renewed(wanted, getSession().user.clientFid, (line, goods) => goods && todaysLine(line, goods));
   await clearCart();
-  const { clientRequestTimeFoodId } = order;
-  changeBooking(cart, {
-    details,
-    clientRequestTimeFoodId: hasTemplates() ? clientRequestTimeFoodId : undefined,
-  });
+  changeBooking(cart, { details, clientRequestTimeFoodId: undefined, ...templateIn(order) });
   return true;
 }
 
