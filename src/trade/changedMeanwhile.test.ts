@@ -8,7 +8,7 @@ import { clientReceipt } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferOpening, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
 import { openingOf, type PreSettlementKind, savesPreSettlement } from '#/trade/fund/preSettlement';
-import { payableKind, payableOpening } from '#/trade/fund/supplier/payable';
+import { payableOpening, savedPayableKind } from '#/trade/fund/supplier/payable';
 import { paymentKind, paymentOpening } from '#/trade/fund/supplier/payment';
 import { assemblyKind, assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
 import { billKind, billOpening } from '#/trade/production/materialBill/billDocument';
@@ -157,7 +157,7 @@ const kinds: Record<string, Case> = {
     theirs: { accountMoveMoney: 8.88 },
   },
   应付单: {
-    kind: payableKind,
+    kind: savedPayableKind,
     opening: byNumber(payableOpening),
     documents: 'supplierPayable',
     mine: { date: '2026-12-20' },

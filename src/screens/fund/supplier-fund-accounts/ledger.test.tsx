@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const below = ['dealer/home'];
@@ -38,6 +38,24 @@ test('a payable has one payment, however often it is asked for', async () => {
   await arriveAt(PAYMENT);
   expect(payments.count).toBe(before + 1);
   await screen.findByText('在线支付');
+});
+
+test.each([
+  [PAYABLE, 'supplierPayable', 'auditpayableorder'],
+  [PAYMENT, 'supplierPayment', 'auditpaymentorder'],
+])('%s stores a changed day, also when the audit is refused, and says no more than why', async (route, kind, path) => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents(kind);
+  const order = { dst_unit_id: 80_105, date: '2026-12-20', src_account_id: 'F1', settlement_type: '银行转账' };
+  const { orderFid: id } = orders.save(order);
+  const authorities = ['供应商资金账务应付单审核', '供应商资金账务付款单审核'];
+  await renderApp(route, { below, backOffice, state: { unionUser: { authorities } }, params: { id, supplier } });
+  await chooseIn('业务日期', '22日');
+  backOffice.faults.push({ path, reply: { code: 1, msg: '余额不足' }, times: 1 });
+  await press('审核');
+  await answer('请确认是否审核?');
+  await answer('余额不足');
+  expect(orders.read(id).date).toBe('2026-12-22');
 });
 
 test('without rights at the fund server buttons stay and do nothing', async () => {

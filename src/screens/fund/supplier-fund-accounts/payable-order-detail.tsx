@@ -18,7 +18,13 @@ import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/service
 import { fundRight, may, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { supplierRights } from '#/trade/fund/supplier/ledger';
-import { isMade, type PayableState, payableKind, payableOpening } from '#/trade/fund/supplier/payable';
+import {
+  isMade,
+  type PayableState,
+  payableKind,
+  payableOpening,
+  savedPayableKind,
+} from '#/trade/fund/supplier/payable';
 import { payPayable } from '#/trade/fund/supplier/payment';
 import type {
   FundSupplier,
@@ -85,7 +91,7 @@ function Payable({ document, supplier }: { document: DocumentStore<PayableState>
   return (
     <RecordEditor
       document={document}
-      kind={payableKind}
+      kind={isNew ? payableKind : savedPayableKind}
       groups={rows}
       editable={isMade(order)}
       buttons={{ save: mayEdit || 'off', audit: mayAudit || 'off' }}

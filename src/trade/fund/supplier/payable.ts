@@ -85,6 +85,12 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
   },
 };
 
+/** The audit of a saved payable is a call of its own: changed days are stored, even if it is refused. */
+export const savedPayableKind: typeof payableKind = {
+  ...payableKind,
+  audit: (id) => auditpayableorderService({ id }),
+};
+
 export const payableOpening = (id: string): Opening<PayableState> => ({
   slice: payableSlice,
   key: id,

@@ -54,7 +54,7 @@ export const paymentOpening = (id: string): Opening<SupplierPaymentState> => ({
 });
 
 /** Saves a payment, which the fund server has already made from a payable. */
-export const paymentKind: SavedKind<SupplierPaymentState, void> = {
+export const paymentKind: SavedKind<SupplierPaymentState, unknown> = {
   number: {
     get: ({ record }) => record.id,
     set: (state, id = '') => ({ ...state, record: { ...state.record, id } }),
@@ -65,10 +65,9 @@ export const paymentKind: SavedKind<SupplierPaymentState, void> = {
     ({ record }) => !!record.settlement_type || $t({ defaultMessage: '请选择结算方式' }),
     asksBriefly(() => $t({ defaultMessage: '付款单' })),
   ],
-  async send({ record: { id, date, settlement_type, src_account_id, total_amount } }, { audit }) {
-    await updatepaymentorderService({ id, date, settlement_type, src_account_id, total_amount });
-    if (audit) await auditpaymentorderService({ id });
-  },
+  send: ({ record: { id, date, settlement_type, src_account_id, total_amount } }) =>
+    updatepaymentorderService({ id, date, settlement_type, src_account_id, total_amount }),
+  audit: (id) => auditpaymentorderService({ id }),
   isAudited: async ({ record: { id } }) => !isMade(await readPaymentOrderService({ id })),
 };
 

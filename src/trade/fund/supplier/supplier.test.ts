@@ -1,6 +1,6 @@
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
-import { payableKind, payableOpening } from '#/trade/fund/supplier/payable';
+import { payableOpening, savedPayableKind } from '#/trade/fund/supplier/payable';
 import { paymentKind, paymentOpening, withSettlementType } from '#/trade/fund/supplier/payment';
 import { conversionOf, quickOrderOptions } from '#/trade/fund/supplier/quickOrderTypes';
 import type { SupplierPaymentOrder } from '#/trade/fund/supplier/supplierFundService';
@@ -58,7 +58,7 @@ test.each([
 });
 
 describe.each([
-  ['supplierPayable', 'auditpayableorder', payableOpening, payableKind],
+  ['supplierPayable', 'auditpayableorder', payableOpening, savedPayableKind],
   ['supplierPayment', 'auditpaymentorder', paymentOpening, paymentKind],
 ] as const)('%s', (name, path, opening, kind) => {
   const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn(), replace: jest.fn() };
@@ -78,9 +78,9 @@ describe.each([
   test('an audit is a second call, and is made once where it got no reply', async () => {
     const { office, documents, orderFid, press } = await open();
     office.faults.push({ path, drop: 'reply', times: 1 });
-    await expect(press(true)).rejects.toThrow('网络连接异常');
     expect(await press(true)).toMatchObject({ number: orderFid, how: { audit: true } });
     expect(documents.read(orderFid).orderStateName).toBe('AUDITED');
+    expect(office.requests.filter((request) => request.path.endsWith(path))).toHaveLength(1);
     expect(Object.values(talk).flatMap(({ mock }) => mock.calls)).toEqual([]);
   });
 });
