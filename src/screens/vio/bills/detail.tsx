@@ -9,7 +9,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import { yuanOrZero } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -77,11 +77,9 @@ const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
     ),
   }));
 
-function TransferTotals({ lines, authority }: { lines: readonly object[]; authority: string }) {
-  const maySee = useMay(authority);
-  const { count, amount, money } = orderStatistic(lines);
-  return <ActionFooter count={count} amount={amount} money={maySee ? money : '***'} actions={[]} />;
-}
+const TransferTotals = ({ lines, authority }: { lines: readonly object[]; authority: string }) => (
+  <ActionFooter {...shownTotals(lines, useMay(authority))} actions={[]} />
+);
 
 /** Shows a bill of the account, and its document. */
 function Bill({ bill, document }: { bill: SettlementBill; document: BillDocument }) {
