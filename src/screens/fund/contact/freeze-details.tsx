@@ -52,7 +52,6 @@ const Goods = ({ id }: { id: string }) => (
     preFetch
     limit={PAGE}
     fetch={({ page, limit: size }) => queryFrozenReceiptDetailTable({ orderId: id, page, size })}
-    keyExtractor={({ item_num }) => String(item_num)}
     renderItem={({ item }) => <GoodsLine line={item} />}
   />
 );
