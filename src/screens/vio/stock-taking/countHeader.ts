@@ -1,7 +1,7 @@
 import type { StorehouseRecord } from '#/services/branch/branches';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import type { CountingTask, ListedTask } from '#/trade/stock/count/countingTaskService';
+import { type CountingTask, goodsOfTask, type ListedTask } from '#/trade/stock/count/countingTaskService';
 import { chosenFilters, filterFlags, type LeftOut } from '#/trade/stock/count/leftOutGoods';
 import type { CheckOrderScope, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 
@@ -48,10 +48,10 @@ export function withMission(header: CountHeader, mission: ListedTask | undefined
 /** Adds the goods and filters that only the whole task has, unless another task was chosen since. */
 export function withMissionGoods(header: CountHeader, read: CountingTask): CountHeader {
   if (header.mission?.checkOrderMissionFid !== read.checkOrderMissionFid) return header;
-  const { checkOrderExtendParam, itemNums, checkOrderScope } = read;
+  const { checkOrderExtendParam } = read;
   return {
     ...header,
-    itemNums: checkOrderScope === '自定义盘点' ? [] : (itemNums ?? []),
+    itemNums: goodsOfTask(read),
     filters: checkOrderExtendParam ? chosenFilters(checkOrderExtendParam) : header.filters,
   };
 }

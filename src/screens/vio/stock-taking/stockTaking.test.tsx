@@ -85,6 +85,11 @@ test('a saved order opens under its lock, with what the device had counted; its 
   const orders = backOffice.world.documents('stockTaking');
   const { orderFid } = orders.find({ orderState: 1, branchNum: 11 })[0]!;
   const [line] = orders.read(orderFid).details;
+  // Such a task names goods, but its orders hold any.
+  const tasks = backOffice.world.documents('countingTask');
+  const [task] = tasks.find({ limit: 1 });
+  tasks.note(task!.orderFid, { orderScope: '自定义盘点' });
+  orders.note(orderFid, { checkOrderMissionFid: task!.orderFid });
   const draft = {
     ...emptyCount,
     orderFid,
@@ -104,7 +109,8 @@ test('a saved order opens under its lock, with what the device had counted; its 
   await answer(/但单据之后已被修改/, '继续本机数据');
   await arriveAt('vio/stock-taking/order');
   expect(store.getState().lockOrder.locks.size).toBe(1);
-  expect(store.getState().stockTaking.order.details[0]).toMatchObject({ itemUseQty: 77 });
+  const { order } = store.getState().stockTaking;
+  expect([order.details[0]!.itemUseQty, order.itemNums]).toEqual([77, []]);
   backOffice.faults.push({ path: 'saveList', drop: 'request', times: 1 });
   await pressButton('保存');
   await answer('请确认是否保存盘点单?');

@@ -39,6 +39,10 @@ export const getMission = inventory.get<CountingTask, { orderFid: string }>('/ch
   defaults: { state: UNKNOWN_STATE },
 });
 
+/** Returns the goods that a task limits its orders to; empty where any goods can be counted. */
+export const goodsOfTask = ({ checkOrderScope, itemNums }: CountingTask): number[] =>
+  checkOrderScope === '自定义盘点' ? [] : (itemNums ?? []);
+
 /** A new task. Lists that don't belong to its scope stay empty. */
 export interface NewCountingTask
   extends Pick<CountingTask, 'branchNum' | 'storehouseNum' | 'checkOrderScope' | 'checkOrderUnit'> {

@@ -19,7 +19,7 @@ import { getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { COUNT_PICTURES, mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
 import { isLineCounted } from '#/trade/stock/count/countedQuantity';
-import { getMission } from '#/trade/stock/count/countingTaskService';
+import { getMission, goodsOfTask } from '#/trade/stock/count/countingTaskService';
 import {
   type CountDraft,
   type CountState,
@@ -262,7 +262,7 @@ async function readCount(row: ListedStockTaking, counts?: CountDraft, withPrices
     orderMemo: counts?.orderMemo ?? row.orderMemo ?? '',
     savedMemo: row.orderMemo ?? '',
     category: codes?.map((code) => ({ categoryCode: code, categoryName: code })),
-    itemNums: task?.itemNums ?? [],
+    itemNums: task ? goodsOfTask(task) : [],
     attempt: counts?.attempt,
     details,
   };
