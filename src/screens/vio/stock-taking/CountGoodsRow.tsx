@@ -11,8 +11,10 @@ import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { countedNum } from '#/trade/stock/count/catalogueQueries';
 import { counting, removeCountedLine, saveCountedLine } from '#/trade/stock/count/countDocument';
 import { countBounds, inUseUnit } from '#/trade/stock/count/countedQuantity';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { openCountedLine } from '#/trade/stock/count/stockTakingLookup';
 
 const KIT = 4;
@@ -23,11 +25,15 @@ export async function openCountedGoods(goods: GoodsRecord): Promise<void> {
   if (item) openLine('vio/stock-taking/detail', { item });
 }
 
-/** Shows a product of the catalogue with its counted quantity. Goods kept by lot show the sum of their lots. */
+/**
+ * Shows a product of the catalogue with its counted quantity, or that of its kit. Goods kept by lot show the sum of
+ * their lots.
+ */
 export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
   const details = useDocumentState(counting, ({ order }) => order.details);
-  const first = details.find(({ itemNum }) => itemNum === goods.itemNum);
-  const lots = first?.itemLotNumber ? details.filter(({ itemNum }) => itemNum === goods.itemNum) : [];
+  const isMeant = ({ itemNum }: StockTakingLine) => itemNum === countedNum(goods);
+  const first = details.find(isMeant);
+  const lots = first?.itemLotNumber ? details.filter(isMeant) : [];
   const counted = first?.itemLotNumber ? sum(lots.map(({ itemUseQty }) => itemUseQty)) : (first?.itemUseQty ?? 0);
 
   /**
@@ -36,7 +42,7 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
    */
   const hasMadeLine = useRef(false);
   const change = async (quantity: number, kind: AmountChange) => {
-    const known = counting.get().order.details.find(({ itemNum }) => itemNum === goods.itemNum);
+    const known = counting.get().order.details.find(isMeant);
     const isTakenBack = !quantity && kind === 'subtract' && (!known || hasMadeLine.current);
     if (isTakenBack) return known && removeCountedLine(known);
     const line = known ?? (await openCountedLine(goods));

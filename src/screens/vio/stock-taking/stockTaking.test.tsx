@@ -285,6 +285,25 @@ test('scans find lines without a network, add one each, or ask how much there is
   await screen.findByText('商品档案更新失败，请重新下载');
 });
 
+test('a branch that counts a kit by one of its parts goes on from the count of the kit', async () => {
+  const backOffice = createBackOffice();
+  const [kit] = backOffice.world.goods;
+  const part = backOffice.world.goods.find(({ itemType }) => itemType === 9)!;
+  Object.assign(part, { itemNumFather: kit!.itemNum });
+  const { store } = await renderApp('vio/stock-taking/list', { below: ['dealer/home'], backOffice });
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  const details = [{ ...kit, itemUseUnit: kit!.itemUnit, itemUseRate: 1, itemUseQty: 5, itemQty: 5 }];
+  const order = { ...emptyCount, branchNum: 11, storehouseNum: 1101, details };
+  act(() => void store.dispatch({ type: 'stockTaking/setState', payload: { order } }));
+  act(() => navigate('vio/stock-taking/search'));
+  await arriveAt('vio/stock-taking/search');
+  await user.type(await screen.findByRole('textbox'), part.itemName);
+  await pressButton('增加');
+  await waitFor(() =>
+    expect(store.getState().stockTaking.order.details).toMatchObject([{ itemNum: kit!.itemNum, itemUseQty: 6 }]),
+  );
+});
+
 test.each([
   ['', '10001', ['生鲜', '百货'], '单品盘点 类别盘点 全场盘点'],
   ['生鲜', '10001', ['生鲜', '百货'], '单品盘点 类别盘点'],

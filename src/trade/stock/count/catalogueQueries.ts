@@ -148,10 +148,17 @@ export async function getGradePrice(itemCode: string): Promise<number | undefine
 
 const COMPONENT = 9;
 
-/** Returns the kit in place of a component, as branches count kits. Centres count every product as it is. */
-export async function kitFor(goods: CountedGoods & { itemNumFather?: string }): Promise<CountedGoods> {
-  if (getSession().user.branchRdc || goods.itemType !== COMPONENT) return goods;
-  const [kit] = goods.itemNumFather ? await findInCatalogue(goods.itemNumFather) : [];
+type Component = CountedGoods & { itemNumFather?: string };
+
+/** Returns the number of the product to count. Branches count kits, and centres every product as it is. */
+export const countedNum = ({ itemNum, itemType, itemNumFather }: Component): number =>
+  itemType === COMPONENT && !getSession().user.branchRdc ? Number(itemNumFather) : itemNum;
+
+/** Returns the kit in place of a component, where kits are counted. */
+export async function kitFor(goods: Component): Promise<CountedGoods> {
+  const itemNum = countedNum(goods);
+  if (itemNum === goods.itemNum) return goods;
+  const [kit] = itemNum ? await findInCatalogue(itemNum) : [];
   if (!kit)
     throw new Error($t({ defaultMessage: '成分商品{itemName}找不到匹配制单组合商品' }, { itemName: goods.itemName }));
   return kit;
