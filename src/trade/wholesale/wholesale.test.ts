@@ -1,4 +1,5 @@
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import type { GoodsGrade } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
@@ -6,6 +7,7 @@ import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { byGrade } from '#/trade/wholesale/wholesaleGoodsService';
 import {
   createSaleLine,
   createWholesaleLine,
@@ -49,6 +51,21 @@ test('a line holds its limits in the unit that it is counted in', () => {
     itemUseRate: 6,
   });
   expect(createSaleLine({ ...goods, posItemWholesaleRate: 6 }, setting, user).itemUseRate).toBe(12);
+});
+
+test('a scanned grade is ordered in its own unit, whatever the wholesale unit of its goods holds', () => {
+  const grade = {
+    itemGradeNum: 7,
+    itemGradeName: '特级',
+    itemGradeBarcode: '69',
+    itemGradeUnit: '盒',
+    itemGradeRate: 4,
+  };
+  const graded = { ...goods, itemType: 10, posItemWholesaleRate: 12, posItemGrades: [grade as GoodsGrade] };
+  expect(createWholesaleLine(byGrade(graded, '69'), setting, user)).toMatchObject({
+    itemUseUnit: '盒',
+    itemUseRate: 4,
+  });
 });
 
 test('a unit that is chosen again holds as much as it did in the new line', () => {

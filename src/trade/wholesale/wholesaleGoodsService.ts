@@ -7,6 +7,7 @@ import { backOffice } from '#/services/http/calls';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { wholesaleLookups } from '#/trade/wholesale/portal/dealerService';
+import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
@@ -54,9 +55,14 @@ const extra = [
   ...fieldsToAsk('wholesaleBook'),
 ].join(',');
 
-/** Returns the grade that a barcode belongs to, unless the product itself has the same barcode. */
-export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
-  (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
+/**
+ * Returns the grade that a barcode belongs to, unless the product itself has the same barcode. The wholesale rate of the
+ * product isn't that of the grade's unit.
+ */
+export function byGrade(goods: GoodsRecord, code: string): WholesaleGoods {
+  const grade = goods.itemBarcode !== code && scannedGrade(goods, code);
+  return grade ? { ...grade, posItemWholesaleRate: undefined } : goods;
+}
 
 const lookups = wholesaleLookups({
   defaults,
