@@ -11,6 +11,7 @@ import { byGrade } from '#/trade/wholesale/wholesaleGoodsService';
 import {
   createSaleLine,
   createWholesaleLine,
+  inGrade,
   orderedUnits,
   type WholesaleGoods,
   type WholesaleLine,
@@ -66,6 +67,10 @@ test('a scanned grade is ordered in its own unit, whatever the wholesale unit of
     itemUseUnit: '盒',
     itemUseRate: 4,
   });
+});
+
+test('a grade without a price of its own costs what its goods cost', () => {
+  expect(inGrade(goods, { itemWholesalePrice: undefined } as GoodsGrade).itemWholesalePrice).toBe(1.234);
 });
 
 test('a unit that is chosen again holds as much as it did in the new line', () => {

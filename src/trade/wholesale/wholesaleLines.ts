@@ -108,7 +108,7 @@ export const wholesaleLineKey = ({
   itemGradeNum,
 }: Pick<WholesaleLine, 'orderDetailNum' | 'itemGradeNum'>): string => `${orderDetailNum},${itemGradeNum ?? ''}`;
 
-/** Returns the goods as one of their grades, with the grade's price, unit and rate. */
+/** Returns the goods as one of their grades, with the grade's unit and rate, and its price if it has one. */
 export const inGrade = (goods: WholesaleGoods, grade: GoodsGrade): WholesaleGoods => ({
   ...goods,
   itemGradeNum: grade.itemGradeNum,
@@ -117,7 +117,7 @@ export const inGrade = (goods: WholesaleGoods, grade: GoodsGrade): WholesaleGood
   itemBarcode: grade.itemGradeBarcode,
   itemSpec: grade.itemGradeSpec,
   itemPinyin: grade.itemGradePinyin,
-  itemWholesalePrice: grade.itemWholesalePrice,
+  itemWholesalePrice: grade.itemWholesalePrice ?? goods.itemWholesalePrice,
   itemRegularPrice: grade.itemGradeRegularPrice,
   itemUseUnit: grade.itemGradeUnit,
   itemUseRate: grade.itemGradeRate,
