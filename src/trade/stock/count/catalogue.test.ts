@@ -18,6 +18,7 @@ import {
 } from '#/trade/stock/count/catalogueRows';
 import { type CatalogueGoods, CODES, GOODS } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, fitCatalogue, IS_DB_UPDATED, withCatalogue } from '#/trade/stock/count/database';
+import { labelCount } from '#/trade/stock/count/labelCount';
 import type { Database } from '#/trade/stock/count/openDatabase';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { bindPlainSession } from '#test/wire';
@@ -160,6 +161,16 @@ test('a scan gives a kit for its component and a grade for its own code', async 
   expect(names(await scanned('20'))).toEqual(['果肉']);
   await removeGradedGoods([grade]);
   expect(await scanned('77')).toEqual([]);
+});
+
+test('a scale label with the money of a grade is counted by the price of the grade', async () => {
+  const barcodeParams = { preBarcode: '20', chooseBarType: 1, lengthOfMoney: 5, precisionOfMoney: 2 };
+  bindPlainSession({ user: { bookCode: '1' }, setting: { barcodeParams } });
+  const grade = { itemGradeNum: 7, itemNum: 1, itemGradeName: '大苹果', itemGradeCode: 'G7' };
+  await storageGradedGoods([{ ...grade, itemGradeRegularPrice: 5 }]);
+  const kilograms = { itemUnit: '公斤', itemUseUnit: '公斤', itemUseRate: 1 };
+  const line = { itemNum: 1, itemName: '大苹果', itemCode: 'G7', itemGradeNum: 7, ...kilograms };
+  expect(await labelCount('2000001012345', line)).toEqual({ itemQty: 2.468, itemUseQty: 2.468 });
 });
 
 test('the table gets the columns of the account set, whatever the device remembers', async () => {

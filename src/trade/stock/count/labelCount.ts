@@ -2,11 +2,16 @@ import { getItemsByField } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
+import { getGradePrice } from '#/trade/stock/count/catalogueQueries';
 import { counting } from '#/trade/stock/count/countDocument';
 import { type Counted, readLabel } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
-async function salePrice(itemNum: number): Promise<number> {
+/** Returns the price of a base unit. A grade has a price of its own, for its own unit. */
+async function salePrice(line: StockTakingLine): Promise<number> {
+  const { itemNum, itemCode, itemGradeNum } = line;
+  const gradePrice = itemGradeNum && (await getGradePrice(itemCode));
+  if (gradePrice) return quotient(gradePrice, rateOf(line));
   const { branchNum } = counting.get().order;
   const asked = { itemNumString: String(itemNum), branchNum, queryBranchSalePrice: true, offset: 0, limit: 1 };
   const [goods] = await getItemsByField(' ', asked, 'itemBranchSalePrice');
@@ -17,7 +22,7 @@ async function salePrice(itemNum: number): Promise<number> {
 export async function labelCount(label: string, line: StockTakingLine): Promise<Counted | undefined> {
   const read = readLabel(label, getSession().setting.barcodeParams);
   if (!read) return undefined;
-  const price = 'money' in read ? await salePrice(line.itemNum) : 0;
+  const price = 'money' in read ? await salePrice(line) : 0;
   const itemQty = 'weight' in read ? read.weight : price && round(quotient(read.money, price), 3);
   return itemQty ? { itemQty, itemUseQty: quotient(itemQty, rateOf(line)) } : undefined;
 }
