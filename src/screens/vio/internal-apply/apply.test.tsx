@@ -155,3 +155,25 @@ test('goods that are kept by lot get one as soon as their line is opened, and a 
   await press('确定');
   await waitFor(() => expect(lines()).toEqual([]));
 });
+
+test('goods go back from the storehouse that has received them, also where the user may not choose it', async () => {
+  const backOffice = createBackOffice();
+  const { storehouseNum, storehouseName } = backOffice.world.storehouses.find(
+    ({ branchNum, storehouseActived }) => branchNum === 11 && !storehouseActived,
+  )!;
+  const place = { branchNum: 11, branchName: '人民路店', outBranchNum: 2, outBranchName: '中心' };
+  const { store } = await renderApp('vio/internal-apply/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11, privileges: ['内部申请单-退货申请'] },
+    params: { order: { ...place, storehouseNum, storehouseName, details: [] } },
+  });
+  await screen.findByText(storehouseName);
+  await press('退货原因');
+  await press('滞销');
+  await press('确定');
+  await waitFor(() => expect(screen.getAllByText('确定')).toHaveLength(1));
+  await press('确定');
+  await arriveAt('vio/internal-apply/goods');
+  expect(store.getState().internalApply.order).toMatchObject({ storehouseNum, storehouseName });
+});

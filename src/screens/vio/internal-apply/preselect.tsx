@@ -89,8 +89,12 @@ function Preselect({ route }: ScreenProps<Params>) {
     : isReturn
       ? source
       : chosenBranch;
-  const storehouses = useStorehouses(branch.branchNum, given?.storehouseNum);
-  const storehouse = storehouses.chosen;
+  // Received goods go back from the storehouse that they lie in, even if the user may not choose it.
+  const received = given?.storehouseNum
+    ? { storehouseNum: given.storehouseNum, storehouseName: given.storehouseName ?? '' }
+    : undefined;
+  const storehouses = useStorehouses(received ? undefined : branch.branchNum);
+  const storehouse = received ?? storehouses.chosen;
 
   const draft = draftOf(internalApplySlice);
   useOfferDraft(unfinished);
@@ -137,8 +141,8 @@ function Preselect({ route }: ScreenProps<Params>) {
         />
       )}
       <ListItem title={$t({ defaultMessage: '申请门店' })} extra={branch.branchName} />
-      {given?.storehouseNum ? (
-        <ListItem title={$t({ defaultMessage: '调出仓库' })} extra={given.storehouseName} />
+      {received ? (
+        <ListItem title={$t({ defaultMessage: '调出仓库' })} extra={received.storehouseName} />
       ) : (
         <SelectStorehouses title={$t({ defaultMessage: '调出仓库' })} {...storehouses.picker} />
       )}
