@@ -67,6 +67,7 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
     itemUseQty: quotient(itemQty, itemUseRate),
     itemMoney: plus(bookedMoney(merged), bookedMoney(line)),
     isCounted: merged.isCounted || line.isCounted,
+    confirmed: merged.confirmed || line.confirmed,
     outOrderDetailInQty: plus(merged.outOrderDetailInQty, line.outOrderDetailInQty),
     maxItemQty,
     maxItemUseQty: quotient(maxItemQty, itemUseRate),

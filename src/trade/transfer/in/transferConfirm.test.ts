@@ -56,6 +56,13 @@ test('orders received together are one list, and get back what was received in t
   ]);
 });
 
+test('goods that were counted and ticked for a later order stay ticked beside an order without a count', () => {
+  const [none, counted] = [received(0, { confirmed: false }), received(12, { confirmed: true, isCounted: true })];
+  expect(mergeForReceiving([order('A', none), order('B', counted)]).items).toMatchObject([
+    { itemQty: 12, confirmed: true },
+  ]);
+});
+
 test.each([
   [[6, 4], 8, [6, 2]],
   [[-6, -4], -8, [-6, -2]],
