@@ -67,6 +67,12 @@ test.each([
   expect(returned!.innerOrderDetailProducingDate).toBe(date);
 });
 
+test('of half the goods that are returned by weight, half the pieces go back', () => {
+  const ducks = { itemNum: 1, itemName: '鸭', itemUnit: '公斤', itemAssistUnit: '只', itemQty: 10, itemAssistQty: 4 };
+  const [line] = returnedLines({ details: [ducks] } as unknown as ReturnApplyParams);
+  expect(changeApplied(line!, { useQty: 5 })).toMatchObject({ innerOrderDetailQty: 5, innerOrderDetailAssistQty: 2 });
+});
+
 test('goods whose price nobody knows are applied for without one, which the question before the audit says', async () => {
   bindPlainSession({ user: { privileges: ['配送价查看'] } });
   const requests = answerWith(() => ({ body: { code: 0, content: {} } }));

@@ -6,7 +6,8 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { quotient } from '#/services/numbers/round';
+import { inUnit } from '#/services/goods/units';
+import { product, quotient } from '#/services/numbers/round';
 import { settingSlice } from '#/services/session/setting';
 import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -86,6 +87,11 @@ export function changeApplied(
     innerOrderDetailQty: changed.itemQty,
     innerOrderDetailUsePrice: changed.itemUsePrice,
     innerOrderDetailMoney: changed.itemPrice === undefined ? undefined : changed.itemMoney,
+    // Goods that were received by the piece are returned by weight, with their pieces.
+    innerOrderDetailAssistQty: inUnit(
+      product(line.innerOrderDetailAssistQty ?? 0, changed.itemQty),
+      line.innerOrderDetailQty,
+    ),
   };
 }
 
