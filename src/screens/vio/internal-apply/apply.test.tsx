@@ -132,7 +132,12 @@ test('a shop asks to send goods back to its centre', async () => {
 
 test('goods that are kept by lot get one as soon as their line is opened, and a line of 0 goes', async () => {
   const backOffice = createBackOffice();
-  const { itemName } = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  const { itemNum, itemName, itemTransferPrice } = backOffice.world.goods.find(
+    ({ itemCostMode }) => itemCostMode === '手工指定',
+  )!;
+  // Without a price of the lot, the goods keep their own.
+  for (const lot of backOffice.world.lots) if (lot.itemNum === itemNum) Object.assign(lot, { lotCostPrice: null });
+  backOffice.faults.push({ path: 'findLotPrice', reply: { code: 0, content: [{ itemTransferPrice: null }] } });
   const order = { ...internalApplySlice.initialState.order, branchNum: 11, outBranchNum: 2, storehouseNum: 111 };
   const { store } = await renderApp('vio/internal-apply/search', {
     below: ['dealer/home'],
@@ -150,6 +155,7 @@ test('goods that are kept by lot get one as soon as their line is opened, and a 
   await press('确定');
   await waitFor(() => expect(lines()).toMatchObject([{ innerOrderDetailUseQty: 1 }]));
   expect(lines()[0]!.innerOrderDetailLotNumber).not.toBe('');
+  expect(lines()[0]!.innerOrderDetailUsePrice).toBe(itemTransferPrice);
   await open();
   await user.clear(await screen.findByRole('textbox', { name: '申请数量' }));
   await press('确定');

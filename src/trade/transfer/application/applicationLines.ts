@@ -22,7 +22,8 @@ async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Pa
   if (!lot) return { innerOrderDetailLotNumber: dayjs().format('YYYYMMDD') };
   const { lotCostPrice, lotNumber, lotProducingDate } = await getApplicationLotPrice(lot, order, order.storehouseNum);
   return {
-    innerOrderDetailUsePrice: lotCostPrice,
+    // Absent when nobody knows the price of the lot. The goods' own price stays then.
+    ...(lotCostPrice !== undefined && { innerOrderDetailUsePrice: lotCostPrice }),
     innerOrderDetailLotNumber: lotNumber,
     innerOrderDetailProducingDate: lotProducingDate,
   };
