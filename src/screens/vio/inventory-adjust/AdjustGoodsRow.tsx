@@ -27,7 +27,7 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(adjustment, ({ order }) => listedLine(order.details, goods));
   const change = async (useQty: number) => {
-    const counted = line ?? (await lineFor(adjustment, goods));
+    const counted = line ?? (await lineFor(adjustment, goods))?.line;
     if (!counted) return;
     keepChange(changeAdjustmentLine(adjustment, counted, { useQty }), (changed) =>
       saveAdjustmentLine(adjustment, changed),

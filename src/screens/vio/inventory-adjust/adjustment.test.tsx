@@ -203,10 +203,12 @@ test('goods that get another lot after a scan keep their photos', async () => {
   expect(held().photos).toEqual([photo]);
 });
 
-test('what a lot holds stays as it is when the unit that stands there is chosen again', async () => {
+test('what a lot holds stays as it is when its unit is chosen again', async () => {
   const backOffice = createBackOffice();
   const { goods, lots } = backOffice.world;
-  const { itemNum, storehouseNum, lotNumber, lotRate, lotUseUnit } = lots.find(({ lotAmount }) => lotAmount > 0)!;
+  const lot = Object.assign(lots.find(({ lotAmount }) => lotAmount > 0)!, { lotRate: 17 });
+  const { itemNum, storehouseNum, lotNumber, lotRate, lotUseUnit } = lot;
+  const { itemBarcode, itemUnit } = goods.find((each) => each.itemNum === itemNum)!;
   const { store } = await renderApp('vio/inventory-adjust/scan-result', {
     backOffice,
     state: {
@@ -215,12 +217,18 @@ test('what a lot holds stays as it is when the unit that stands there is chosen 
     },
   });
   await screen.findByText('调整数量：');
-  await scanCode(goods.find((each) => each.itemNum === itemNum)!.itemBarcode!);
+  await scanCode(itemBarcode!);
   await press(lotNumber);
-  await press(lotUseUnit);
-  await press('确定');
-  await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
-  expect(store.getState().inventoryAdjust.order.details).toMatchObject([{ itemUseQty: 1, itemQty: lotRate }]);
+  const choose = async (from: string, to: string, itemQty: number) => {
+    await press(from);
+    if (to !== from) await press(to);
+    await press('确定');
+    await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
+    expect(store.getState().inventoryAdjust.order.details).toMatchObject([{ itemUseQty: 1, itemQty }]);
+  };
+  await choose(lotUseUnit, lotUseUnit, lotRate);
+  await choose(lotUseUnit, itemUnit, 1);
+  await choose(itemUnit, lotUseUnit, lotRate);
 });
 
 test('a scan for the related goods is heard by that list alone', async () => {

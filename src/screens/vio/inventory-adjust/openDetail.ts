@@ -5,8 +5,8 @@ import { type Adjustment, lineFor } from '#/trade/stock/adjustment/adjustmentDoc
 
 /** Opens the editor on the line of the chosen goods, with their photos. */
 export async function openDetail(adjustment: Adjustment, goods: GoodsRecord): Promise<void> {
-  const item = await lineFor(adjustment, goods);
-  if (!item) return;
+  const found = await lineFor(adjustment, goods);
+  if (!found) return;
   const photos = photosOf(adjustment.get().photos, goods.itemNum);
-  openLine('vio/inventory-adjust/detail', { item, photos, doc: adjustment.key });
+  openLine('vio/inventory-adjust/detail', { item: found.line, photos, doc: adjustment.key });
 }

@@ -10,6 +10,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { checkBarCode } from '#/services/goods/scaleLabel';
+import { withLotUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -41,6 +42,10 @@ const unitsOf = (goods: GoodsRecord): UnitOption[] => {
     : [base];
 };
 
+/** The lot's own unit has the rate of the lot, where the account set keeps rates by lot. */
+const inLot = (units: UnitOption[], lot?: LotRecord): UnitOption[] =>
+  lot?.lotRate && getSession().setting.enableInventoryLnDetailRate ? withLotUnit(units, lot) : units;
+
 function AdjustmentScan({ route }: ScreenProps<Params>) {
   const adjustment = useAdjustment();
   const { details, storehouseNum } = useAdjustOrder(adjustment);
@@ -66,8 +71,8 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
   const add = async (goods: GoodsRecord) => {
     const found = await lineFor(adjustment, goods);
     if (!found) return;
-    setUnits(unitsOf(goods));
-    change(found, { more: 1 }, (counted) => store({ ...counted, itemBarcodes: goods.itemBarcode }));
+    setUnits(inLot(unitsOf(goods), found.lot));
+    change(found.line, { more: 1 }, (counted) => store({ ...counted, itemBarcodes: goods.itemBarcode }));
   };
   const scan = (code: string) => {
     const barcode = checkBarCode(code, route.params?.posConfig?.preBarcode);
@@ -94,6 +99,7 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
     const moved = adjustedInLot(line, lot, getSession().setting);
     const isTaken = storedAdjustmentLine(adjustment.get().order.details, moved);
     if (isTaken && !(await confirm($t({ defaultMessage: '批次{lotNumber}已存在， 是否覆盖' }, { lotNumber })))) return;
+    setUnits(inLot(units, lot));
     move(line, moved);
   };
 

@@ -6,7 +6,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import type { LineChange } from '#/services/documents/lineRules';
 import { isLotItem } from '#/services/goods/isLotItem';
-import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { adjustedAt, newAdjustmentLine, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
 import { type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
@@ -34,8 +34,14 @@ export const changeAdjustmentLine = ({ get }: Adjustment, line: OrderLine, chang
 export const savePhotos = (adjustment: Adjustment, itemNum: number, photos: GalleryImage[]): void =>
   adjustment.dispatch(setPhotos({ itemNum, photos }));
 
-/** Returns the adjustment's line for a product, or a new one. Goods kept by lot need the choice of a lot first. */
-export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<OrderLine | undefined> {
+/**
+ * Returns the adjustment's line for a product, or a new one. Goods kept by lot need the choice of a lot first, which is
+ * returned as well.
+ */
+export async function lineFor(
+  { get }: Adjustment,
+  goods: GoodsRecord,
+): Promise<{ line: OrderLine; lot?: LotRecord } | undefined> {
   const { branchNum, storehouseNum } = get().order;
   const needsLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum });
   const lot = needsLot ? await selectLotItems(goods.itemNum, storehouseNum) : undefined;
@@ -44,5 +50,5 @@ export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<
   const { details } = get().order;
   // A new line begins in the unit of the goods, while the lot may have been counted in its own before.
   const inLotUnit = lot && storedAdjustmentLine(details, { ...line, itemUseUnit: lot.lotUseUnit });
-  return inLotUnit ?? storedAdjustmentLine(details, line) ?? line;
+  return { line: inLotUnit ?? storedAdjustmentLine(details, line) ?? line, lot };
 }
