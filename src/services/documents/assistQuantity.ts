@@ -1,6 +1,6 @@
 import type { OrderLine } from '#/services/goods/records';
-import { baseQtyOf, rateOf } from '#/services/goods/units';
-import { quotient } from '#/services/numbers/round';
+import { baseQtyOf, inUnit, rateOf } from '#/services/goods/units';
+import { product, quotient } from '#/services/numbers/round';
 
 type Counted = Pick<OrderLine, 'itemUseUnit' | 'itemAssistUnit' | 'itemUseQty' | 'itemQty' | 'itemUseRate'>;
 
@@ -15,3 +15,7 @@ export function assistQuantity(line: Counted) {
   const itemUseRate = hasOther ? quotient(itemQty, itemUseQty) : rateOf(line);
   return { itemAssistQty: itemUseQty, itemUseRate };
 }
+
+/** Returns the pieces that were counted beside a weight, after a change of the weight. */
+export const piecesFollow = (pieces: number, before: number, now: number): number =>
+  pieces && before ? inUnit(product(pieces, now), before) : pieces;

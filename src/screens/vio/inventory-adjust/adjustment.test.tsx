@@ -5,7 +5,7 @@ import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import type { AdjustReason } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { inventoryText } from '#/trade/stock/ItemInventory';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, scanCode } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const begun = {
@@ -142,6 +142,33 @@ test('a photo that is taken away in a line’s editor goes from the server with 
   await answer('请确认是否保存调整单?');
   await arriveAt('common/result');
   expect(world.pictures.filter(({ refBill }) => refBill === orderFid)).toMatchObject([{ systemImageId: 2 }]);
+});
+
+test('pieces that were counted beside a weight follow it, and a remark leaves them alone', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum } = backOffice.world.goods[0]!;
+  const weighed = { itemUnit: '公斤', itemUseUnit: '公斤', itemUseRate: 1, itemUseQty: 10, itemQty: 10 };
+  const line = { itemNum, itemName: '鸭', ...weighed, itemAssistUnit: '只', itemAssistQty: 4, itemPrice: 3 };
+  const { store } = await renderApp('vio/inventory-adjust/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+    state: {
+      inventoryAdjust: { order: { ...begun, orderState: 1, details: [line] } as never },
+      setting: { enableAssistUnit: true, enableAssistQty: true } as never,
+    },
+  });
+  const type = async (field: string, text: string, itemAssistQty: number) => {
+    await press('鸭');
+    const box = await screen.findByRole('textbox', { name: field });
+    await user.clear(box);
+    await user.type(box, text);
+    await pressButton('确定');
+    await arriveAt('vio/inventory-adjust/order');
+    expect(store.getState().inventoryAdjust.order.details).toMatchObject([{ itemAssistQty }]);
+  };
+  await type('备注', '破损', 4);
+  await type('调整数量', '5', 2);
 });
 
 test('a scan that comes twice adds to the line that it made', async () => {

@@ -43,13 +43,7 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
 
   const confirmLine = () => {
     if (problem) return Modal.error(problem);
-    const countsAssisted =
-      branch && !branch.branchRdc && setting.enableAssistUnit && setting.enableAssistQty && !!line.itemAssistUnit;
-    saveAdjustmentLine(adjustment, {
-      ...item,
-      ...adjusted(),
-      ...(countsAssisted && { itemAssistQty: line.itemUseQty }),
-    });
+    saveAdjustmentLine(adjustment, { ...item, ...adjusted() });
     savePhotos(adjustment, item.itemNum, photos);
     navigation.goBack();
   };

@@ -1,3 +1,4 @@
+import { piecesFollow } from '#/services/documents/assistQuantity';
 import { changeLine } from '#/services/documents/changeLine';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import type { LineSubject } from '#/services/documents/lineOptions';
@@ -10,6 +11,8 @@ import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustSe
 export const adjustedAt = (branchNum: number, { itemCostMode }: Pick<OrderLine, 'itemCostMode'>): LineSubject => ({
   kind: 'adjustment',
   isLotLine: isLotItem({ itemCostMode, branchNum }),
+  follow: (line, _, { itemAssistQty, itemQty }) =>
+    itemAssistQty ? { ...line, itemAssistQty: piecesFollow(itemAssistQty, itemQty, line.itemQty) } : line,
 });
 
 /** Returns the line in another lot, with the rate and cost of the lot where the account set keeps rates by lot. */

@@ -1,13 +1,13 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import { type LineImage, photosFor, withPhotosOf } from '#/documents/photos';
+import { piecesFollow } from '#/services/documents/assistQuantity';
 import { changeLine } from '#/services/documents/changeLine';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { inUnit } from '#/services/goods/units';
-import { product, quotient } from '#/services/numbers/round';
+import { quotient } from '#/services/numbers/round';
 import { settingSlice } from '#/services/session/setting';
 import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -88,10 +88,7 @@ export function changeApplied(
     innerOrderDetailUsePrice: changed.itemUsePrice,
     innerOrderDetailMoney: changed.itemPrice === undefined ? undefined : changed.itemMoney,
     // Goods that were received by the piece are returned by weight, with their pieces.
-    innerOrderDetailAssistQty: inUnit(
-      product(line.innerOrderDetailAssistQty ?? 0, changed.itemQty),
-      line.innerOrderDetailQty,
-    ),
+    innerOrderDetailAssistQty: piecesFollow(line.innerOrderDetailAssistQty, line.innerOrderDetailQty, changed.itemQty),
   };
 }
 
