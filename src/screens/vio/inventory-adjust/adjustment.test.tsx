@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import type { AdjustReason } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { inventoryText } from '#/trade/stock/ItemInventory';
@@ -186,6 +187,26 @@ test('a scan that comes twice adds to the line that it made', async () => {
   await waitFor(() => expect(quantities()).toEqual([1]));
   await scanCode(goods.itemBarcode!);
   await waitFor(() => expect(quantities()).toEqual([2]));
+});
+
+test('a supermarket’s scans adjust the stock of each grade', async () => {
+  const backOffice = createBackOffice();
+  const { posItemGrades } = backOffice.world.goods.find(({ posItemGrades: grades = [] }) => grades.length > 1)!;
+  const { store } = await renderApp('vio/inventory-adjust/scan-result', {
+    backOffice,
+    user: { branchProduct: LICENSE_SUPERMARKET },
+    state: { inventoryAdjust: { order: { ...begun, details: [] } as never } },
+  });
+  await screen.findByText('调整数量：');
+  const grades = posItemGrades!.slice(0, 2);
+  for (const [i, { itemGradeBarcode }] of grades.entries()) {
+    await scanCode(itemGradeBarcode!);
+    await waitFor(() =>
+      expect(store.getState().inventoryAdjust.order.details.map(({ itemGradeNum }) => itemGradeNum)).toEqual(
+        grades.slice(0, i + 1).map(({ itemGradeNum }) => itemGradeNum),
+      ),
+    );
+  }
 });
 
 test('a scan adds to the line that counts the lot in its own unit', async () => {

@@ -23,7 +23,7 @@ import {
   useAdjustment,
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
-import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
+import { findGoods, graded } from '#/trade/stock/adjustment/adjustmentGoods';
 import { adjustedInLot, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
 
 export interface Params {
@@ -76,7 +76,12 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
   };
   const scan = (code: string) => {
     const barcode = checkBarCode(code, route.params?.posConfig?.preBarcode);
-    return scanItem(findGoods(adjustment.get().order, { barcode, ignoreItemTypes: '4' }), add, code);
+    const found = findGoods(adjustment.get().order, { barcode, ignoreItemTypes: '4' });
+    return scanItem(
+      found.then((goods) => graded(goods, code)),
+      add,
+      code,
+    );
   };
   const changeQuantity = (useQty: number) => {
     if (!line) return;

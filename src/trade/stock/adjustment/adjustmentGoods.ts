@@ -30,7 +30,7 @@ async function opened(place: Place, found: GoodsRecord[]): Promise<GoodsRecord[]
 }
 
 /** In supermarkets a code may belong to a grade. The grade then replaces its product. */
-function graded(found: GoodsRecord[], code: string): GoodsRecord[] {
+export function graded(found: GoodsRecord[], code: string): GoodsRecord[] {
   if (!isSupermarket()) return found;
   const grades = found.flatMap((goods) => (goods.itemBarcode !== code && scannedGrade(goods, code)) || []);
   const named = new Set(grades.map(({ itemNum }) => itemNum));
