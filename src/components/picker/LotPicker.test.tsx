@@ -46,6 +46,12 @@ test('goods without lots start one named after the day', async () => {
   expect(onChange).toHaveBeenCalledWith(today, 0);
 });
 
+test('lots that can’t be read are told, as the goods aren’t added without one', async () => {
+  draw('failed');
+  await userEvent.click(screen.getByRole('button', { name: /批次/ }));
+  await screen.findByRole('alertdialog', { name: /^提示/ });
+});
+
 test('a lot that is settled is only shown', () => {
   draw(lots, { disabled: true });
   expect(screen.getByText('L1')).toBeTruthy();

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { getItemLots } from '#/services/goods/goodsService';
 import type { LotRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
@@ -12,7 +13,7 @@ async function loadLots(...place: Parameters<typeof getItemLots>): Promise<LotRe
   try {
     return await during($t({ defaultMessage: '加载中' }), getItemLots(...place));
   } catch (error) {
-    console.log(error);
+    tellFailure(error);
   }
 }
 
