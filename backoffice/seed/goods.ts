@@ -224,7 +224,7 @@ export const stock = new Map<string, number>(
 );
 
 /** Adds three lots in each storehouse for goods managed by lot. The oldest is used up. */
-export function lotsBefore(now: number): (LotRecord & { storehouseNum: number })[] {
+export function lotsBefore(now: number): (LotRecord & { storehouseNum: number; lotCostPrice: number })[] {
   const lots = [9, 6, 3].map((daysAgo, n) => ({ n, lotProducingDate: before(now, daysAgo, '06:00:00') }));
   const managed = goods.filter(({ itemCostMode }) => itemCostMode === '手工指定');
   return storehouses.flatMap(({ storehouseNum }) =>

@@ -136,8 +136,8 @@ export interface LotRecord {
   lotAmount: number;
   lotUseUnit: string;
   lotRate: number;
-  /** Per base unit. */
-  lotCostPrice: number;
+  /** Per base unit. If it isn't known, a line keeps its own price. */
+  lotCostPrice?: number;
   /** The cost of the branch itself, if a price was read. */
   itemCostPrice?: number;
   lotTare?: number;

@@ -55,12 +55,13 @@ const FIGURES = ['itemQty', 'itemUseRate', 'itemPrice'] as const;
 function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
   const named = { ...line, itemLotNumber: lot.lotNumber, itemProductDate: lot.lotProducingDate };
   if (!(lot.lotAmount > 0)) return named;
+  const itemPrice = lot.lotCostPrice ?? line.itemPrice;
   const changed = {
     ...named,
     itemUseUnit: lot.lotUseUnit,
     itemUseRate: lot.lotRate || 1,
-    itemPrice: lot.lotCostPrice,
-    itemUsePrice: product(lot.lotRate || 1, lot.lotCostPrice),
+    itemPrice,
+    itemUsePrice: itemPrice && product(lot.lotRate || 1, itemPrice),
   };
   return { ...perUseUnit(changed, line), ...repacked(line, line, changed) };
 }

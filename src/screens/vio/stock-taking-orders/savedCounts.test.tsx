@@ -80,6 +80,8 @@ test('a remark on a line that nobody has counted is no count; a new lot brings i
   onDay('2026-12-24');
   const { backOffice, orders, orderFid, line } = prepare();
   const goods = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  // The cost of a lot may be unknown.
+  for (const lot of backOffice.world.lots) Object.assign(lot, { lotCostPrice: null });
   const inLots = { ...goods, orderDetailNum: 2, itemUseUnit: goods.itemUnit, itemUseRate: 1, itemUseQty: 32 };
   const details = [
     { ...line, itemUseQty: null, itemQty: null },
