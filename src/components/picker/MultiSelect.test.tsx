@@ -120,6 +120,13 @@ test('a list that can’t be loaded says so', async () => {
   }
 });
 
+test('"全选" keeps the choice while there is no list', async () => {
+  const { events } = await open(MultiSelect.create<ItemOption>(fail), { value: [two] });
+  press('全选');
+  fireEvent.click(screen.getAllByText('确定')[0]!);
+  expect(events).toEqual(['picker closes', [two]]);
+});
+
 async function fail(): Promise<never> {
   throw new Error('没有权限');
 }

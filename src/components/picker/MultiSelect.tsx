@@ -40,7 +40,14 @@ function Chooser<Item>({ value = [], multiple = true, editable = true, onChange,
     const hasAll = chosen.hasAll(visible);
     return (
       <SubmitFooter
-        left={<CheckAll checked={hasAll} disabled={!editable} onPress={() => chosen.choose(hasAll ? [] : visible)} />}
+        left={
+          <CheckAll
+            checked={hasAll}
+            // Before the items have loaded, a press would clear the choice.
+            disabled={!editable || !list.data}
+            onPress={() => chosen.choose(hasAll ? [] : visible)}
+          />
+        }
         center={<ChosenCount count={chosen.items.length} />}
         right={$t({ defaultMessage: '确定' })}
         disabled={!editable}
