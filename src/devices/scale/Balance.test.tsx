@@ -57,3 +57,22 @@ test('what was entered stands until the scale is emptied and loaded again, and b
   rerender(<Balance unit="盒" entries={1} onChange={onChange} />);
   expect(heard(0, 3)).toEqual([]);
 });
+
+test('goods that the tare of the last line outweighs count once it is corrected, but not against a typed quantity', () => {
+  const onChange = jest.fn();
+  const { rerender } = render(<Balance unit="kg" onChange={onChange} />);
+  const typeTare = (value: string) =>
+    fireEvent.change(screen.getByRole('textbox', { name: '自定义皮重' }), { target: { value } });
+  typeTare('2');
+  weigh(1.5, 'kg');
+  expect(onChange).not.toHaveBeenCalled();
+  rerender(<Balance unit="kg" entries={1} onChange={onChange} />);
+  typeTare('1');
+  expect(onChange).not.toHaveBeenCalled();
+
+  typeTare('2');
+  weigh(0, 'kg');
+  weigh(1.5, 'kg');
+  typeTare('0.3');
+  expect(onChange.mock.calls).toEqual([[1.2]]);
+});

@@ -27,6 +27,8 @@ interface Props {
 /** Sets the quantity of a line to the weight on the scale, less the tare. */
 function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
   const isEmpty = useRef(false);
+  /** What lies on the scale, with the basket. */
+  const onScale = useRef(Number.NaN);
   /** The value of `entries` when the scale was last loaded. Read then, as an empty scale reports that only once. */
   const loadedAfter = useRef(0);
   /** The last weight, with the value of `entries` at that time. A later entry replaces it. */
@@ -42,25 +44,28 @@ function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
 
   const net = (gross: number, less: number): number => Math.max(difference(gross, less), 0);
 
+  /** An empty scale doesn't change the line, so the weight stays when the goods are lifted off. */
+  const weigh = (weight: number, less: number) => {
+    if (!Number.isFinite(weight)) return;
+    if (isEmpty.current && weight !== onScale.current) loadedAfter.current = entries;
+    onScale.current = weight;
+    isEmpty.current = weight <= less;
+    if (!isEmpty.current && loadedAfter.current === entries && isKilogram(unit)) {
+      load.current = { gross: weight, entries };
+      onChange(net(weight, less));
+    }
+  };
   /** A new tare changes the quantity that was weighed last, but not one that was typed. */
   const changeTare = (next: number) => {
     latest.current = next;
     setTare(next);
     if (load.current?.entries === entries) onChange(net(load.current.gross, next));
-  };
-  /** An empty scale doesn't change the line, so the weight stays when the goods are lifted off. */
-  const weigh = (weight: number) => {
-    if (!Number.isFinite(weight)) return;
-    if (isEmpty.current) loadedAfter.current = entries;
-    isEmpty.current = weight <= tare;
-    if (!isEmpty.current && loadedAfter.current === entries && isKilogram(unit)) {
-      load.current = { gross: weight, entries };
-      onChange(net(weight, tare));
-    }
+    // The tare of the last line may have outweighed these goods, and a scale reports a weight only once.
+    else weigh(onScale.current, next);
   };
   return (
     <List style={style}>
-      <ScaleReader onData={weigh} />
+      <ScaleReader onData={(weight) => weigh(weight, tare)} />
       <NumberInputItem
         title={$t({ defaultMessage: '自定义皮重' })}
         selectTextOnFocus
