@@ -37,6 +37,7 @@ test.each([
     },
     /赠品：2个备注：轻放$/,
   ],
+  ['presents without a unit of their own', { itemPresentUseQty: 2 }, /赠品：2箱$/],
   [
     'other notes that say something',
     {

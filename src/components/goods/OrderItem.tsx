@@ -157,7 +157,7 @@ export const OrderItem = memo(function OrderItem({
 
   const notes = lineNotes(itemMemo, footer);
   if (itemPresentUseQty) {
-    const presents = quantityIn(itemPresentUseQty, itemPresentUseUnit);
+    const presents = quantityIn(itemPresentUseQty, itemPresentUseUnit || itemUseUnit);
     notes.unshift(<CardFooterNotes key="presents" label={$t({ defaultMessage: '赠品' })} value={presents} />);
   }
 
