@@ -4,11 +4,11 @@ import { bindPlainSession } from '#test/wire';
 
 const branch = (branchNum: number) =>
   ({ branchNum, branchName: `门店${branchNum}`, branchCode: `0${branchNum}` }) as BranchFields;
-const signIn = (branchNum: number, all_branch_region: boolean, type = 'ADMIN') =>
+const signIn = (branchNum: number, all_branch_region: boolean, type = 'ADMIN', active = [1, 2, 3]) =>
   bindPlainSession({
     user: { ...branch(branchNum), branchs: [branch(1), branch(2)] },
     unionUser: { all_branch_region, type },
-    basicData: { allActiveBranchs: [1, 2, 3].map(branch) as never },
+    basicData: { allActiveBranchs: active.map(branch) as never },
   });
 
 test('an empty choice means all branches to those who see all, and their own to everybody else', () => {
@@ -41,4 +41,10 @@ test.each<[string, object, object, boolean]>([
   expect(isInBranchRange(document, applied)).toBe(within);
   signIn(1, false, 'OWNER');
   expect(isInBranchRange(document, applied)).toBe(true);
+});
+
+test('while the active branches are unknown, a document for somebody else’s branch stays out of range', () => {
+  signIn(1, false, 'ADMIN', []);
+  const appliedTo = (branchs: number[]): object => ({ branchs, branchNum: 1 });
+  expect([appliedTo([1, 3]), appliedTo([1, 2])].map((document) => isInBranchRange(document))).toEqual([false, true]);
 });

@@ -88,13 +88,14 @@ export function isInBranchRange(
   const applied = (document as Record<string, unknown>)[orderAppliedBranchsKey] as readonly Entry[] | undefined | null;
   if (!applied?.length && !hasAllBranches(session)) return false;
 
-  const active = new Set(session.basicData.allActiveBranchs.map(({ branchNum }) => branchNum));
+  const { allActiveBranchs } = session.basicData;
+  const active = new Set(allActiveBranchs.map(({ branchNum }) => branchNum));
+  // The list arrives some time after the sign-in, or never. Without it no branch counts as closed.
+  const isActive = (number: number) => !active.size || active.has(number);
   const own = new Set(ownNumbers());
   const appliedNumbers = (applied ?? []).map((entry) => (typeof entry === 'number' ? entry : numberOf(entry)));
   // A missing number may be that of any branch.
   if (!appliedNumbers.every(isNumber)) return false;
   const madeAt = orderBranchNum ?? document.branchNum ?? document.branch_num ?? document.branch?.branch_num;
-  return [...appliedNumbers.filter((number) => active.has(number)), madeAt]
-    .filter(isNumber)
-    .every((number) => own.has(number));
+  return [...appliedNumbers.filter(isActive), madeAt].filter(isNumber).every((number) => own.has(number));
 }
