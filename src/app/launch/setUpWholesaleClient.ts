@@ -23,7 +23,7 @@ export async function setUpWholesaleClient(vio: User, union: UnionUser | undefin
 
 /** Reads the cart of the outlet that the client orders for. It depends on the settings. */
 async function fillCart(vio: User, preferences: Preferences): Promise<ClientRecord | undefined> {
-  const outlet = preferences.client && (await findOutlet(vio, preferences.client.clientFid));
+  const outlet = preferences.client && (await findOutlet(vio, preferences.client));
   dispatch(setUser(outlet ? atOutlet(vio, outlet) : vio));
   const settings = await getDealerSettins();
   // Stored again, because the last logout may have removed the record.
@@ -47,16 +47,17 @@ function forFund(vio: User, user: UnionUser): Promise<UnionUser> {
 }
 
 /** Returns the last chosen outlet, if it still exists. */
-async function findOutlet(vio: User, chosenFid: string): Promise<ClientRecord | undefined> {
+async function findOutlet(vio: User, chosen: ClientRecord): Promise<ClientRecord | undefined> {
   const { storedClientFid, whsClientList } = vio;
   const family = (whsClientList ?? []).map(({ clientFid }) => clientFid);
   if (storedClientFid) family.push(storedClientFid);
   try {
     const outlets = await getChildPOSClient({ parentClient: storedClientFid, parentClientFids: family });
-    return outlets.find(({ clientFid }) => clientFid === chosenFid);
+    return outlets.find(({ clientFid }) => clientFid === chosen.clientFid);
   } catch (error) {
     console.warn(messageOf(error));
-    return undefined;
+    // Otherwise the next order would be for another shop.
+    return chosen;
   }
 }
 

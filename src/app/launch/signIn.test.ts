@@ -67,12 +67,24 @@ test('a store user lands on the home page with everything it reads', async () =>
   await waitFor(async () => expect(await stored(STORE_USERINFO)).toMatchObject({ branchNum: 99, userPhone: STAFF }));
 });
 
-test('a wholesale client lands in the dealer portal, at the outlet chosen last time', async () => {
+test.each([
+  ['', []],
+  [', also if the outlets can’t be read', [{ path: 'client.getchild', status: 500 }]],
+])('a wholesale client lands in the dealer portal, at the outlet chosen last time%s', async (_, faults) => {
+  jest.spyOn(console, 'warn').mockImplementation();
   const [main] = backOffice.world.clients;
-  const outlet = { ...main!, clientFid: 'outlet', clientName: '二店', clientParentFid: main!.clientFid, branchNum: 11 };
-  backOffice.world.clients.push({ ...outlet, userCenterPartnerId: 5002 } as typeof main & object);
+  const outlet = {
+    ...main!,
+    clientFid: 'outlet',
+    clientName: '二店',
+    clientParentFid: main!.clientFid,
+    branchNum: 11,
+    userCenterPartnerId: 5002,
+  };
+  backOffice.world.clients.push(outlet as typeof main & object);
   await signIn(CLIENT, 2);
-  app.store.dispatch({ type: 'preferences/setPreferences', payload: { client: { clientFid: 'outlet' } } });
+  app.store.dispatch({ type: 'preferences/setPreferences', payload: { client: outlet } });
+  backOffice.faults.push(...faults);
   await signIn(CLIENT, 2);
   expect(replace).toHaveBeenCalledWith('dealer/home');
   expect(state().user).toMatchObject({

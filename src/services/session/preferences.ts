@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { isRecord } from '#/services/http/outbound';
 import { pick } from '#/services/http/pick';
 import { defineSlice, merge } from '#/services/session/slice';
-import type { BranchFields, ClientFields } from '#/services/session/user';
+import type { BranchFields, ClientRecord } from '#/services/session/user';
 
 /** A Bluetooth device the user has picked; `ble` when it speaks Low Energy. */
 export interface BluetoothDevice {
@@ -153,7 +153,7 @@ export type Preferences = typeof defaults & {
   /** Notices that a wholesale client has confirmed here. */
   confirmedNotices?: (string | number)[];
   /** The outlet a wholesale client chose last. */
-  client?: ClientFields;
+  client?: ClientRecord;
 };
 
 export const initialState: Preferences = defaults;

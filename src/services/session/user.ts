@@ -32,7 +32,7 @@ interface Region {
 }
 
 /** The outlet of a wholesale client that its user works for. */
-export interface ClientFields {
+interface ClientFields {
   clientFid: string;
   clientName: string;
   clientPhone: string;
