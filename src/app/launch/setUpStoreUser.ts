@@ -39,7 +39,7 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
   const { bookCode, branchNum, branchUserCenterId } = user;
   const identity = union && compatibleWithFUND({ user: union, bookCode, branchNum, branch_id: branchUserCenterId });
   await Promise.all([
-    branchGone ? dropCatalogue() : restoreStockCounts(vio.branchNum),
+    branchGone ? dropCatalogue() : restoreStockCounts(atChosen ? undefined : vio.branchNum),
     identity?.then((complete) => dispatch(setUnionUser(complete))),
     loadHome(user, identity),
   ]);
@@ -72,11 +72,14 @@ function forgetBranch(): void {
   dispatch(initPreferences({ ...others, storehouse: noStorehouses }));
 }
 
-/** Restores unfinished stock counts, unless the user belonged to another branch when they were made. */
-async function restoreStockCounts(branchNum: number): Promise<void> {
+/**
+ * Restores unfinished stock counts, unless the user belonged to another branch when they were made. At a chosen branch
+ * they always fit, as choosing another one removes them.
+ */
+async function restoreStockCounts(usualBranch: number | undefined): Promise<void> {
   const lastBranch = (await readStored<{ branchNum: number }>(STORE_USERINFO))?.branchNum;
   // A sign-in without the back office has stored 0, which isn't a branch.
-  if (lastBranch && lastBranch !== branchNum) return removeCounts();
+  if (lastBranch && usualBranch && lastBranch !== usualBranch) return removeCounts();
   const drafts = await readCounts();
   if (drafts) dispatch(stockTakingSlice.actions.setState({ drafts }));
 }

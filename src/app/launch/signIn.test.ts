@@ -222,6 +222,15 @@ describe('unfinished stock counts', () => {
     expect(await stored(STOCK_TAKING_DRAFTS)).toBeNull();
   });
 
+  test('they stay while the user works at the same chosen branch, whatever the usual one is', async () => {
+    const branch = backOffice.world.branches[3]!;
+    app.store.dispatch({ type: 'preferences/setPreferences', payload: { branch } });
+    backOffice.world.accounts[0]!.branchNums = [11, branch.branchNum];
+    await signIn(STAFF);
+    expect(state().user.branchNum).toBe(branch.branchNum);
+    expect(brought).toHaveBeenCalledWith({ drafts });
+  });
+
   test('they are dropped when somebody else signs in, even where that sign-in failed at first', async () => {
     backOffice.faults.push({ path: '/bookParam/find', status: 500, times: 1 });
     await expect(signIn(CLERK)).rejects.toThrow();
