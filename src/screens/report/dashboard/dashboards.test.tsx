@@ -231,3 +231,13 @@ test('a figure that is found for a product is about the product, also if its cat
   const asked = () => requests.filter(({ path }) => path.endsWith('findDataBlockDateSummaries')).at(-1)?.body;
   await waitFor(() => expect(asked()).toMatchObject({ dataBlockKey: '201', itemNum: '1001' }));
 });
+
+test('roles that were lost at first can still be chosen for a dashboard', async () => {
+  const { backOffice, open } = await withFigures('report/dashboard/edit');
+  backOffice.faults.push({ path: 'role.find', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  open({ onSave: () => {} });
+  await press('共享组(角色)');
+  await answer('系统繁忙');
+  await press('重试');
+  expect(await screen.findByText('店长')).toBeTruthy();
+});

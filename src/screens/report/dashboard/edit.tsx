@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
-import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { Page } from '#/components/page/Page';
@@ -50,12 +49,11 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
   const setDetails = (chosen: DashboardDetail[]) => document.set({ ...document.get(), cards: { details: chosen } });
   const { dashboardName, dashboardIcon = '', dashboardColor = '', systemRoles = [] } = dashboard;
 
-  const { data: roles = [] } = useLoad(() => listUserCenterRoleService());
   const pickRoles = () =>
     pickOptions({
       title: $t({ defaultMessage: '选择角色' }),
       value: systemRoles.map(({ systemRoleNum, systemRoleName }) => ({ value: systemRoleNum, label: systemRoleName })),
-      fetch: async () => roles.map(({ id, name }) => ({ value: id, label: name })),
+      fetch: async () => (await listUserCenterRoleService()).map(({ id, name }) => ({ value: id, label: name })),
     });
 
   const save = useDocumentSubmit(dashboardKind, document, ({ doc, reply }) => {
