@@ -71,7 +71,10 @@ describe('the layout of a product list', () => {
   const confirm = () => fireEvent.click(screen.getByRole('button', { name: '确定' }));
 
   test('has room for three fields, in the order in which they were chosen', async () => {
-    const app = await open('goodsFiles', { state: { setting: { itemExtend1Name: '颜色' } } });
+    // The account set has no second extension any more.
+    const goodsLayout = { goodsFiles: ['itemCode', 'itemBarcode', 'itemExtend2Name'] } as never;
+    const state = { setting: { itemExtend1Name: '颜色' }, preferences: { goodsLayout } };
+    const app = await open('goodsFiles', { state });
     for (const title of ['拓展属性1：颜色', '规格', '商品代码']) await flip(title);
     await flip('商品代码');
     confirm();

@@ -32,8 +32,13 @@ function GoodsLayoutConfig({ navigation, route }: ScreenProps<Params>) {
   const { key } = route.params;
   const user = useSession((state) => state.user);
   const setting = useSession((state) => state.setting);
-  const [chosen, setChosen] = useState(() => readLayout(getSession().preferences.goodsLayout[key]));
   const { select, ext, join, inputs = [], qtyInputs = [], timeInputs = [] } = fieldGroupsOf(key, user);
+  const facts = [...select, ...ext.filter((field) => setting[field as 'itemExtend1Name'])];
+  const [chosen, setChosen] = useState(() => {
+    const stored = [...readLayout(getSession().preferences.goodsLayout[key])];
+    // A field without a row can't be switched off, so it would take the place of another one for good.
+    return readLayout(stored.filter(([field]) => facts.includes(field) || join.includes(field)));
+  });
   const labels = goodsFields();
 
   const choose = (field: GoodsField, span: number | null | undefined) => setChosen(withField(chosen, field, span));
@@ -72,10 +77,7 @@ function GoodsLayoutConfig({ navigation, route }: ScreenProps<Params>) {
   return (
     <Page>
       <ScrollView contentContainerStyle={styles.groups}>
-        <List renderHeader={$t({ defaultMessage: '档案字段' })}>
-          {select.map(drawSwitch)}
-          {ext.filter((field) => setting[field as 'itemExtend1Name']).map(drawSwitch)}
-        </List>
+        <List renderHeader={$t({ defaultMessage: '档案字段' })}>{facts.map(drawSwitch)}</List>
         {join.length > 0 && <List renderHeader={$t({ defaultMessage: '汇总字段' })}>{join.map(drawFigure)}</List>}
       </ScrollView>
       <ConfirmFooter onPress={confirm} />
