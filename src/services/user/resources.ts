@@ -1,5 +1,6 @@
 import { byUser } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
+import { serverNow } from '#/services/http/serverClock';
 import { send } from '#/services/http/wire';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { EXT_APP_JSON } from '#/services/platform/buildConfig';
@@ -29,7 +30,7 @@ const batchSaveBranchResource = basic.post<void, (BranchResource & { branchNum: 
 
 /** Publishes a choice of head office for all users. A device uses it if its own choice is older. */
 export const publishResource = (key: string, data: unknown): Promise<void> =>
-  batchSaveBranchResource([{ branchNum: HEAD_OFFICE, key, value: JSON.stringify({ data, updateTime: Date.now() }) }]);
+  batchSaveBranchResource([{ branchNum: HEAD_OFFICE, key, value: JSON.stringify({ data, updateTime: serverNow() }) }]);
 
 /** A company's own web app, as the back office stores it. */
 interface CustomAppRecord {
