@@ -241,3 +241,15 @@ test('roles that were lost at first can still be chosen for a dashboard', async 
   await press('重试');
   expect(await screen.findByText('店长')).toBeTruthy();
 });
+
+test('a card of a product shows the figure of the product, not that of its category', async () => {
+  const { backOffice, requests, open } = await withFigures('report/dashboard/single-dashboard');
+  const { details, ...dashboard } = backOffice.world.dashboards[0]!;
+  const card = { ...details[0]!, dataBlockKey: 201, dashboardDetailName: '苹果', itemNum: 1001, categoryCode: '01' };
+  backOffice.faults.push({ path: 'findDataBlockDashboardDetails', reply: { code: 0, content: [card] } });
+  open({ dashboard });
+  await screen.findByText('苹果销售金额');
+  const asked = requests.find(({ path }) => path.endsWith('findItemDataBlockSummariesV2'))?.body;
+  expect(asked).toMatchObject({ itemNum: '1001' });
+  expect(asked).not.toHaveProperty('categoryCode');
+});

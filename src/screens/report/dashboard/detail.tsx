@@ -21,7 +21,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { DataBlockType } from '#/services/text/sharedEnums';
 import { periodNames } from '#/trade/report/chartLegend';
-import type { BlockCode } from '#/trade/report/dashboard/cards';
+import { type BlockCode, blockCodeOf } from '#/trade/report/dashboard/cards';
 import { DataBlock } from '#/trade/report/dashboard/DataBlock';
 import { getDataBlockDateSummary } from '#/trade/report/dashboard/dataBlocks';
 import { LoadingCover, useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
@@ -121,7 +121,7 @@ function Related({ id, onChoose, ...rest }: Shown & { onChoose: (id: number) => 
 /** The search for another figure in the title bar. */
 function FindBlock({ navigation }: Pick<ScreenProps<Params>, 'navigation'>) {
   const search = usePicker(pickBlock, (found) =>
-    navigation.setParams({ id: found.dataBlockKey, code: found.itemNum || found.categoryCode, name: found.name }),
+    navigation.setParams({ id: found.dataBlockKey, code: blockCodeOf(found), name: found.name }),
   );
   return (
     <PressArea onPress={() => void search()} style={styles.find}>

@@ -18,8 +18,9 @@ export const keyExtractor = ({
 
 /** The limit of a figure: a number is a product, a text a category. */
 export type BlockCode = number | string | undefined;
+/** A product may have the code of its category beside it. */
 export const blockCodeOf = ({ categoryCode, itemNum }: Pick<DashboardDetail, 'categoryCode' | 'itemNum'>): BlockCode =>
-  categoryCode || itemNum || undefined;
+  itemNum || categoryCode || undefined;
 
 /** Returns a name such as "红富士苹果销售额", or an empty text for a figure that the user may not see. */
 export function getBlockName({ dataBlockKey, dashboardDetailName }: Partial<DashboardDetail>): string {
