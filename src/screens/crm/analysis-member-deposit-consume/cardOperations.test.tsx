@@ -5,6 +5,7 @@ import {
   giftOf,
   operationFacts,
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
+import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { bindPlainSession } from '#test/wire';
@@ -44,4 +45,13 @@ test('a member is found by the whole number of a card or phone, and what was pai
   await arriveAt('crm/analysis-member-deposit-consume/detail');
   const page = within((await screen.findByText('商品详情')).parentElement!);
   expect(page.getByText('13800138110')).toBeTruthy();
+});
+
+test('payments are listed although the totals fail', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'cardconsume.sum', reply: { code: 500, msg: '合计读取失败' } });
+  await renderApp('crm/analysis-member-deposit-consume/list', { backOffice });
+  await screen.findByText('合计读取失败');
+  await pressButton(/^消费明细/);
+  expect(await screen.findAllByText(/^CC/)).not.toHaveLength(0);
 });

@@ -4,6 +4,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { Queries } from '#/components/filter/Queries';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { ListItem } from '#/components/list/ListItem';
+import { LoadFailure } from '#/components/page/LoadFailure';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
@@ -21,12 +22,13 @@ import {
   giftOf,
   operationKinds,
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
+import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { useAnswer } from '#/trade/report/useAnswer';
-import { LoadedCards } from '#/trade/report/ValueCards';
+import { ValueCards } from '#/trade/report/ValueCards';
 
 interface OperationFilter {
   /** Absent for all channels. */
@@ -75,18 +77,19 @@ function CardOperations({ navigation }: ScreenProps) {
   return (
     <>
       <Queries.Branch value={query} onChange={setQuery} />
-      <LoadedCards
-        from={totals}
-        cards={(data) =>
-          Object.entries(operationKinds()).map(([key, name]) => ({
-            key,
-            name,
-            value: data?.[key as CardOperationKind],
-          }))
-        }
+      {/* The cards choose the list, so they stay while the totals are loading and after a failure. */}
+      <ValueCards
+        cards={Object.entries(operationKinds()).map(([key, name]) => ({
+          key,
+          name,
+          value: totals.data?.[key as CardOperationKind],
+        }))}
         active={kind}
         onPress={(key) => setKind(key as CardOperationKind)}
       />
+      {!totals.data && !totals.isLoading && (
+        <LoadFailure message={messageOf(totals.error)} onRetry={() => void totals.reload()} />
+      )}
       <DocumentList<CardOperationRecord, OperationFilter>
         navigation={navigation}
         search={{
