@@ -36,7 +36,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
 
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, goods, 'up');
-    if (asked <= 0) return line && removePurchaseLine(purchase, line);
+    if (!asked) return line && removePurchaseLine(purchase, line);
     keepChange(changeLine(line ?? fresh, { useQty }, { kind: 'purchase', goods }), (changed) =>
       savePurchaseLine(purchase, changed),
     );

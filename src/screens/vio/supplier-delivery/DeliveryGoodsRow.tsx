@@ -34,17 +34,14 @@ export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGo
 /** Shows a product of the supplier at today's price, with the ordered quantity. */
 export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
   const role = useRole();
-  const { max } = quantityBounds(
-    'delivery',
-    useSession(({ setting }) => setting),
-  );
+  const setting = useSession((state) => state.setting);
   const line = useDocumentState(delivery, ({ order }) => deliveryLineOf(order, goods));
   const fresh = newDeliveryLine(goods);
   const layout = useGoodsLayout('supplierDelivery', goods);
 
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, goods, 'up');
-    if (asked <= 0) return line && removeDeliveryLine(delivery, line);
+    if (!asked) return line && removeDeliveryLine(delivery, line);
     keepChange(changeLine(line ?? fresh, { useQty }, { kind: 'delivery', goods }), (changed) =>
       saveDeliveryLine(delivery, changed),
     );
@@ -61,7 +58,12 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
           {line && line.itemUseUnit !== fresh.itemUseUnit && (
             <EnteredQuantity quantity={line.itemUseQty} unit={line.itemUseUnit} />
           )}
-          <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} max={max} onChange={change} />
+          <SetAmount
+            value={line?.itemUseQty ?? 0}
+            radix={goods.orderBase || 1}
+            {...quantityBounds('delivery', setting, line?.itemUseQty)}
+            onChange={change}
+          />
         </PricedAmount>
       </GoodsView>
     </CardPress>

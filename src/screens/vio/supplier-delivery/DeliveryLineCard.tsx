@@ -30,10 +30,7 @@ interface Props {
 /** Shows a line of a direct delivery, with the price for the user's branch. */
 export function DeliveryLineCard({ line, editable = false, isReceived, onChange, onTick, onRemove, onPress }: Props) {
   const role = useRole();
-  const { max } = quantityBounds(
-    'delivery',
-    useSession(({ setting }) => setting),
-  );
+  const setting = useSession((state) => state.setting);
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, line, 'half');
     if (useQty) keepChange(changeLine(line, { useQty }, { kind: 'delivery' }), onChange);
@@ -51,7 +48,7 @@ export function DeliveryLineCard({ line, editable = false, isReceived, onChange,
           disabled={!onRemove}
           priceAuthority={role.priceRight}
           radix={line.orderBase || 1}
-          max={max}
+          {...quantityBounds('delivery', setting, line.itemUseQty)}
           extra={[orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity })]}
           onChangeUseQty={change}
           onChangeMemo={(itemMemo) => onChange({ ...line, itemMemo })}

@@ -3,7 +3,7 @@ import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 let weigh: (weight: number) => void = () => {};
@@ -159,6 +159,27 @@ test('grades of one product stay one line each when other goods are removed', as
   await user.click(screen.getAllByRole('button', { name: '删除' })[0]!);
   expect(screen.getAllByText(/苹果$/).map(({ textContent }) => textContent)).toEqual(['特级苹果', '一级苹果']);
 });
+
+test.each(['vio/supplier-delivery/order', 'vio/supplier-delivery/goods'])(
+  'a step changes goods that are given back, and only 0 removes them: %s',
+  async (route) => {
+    const backOffice = createBackOffice();
+    const [goods] = backOffice.world.goods;
+    const details = [{ ...goods, itemUseUnit: goods!.itemUnit, itemUseRate: 1, itemUseQty: -2, itemQty: -2 }];
+    const order = { branchNum: 2, receiveBranchNum: 11, supplierNum: 101, orderState: 1, orderFid: '', details };
+    const { store: app } = await renderApp(route, {
+      backOffice,
+      user: store,
+      state: { supplierDelivery: { order: order as never } },
+    });
+    const lines = () => app.getState().supplierDelivery.order.details;
+    await screen.findByRole('button', { name: '-2' });
+    await pressButton('增加');
+    expect(lines()).toMatchObject([{ itemUseQty: -1, itemQty: -1 }]);
+    await pressButton('增加');
+    expect(lines()).toEqual([]);
+  },
+);
 
 test('nobody is asked about changes of a delivery that was received before', async () => {
   const backOffice = createBackOffice();

@@ -12,6 +12,7 @@ test.each<[...Case, ordered: number]>([
   [0.3, 'input', null, 0.1, 'up', 0.3],
   [7, 'input', null, null, 'up', 7],
   [0, 'subtract', 10, 4, 'up', 0],
+  [-3, 'add', 10, 4, 'up', -3],
   // In the order
   [13, 'input', 10, 4, 'half', 12],
   [14, 'input', 10, 4, 'half', 16],

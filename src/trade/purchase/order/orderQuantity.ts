@@ -14,11 +14,11 @@ interface Terms {
 
 /**
  * Returns the quantity that a stepper stores. Plus raises it to the minimum; any other quantity below the minimum
- * becomes 0. Rounding never goes below the minimum.
+ * becomes 0. Rounding never goes below the minimum. The terms don't apply to negative quantities, which give goods back.
  */
 export function orderQuantity(asked: number, kind: AmountChange, terms: Terms, mode: 'up' | 'half'): number {
   const [least, multiple] = [terms.minimumOrderQuantity || 0, terms.orderBase || 0];
-  if (asked <= 0) return 0;
+  if (asked <= 0) return asked;
   if (asked < least && kind !== 'add') return 0;
   const rounded = toMultiple(Math.max(asked, least), multiple, mode);
   // A quantity that rounds to 0 becomes the smallest one that can be ordered, except after minus.
