@@ -110,7 +110,8 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const offered = item.itemGradeNum && isSupermarket() ? [{ label: item.itemUseUnit, value: item.itemUseRate }] : units;
 
   const chooseLot = async (chosen: LotRecord) => {
-    const lot = await pricedForClient(document, chosen);
+    // The client gets back what the sale has charged, whatever the lot costs today.
+    const lot = isSettled ? { ...chosen, lotCostPrice: line.itemPrice } : await pricedForClient(document, chosen);
     if (!lot) return;
     setStock(lot.lotAmount);
     change.lot(lot, { itemProductDate: lot.lotProducingDate });

@@ -61,7 +61,11 @@ const head = { branchNum: 2, storehouseNum: 21, clientFid: 'C001', clientName: '
 async function open(
   route: string,
   costMode: string,
-  { order = {}, privileges = staff.privileges }: { order?: Partial<WholesaleReturnOrder>; privileges?: string[] } = {},
+  {
+    order = {},
+    line = {},
+    privileges = staff.privileges,
+  }: { order?: Partial<WholesaleReturnOrder>; line?: Partial<WholesaleLine>; privileges?: string[] } = {},
 ) {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === costMode) as WholesaleGoods;
@@ -69,6 +73,7 @@ async function open(
     ...createWholesaleReturnLine(goods, settingSlice.initialState, userSlice.initialState),
     itemUseQty: 2,
     itemQty: 2,
+    ...line,
   };
   const app = await renderApp(route, {
     below: ['dealer/home'],
@@ -107,6 +112,19 @@ test('goods that are kept by lot ask for one before they are added', async () =>
   await press('确定');
   await waitFor(() => expect(lines()[0]!.itemLotNumber).not.toBe(itemLotNumber));
   expect(lines()[0]!.itemProductDate).not.toBe(itemProductDate);
+});
+
+test('goods of a sale are paid back at its price, whichever lot they go to', async () => {
+  const { lines } = await open('whs/wholesale-back/edit', '手工指定', {
+    order: { wholesaleOrderFid: 'PX1' },
+    line: { itemPrice: 0.5 },
+  });
+  await press('批次');
+  const sheet = await screen.findByRole('dialog', { name: '选择批次' });
+  await user.click(within(sheet).getAllByText(/^\d{8}$/)[1]!);
+  await waitFor(() => expect(sheet.isConnected).toBe(false));
+  await press('确定');
+  await waitFor(() => expect(lines()).toMatchObject([{ itemLotNumber: expect.any(String), itemPrice: 0.5 }]));
 });
 
 const audited = { state: { stateCode: 3, stateName: '审核' } };
