@@ -1,4 +1,5 @@
 import type { LineSubject } from '#/services/documents/lineOptions';
+import type { OrderLine } from '#/services/goods/records';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 
@@ -36,3 +37,10 @@ export function quantityProblem(
   if (quantity >= min) return undefined;
   return min < 0 ? $t({ defaultMessage: '{name}输入过小' }, { name }) : $t({ defaultMessage: '不允许录入负数' });
 }
+
+/**
+ * Returns a message for a line with only one of its two quantities. Pieces without a weight would be booked as 0, and
+ * a weight without pieces would be dropped.
+ */
+export const halfCounted = ({ itemUseQty, itemQty }: Pick<OrderLine, 'itemUseQty' | 'itemQty'>) =>
+  !itemUseQty === !itemQty ? undefined : $t({ defaultMessage: '数量不可以为0' });

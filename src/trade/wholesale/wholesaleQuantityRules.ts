@@ -116,13 +116,6 @@ export const underLower = (lower: number, unit: string): string =>
 export const noMultiple = (multiple: number): string =>
   $t({ defaultMessage: '订货数量需要为{multiple}的倍数' }, { multiple: shown(multiple) });
 
-/**
- * Returns a message for a line with only one of its two quantities. Pieces without a weight would cost nothing, and a
- * weight without pieces would be dropped.
- */
-export const halfCounted = ({ itemUseQty, itemQty }: Pick<WholesaleLine, 'itemUseQty' | 'itemQty'>) =>
-  !itemUseQty === !itemQty ? undefined : $t({ defaultMessage: '数量不可以为0' });
-
 /** Returns why goods with a fractional multiple can't be ordered where only whole numbers are allowed. */
 const brokenMultiple = ({ integerOnly, multiple }: WholesaleBounds): string | undefined =>
   integerOnly && !Number.isInteger(multiple)

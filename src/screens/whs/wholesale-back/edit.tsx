@@ -10,6 +10,7 @@ import { Balance } from '#/devices/scale/Balance';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
+import { halfCounted } from '#/services/documents/quantityBounds';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { goodsToday } from '#/services/goods/goodsToday';
@@ -36,7 +37,6 @@ import {
 import { searchWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { halfCounted } from '#/trade/wholesale/wholesaleQuantityRules';
 
 export interface Params {
   doc: string | undefined;

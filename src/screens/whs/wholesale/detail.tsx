@@ -6,6 +6,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
+import { halfCounted } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { DocumentParams } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -34,7 +35,6 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
-import { halfCounted } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** Pressed or scanned goods, or a line of the order. */
 export type Params = DocumentParams &

@@ -4,6 +4,7 @@ import { beforeCount, countedByTick, type Expectation } from '#/documents/ticks'
 import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
+import { halfCounted } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
@@ -185,9 +186,9 @@ export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<Receive
   return { details: [...open, ...closed.map((line) => ({ ...line, ...nothing }))], beginsEmpty: now.beginsEmpty };
 }
 
-/** Whether anything is ordered or has come on the line. Pieces that lack their weight would be booked as 0. */
-export const hasQuantity = ({ itemUseQty, itemQty, itemPresentUseQty }: OrderLine): boolean =>
-  itemUseQty || itemQty ? !!(itemUseQty && itemQty) : !!itemPresentUseQty;
+/** Whether anything is ordered or has come on the line. */
+export const hasQuantity = (line: OrderLine): boolean =>
+  !halfCounted(line) && !!(line.itemUseQty || line.itemPresentUseQty);
 
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 

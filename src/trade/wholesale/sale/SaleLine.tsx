@@ -9,6 +9,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
+import { halfCounted } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { LotRecord } from '#/services/goods/records';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
@@ -33,7 +34,6 @@ import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/whol
 import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
-import { halfCounted } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** The parameters of the editor. */
 export interface SaleLineParams {
