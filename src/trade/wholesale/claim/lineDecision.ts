@@ -1,3 +1,4 @@
+import { halfCounted } from '#/services/documents/quantityBounds';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { OrderLine } from '#/services/goods/records';
 import { exactUseQty } from '#/services/goods/units';
@@ -73,7 +74,8 @@ export const decided = (line: AnsweredLine, decision: Decision): AnsweredLine =>
 });
 
 /**
- * Returns the message for an approved quantity above the requested one, in the application's unit. 0 is a valid answer.
+ * Returns why a decision is refused. More than was requested, in the application's unit, can't be approved. 0 is a valid
+ * answer.
  */
 export function decisionProblem(line: AnsweredLine, decision: Decision): string | undefined {
   const applied = exactUseQty({
@@ -81,6 +83,8 @@ export function decisionProblem(line: AnsweredLine, decision: Decision): string 
     itemQty: line.innerOrderDetailQty,
     itemUseRate: line.innerOrderDetailUseRate,
   });
+  const problem = halfCounted(decision);
+  if (problem) return problem;
   if (exactUseQty(decision) > applied) return $t({ defaultMessage: '批复数量不能大于申请数量' });
   if ((decision.itemPresentUseQty ?? 0) > (line.innerOrderDetailPresentUseQty ?? 0))
     return $t({ defaultMessage: '赠品批复数量不能大于赠品申请数量' });
