@@ -2,7 +2,7 @@ import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { withFreeGoods } from '#/documents/ticks';
+import { isOnlyFree, withFreeGoods } from '#/documents/ticks';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemByBarCode } from '#/services/goods/goodsService';
@@ -62,7 +62,7 @@ export async function scannedTransferLine(
   }
   void Scanner.success();
   const line = await chooseLot(lines, found);
-  if (line && hasArrived(line) && !isOnlyFree(line)) {
+  if (line && hasArrived(line) && !isOnlyFree(transferExpectation(line))) {
     Toast.info($t({ defaultMessage: '该商品已经全部调入' }));
     return undefined;
   }
@@ -72,9 +72,6 @@ export async function scannedTransferLine(
 /** Whether the whole line was received before. */
 export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: ReceivedLine): boolean =>
   outOrderDetailInQty >= maxItemQty;
-
-/** Whether only free goods are to come. They aren't counted: a scan ticks all of them. */
-export const isOnlyFree = ({ maxItemQty, itemPresentQty }: ReceivedLine): boolean => !maxItemQty && !!itemPresentQty;
 
 /** Returns the line with a quantity, which is limited to the part that hasn't arrived yet. */
 export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {

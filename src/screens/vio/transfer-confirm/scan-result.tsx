@@ -6,14 +6,9 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { Toast } from '#/components/overlay/Toast';
 import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { countedSoFar, tellCountedAnew } from '#/documents/ticks';
+import { countedSoFar, isOnlyFree, tellCountedAnew } from '#/documents/ticks';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
-import {
-  hasArrived,
-  isOnlyFree,
-  scannedTransferLine,
-  withReceived,
-} from '#/screens/vio/transfer-confirm/receiveScanned';
+import { hasArrived, scannedTransferLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
@@ -25,7 +20,7 @@ import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
-import { receivingRules } from '#/trade/transfer/in/receiptLines';
+import { receivingRules, transferExpectation } from '#/trade/transfer/in/receiptLines';
 
 /** Receives goods by scanning them one after the other. */
 function ReceiptScan({ navigation }: ScreenProps) {
@@ -50,7 +45,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
     const found = await scannedTransferLine(document.get().items, code);
     if (!found) return;
     setCurrent(keyWithUnit(found));
-    if (isOnlyFree(found)) return setLine({ ...found, confirmed: true });
+    if (isOnlyFree(transferExpectation(found))) return setLine({ ...found, confirmed: true });
     // Lines that can't be changed arrive completely or not at all, so an existing tick stays.
     const before = receivingRules().isFixed ? found : countedSoFar(found, 'transferReceipt');
     receive({ ...before, confirmed: true }, sum([before.itemUseQty, 1]));
