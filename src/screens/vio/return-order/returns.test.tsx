@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { noteTry } from '#/documents/lostReply';
 import { unbroken } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -203,6 +203,16 @@ test('each scan on a handheld adds one, and goods without their lot are only sho
   await press('取消');
   await screen.findByText(byLot.itemName);
   expect(details()).toHaveLength(1);
+  // Another quantity asks for the lot again.
+  await pressButton(/^退货数量/);
+  const quantity = await screen.findByRole('textbox', { name: '输入数量' });
+  await user.clear(quantity);
+  await user.type(quantity, '3');
+  await press('确定');
+  const sheet = await screen.findByRole('dialog', { name: '选择批次' });
+  expect(details()).toHaveLength(1);
+  await user.click(within(sheet).getAllByText(/^\d{8}$/)[0]!);
+  await waitFor(() => expect(details()).toMatchObject([{}, { itemUseQty: 3, itemLotNumber: expect.any(String) }]));
 });
 
 test('a grade that the search has returned as a product of its own shows its own retail price', async () => {

@@ -54,7 +54,8 @@ function ReturnScan() {
     scannedToReturn({ ...document.get().order, supplierMethod: undefined }, code, 'scanMode');
   const scan = (code: string) => scanItem(lookUp(code), add, code, { multiple: true });
 
-  const save = (changed: ReturnOrderLine) => savePurchaseReturnLine(document, changed);
+  const save = (changed: ReturnOrderLine) =>
+    changed.itemLotNumber ? savePurchaseReturnLine(document, changed) : void addReturnLine(document, changed);
   const change = (changes: LineChange) => {
     if (line) keepChange(changeLine(line, changes, { kind: 'purchaseReturn' }), save);
   };
