@@ -112,7 +112,11 @@ export function unitsOf(goods: GoodsUnits, choice: UnitChoice = {}): UnitOption[
 }
 
 /** Adds the unit of a lot with the lot's own rate. A unit that isn't offered yet is `added`, or left out. */
-export function withLotUnit(units: UnitOption[], lot: LotRecord | undefined, added = false): UnitOption[] {
+export function withLotUnit(
+  units: UnitOption[],
+  lot: Pick<LotRecord, 'lotUseUnit' | 'lotRate'> | undefined,
+  added = false,
+): UnitOption[] {
   if (!lot) return units;
   const own = { label: lot.lotUseUnit, value: lot.lotRate || 1 };
   if (units.some(({ label }) => label === own.label)) {

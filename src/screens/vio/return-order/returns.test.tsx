@@ -6,7 +6,7 @@ import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const seller = { branchNum: 11, branchName: '人民路店', branchRdc: false, privileges: ['退货单价查看', '退货单审核'] };
@@ -213,6 +213,31 @@ test('each scan on a handheld adds one, and goods without their lot are only sho
   expect(details()).toHaveLength(1);
   await user.click(within(sheet).getAllByText(/^\d{8}$/)[0]!);
   await waitFor(() => expect(details()).toMatchObject([{}, { itemUseQty: 3, itemLotNumber: expect.any(String) }]));
+});
+
+test('scanned goods can go back to the unit and the rate of their lot', async () => {
+  const backOffice = createBackOffice();
+  const { goods, lots } = backOffice.world;
+  const lot = lots.find(({ lotAmount, storehouseNum }) => lotAmount > 0 && storehouseNum === begun.storehouseNum)!;
+  const { itemNum, lotNumber, lotUseUnit } = Object.assign(lot, { lotRate: 17 });
+  const { itemBarcode, itemUnit } = goods.find((each) => each.itemNum === itemNum)!;
+  const { store } = await renderApp('vio/return-order/scan-result', {
+    backOffice,
+    user: { ...seller, branchs },
+    state: { purchaseBack: { order: { ...begun, details: [] } } },
+  });
+  await screen.findByText('退货数量：');
+  await scanCode(itemBarcode!.split(',')[0]!);
+  await press(lotNumber);
+  const choose = async (from: string, to: string, itemQty: number) => {
+    await user.click((await screen.findAllByText(from))[0]!);
+    await press(to);
+    await press('确定');
+    await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
+    expect(store.getState().purchaseBack.order.details).toMatchObject([{ itemUseQty: 1, itemQty }]);
+  };
+  await choose(lotUseUnit, itemUnit, 1);
+  await choose(itemUnit, lotUseUnit, 17);
 });
 
 test('a grade that the search has returned as a product of its own shows its own retail price', async () => {

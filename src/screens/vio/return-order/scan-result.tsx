@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { useUnits } from '#/components/hooks/useUnits';
 import { CompactModalInputItem } from '#/components/input/CompactInputItems';
 import { DropDown } from '#/components/picker/DropDown';
@@ -11,6 +12,7 @@ import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { isLotItem } from '#/services/goods/isLotItem';
+import { rateOf, withLotUnit } from '#/services/goods/units';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
@@ -37,7 +39,10 @@ function ReturnScan() {
   const order = usePurchaseReturnOrder(document);
   const line = useDocumentState(document, ({ scanedItem }) => scanedItem);
   const mayPrice = useMay(PURCHASE_RETURN_PRICE);
-  const units = useUnits(line?.itemNum);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the line as it came, with the assist unit or that of its lot.
+  const first = useMemo(() => line, [line?.itemNum, line?.orderDetailNum, line?.itemLotNumber]);
+  const own = first && { lotUseUnit: first.itemUseUnit, lotRate: rateOf(first) };
+  const units = withLotUnit(useUnits(line?.itemNum), own, true);
 
   const add = async (goods: PurchaseGoods) => {
     const there = linesOfGoods(document.get().order.details, goods)[0];
