@@ -85,6 +85,7 @@ test('what is missing is shown in its part, and a variant whose save had no repl
   const backOffice = await open();
   await tab('规格');
   await press('添加规格');
+  await type('规格名', ' ');
   await tab('基本信息');
   await press('保存');
   await answer('规格名称不能为空');

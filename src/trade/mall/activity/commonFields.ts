@@ -50,7 +50,7 @@ export const nameField = ({ name }: Activity, maxLength = 20): ActivityField<Act
   required: true,
   maxLength,
   isOpen: true,
-  check: () => !name && $t({ defaultMessage: '请输入活动名称' }),
+  check: () => !name?.trim() && $t({ defaultMessage: '请输入活动名称' }),
 });
 
 export const tagField = ({ tag }: Activity, isNeeded = true): ActivityField<Activity> => ({
@@ -61,7 +61,7 @@ export const tagField = ({ tag }: Activity, isNeeded = true): ActivityField<Acti
   required: true,
   maxLength: 6,
   isOpen: true,
-  check: () => isNeeded && !tag && $t({ defaultMessage: '请输入活动标签' }),
+  check: () => isNeeded && !tag?.trim() && $t({ defaultMessage: '请输入活动标签' }),
 });
 
 /** The title, text and picture with which an activity is shared. */

@@ -30,7 +30,7 @@ export type ProductPart = 'basic' | 'variants' | 'settings' | 'page';
 /** A fault that stops a save, and the part of the form where it can be mended. */
 type ProductRule = [part: ProductPart, problem: (product: ProductDraft) => string | false | undefined];
 
-const hasName: ProductRule = ['basic', ({ name }) => !name && $t({ defaultMessage: '商品名称不能为空' })];
+const hasName: ProductRule = ['basic', ({ name }) => !name?.trim() && $t({ defaultMessage: '商品名称不能为空' })];
 const hasGroup: ProductRule = ['basic', ({ groups }) => !groups.length && $t({ defaultMessage: '商品分组不能为空' })];
 const hasPicture: ProductRule = ['basic', ({ images }) => !images.length && $t({ defaultMessage: '商品图片不能为空' })];
 const fewLabels: ProductRule = [
@@ -39,7 +39,7 @@ const fewLabels: ProductRule = [
 ];
 const namedVariants: ProductRule = [
   'variants',
-  ({ variants }) => variants.some(({ name }) => !name) && $t({ defaultMessage: '规格名称不能为空' }),
+  ({ variants }) => variants.some(({ name }) => !name.trim()) && $t({ defaultMessage: '规格名称不能为空' }),
 ];
 const pricedVariants: ProductRule = [
   'variants',

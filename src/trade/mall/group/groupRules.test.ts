@@ -47,7 +47,7 @@ const ladder = (...steps: [number, number][]) =>
 
 test.each<[problem: string | undefined, own: Partial<GroupChain>]>([
   [undefined, {}],
-  ['请输入活动名称', { name: '', products: [] }],
+  ['请输入活动名称', { name: ' ', products: [] }],
   ['请选择活动门店', { branch_range_type: undefined, branches: [] }],
   ['请选择门店', { branches: [], products: [] }],
   ['请选择商品', { products: [], pick_types: [] }],

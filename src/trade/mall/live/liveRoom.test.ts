@@ -9,12 +9,12 @@ const NAME = '直播间名字，最短3个汉字，最长17个汉字，1个汉�
 const HOST = '主持人名称，最短2个汉字，最长15个汉字，1个汉字相当于2个字符';
 
 test.each<[Partial<LiveRoom>, string | undefined]>([
-  [{ name: '' }, '请输入活动名称'],
+  [{ name: '      ' }, '请输入活动名称'],
   [{ name: 'abcde' }, NAME],
   [{ name: 'abcdef' }, undefined],
   [{ name: '汉'.repeat(17) }, undefined],
   [{ name: '汉'.repeat(18) }, NAME],
-  [{ host: '' }, '请输入主持人名称'],
+  [{ host: '    ' }, '请输入主持人名称'],
   [{ host: 'abc' }, HOST],
   [{ host: '汉'.repeat(16) }, HOST],
   [{ host: '', platform: 'V_HALL' }, undefined],

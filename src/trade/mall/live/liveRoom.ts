@@ -84,11 +84,11 @@ const isBetween = (text: string, least: number, most: number): boolean =>
 /** Returns the first fault of a room. */
 export function roomProblem(room: LiveRoom): string | undefined {
   const { name, host = '', start_at, end_at } = room;
-  if (!name) return $t({ defaultMessage: '请输入活动名称' });
+  if (!name.trim()) return $t({ defaultMessage: '请输入活动名称' });
   if (!isBetween(name, 6, 34))
     return $t({ defaultMessage: '直播间名字，最短3个汉字，最长17个汉字，1个汉字相当于2个字符' });
   if (!isOnPlatform(room)) {
-    if (!host) return $t({ defaultMessage: '请输入主持人名称' });
+    if (!host.trim()) return $t({ defaultMessage: '请输入主持人名称' });
     if (!isBetween(host, 4, 30))
       return $t({ defaultMessage: '主持人名称，最短2个汉字，最长15个汉字，1个汉字相当于2个字符' });
   }
