@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { FormFields, settleFields } from '#/components/form/FormFields';
 import { type FormGroup, rowsWithin } from '#/components/form/formRows';
@@ -120,6 +120,30 @@ test('a number of a step that is typed and deleted leaves a step that was added 
   type('立减', '');
   expect(held).toEqual({ steps: [{}, { money: 7 }] });
 });
+
+let copies: number;
+function Copies() {
+  const [draft, setDraft] = useState({ copies: 1 });
+  copies = draft.copies;
+  return (
+    <FormFields
+      draft={draft}
+      onChange={setDraft}
+      groups={[{ rows: [{ type: 'number', title: '张数', field: 'copies' }] }]}
+      refuse={(wanted) => ((wanted.copies ?? 0) > 50 ? '最多50张' : undefined)}
+    />
+  );
+}
+
+test.each([[['6', '60']], [['60']]])(
+  'of a refused number no digit counts, and the field shows the one before: %j',
+  (texts) => {
+    render(<Copies />);
+    act(() => field('张数').focus());
+    for (const text of texts) type('张数', text);
+    expect([copies, field('张数').value]).toEqual([1, '1']);
+  },
+);
 
 test('a part opens with the record as it is by then, and its answer changes it', async () => {
   render(<Form />);

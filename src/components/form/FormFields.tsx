@@ -1,4 +1,5 @@
 import { Fragment, useCallback, useRef } from 'react';
+import { Keyboard } from 'react-native';
 import { FormRowView } from '#/components/form/FormRowView';
 import {
   type Change,
@@ -25,7 +26,10 @@ export interface FormFieldsProps<Draft extends object> {
   groups: readonly FormGroup<Draft>[];
   /** Shows the values as texts. Parts can still be opened, but not edited. */
   readOnly?: boolean;
-  /** Returns why a change is refused. The record stays as it is, and the text is shown. */
+  /**
+   * Returns why a change is refused. The record stays as it is, and the text is shown. Of a refused number the digits
+   * typed before have no effect either.
+   */
   refuse?: (changes: Partial<Draft>) => string | undefined;
 }
 
@@ -155,6 +159,11 @@ export function FormFields<Draft extends object>({
       const change: Change<Draft> = isNone ? emptied(row, before) : (held) => changeBy(held, row, value);
       const problem = latest.current.refuse?.(change(draft));
       const isTyped = row.type === 'text' || row.type === 'number';
+      if (problem && row.type === 'number') {
+        apply((held) => undone(held, before.row as NumberRow<Draft>, before.draft));
+        // Without the focus the field shows the number that counts.
+        Keyboard.dismiss();
+      }
       // Typing shows a toast, as a dialog would close the keyboard.
       if (problem) return void (isTyped ? Toast.fail(problem) : Modal.error(problem));
       if (isTyped) typed.current.set(id, { value, before });
