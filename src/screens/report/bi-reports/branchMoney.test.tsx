@@ -80,11 +80,12 @@ test('a failed request says so in place of the figures of the period before', as
 
 test.each([
   ['0.00', {}],
+  ['0.00', { content: [], summary: { paymentMoneySum: null } }],
   ['--', { content: [{ id: 1, branchNum: 11, branchName: '人民路店', paymentReceive: 5 }] }],
 ])('a missing sum reads %s beside %j', async (text, data) => {
   const backOffice = createBackOffice();
   backOffice.faults.push({ path: 'tovrang.receive', reply: { code: 0, data }, times: 1 });
   await renderApp('report/bi-reports/actual-revenue-report', { backOffice });
   expect((await screen.findByText('总应收金额')).parentElement!.textContent).toBe(`总应收金额${text}`);
-  expect(screen.queryAllByText('暂无数据~')).toHaveLength('content' in data ? 0 : 1);
+  expect(screen.queryAllByText('暂无数据~')).toHaveLength(text === '--' ? 0 : 1);
 });

@@ -94,8 +94,7 @@ export const getDataFundsIncomeSummaryDetail = analysis.post<
 >('.receive.bizday.detail');
 
 /** Returns the value for a missing total: 0 without rows, otherwise unknown. */
-export const missingSum = ({ content, summary }: Summed<object, object>): ReportValue =>
-  content?.length || summary ? undefined : 0;
+export const missingSum = ({ content }: Summed<object, object>): ReportValue => (content?.length ? undefined : 0);
 
 /** Reads the money of branches. A request without branches could return that of the whole company. */
 export const getBranchMoney = async (query: BranchMoneyQuery) =>
