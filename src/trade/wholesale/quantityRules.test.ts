@@ -400,4 +400,7 @@ test('a scan passes over a line of which only free goods were ordered', () => {
   const free = line({ itemUseRate: 1, itemUseQty: 0, itemQty: 0, orderedQty: 0, itemPresentUseQty: 2 });
   const boxes = line({ itemUseRate: 12, itemUseQty: 0, itemQty: 0, orderedQty: 24 });
   expect(scannedWholesaleLine([free, boxes], { itemNum: 1 })).toBe(boxes);
+  // More than was ordered isn't free either.
+  const full = { ...boxes, itemUseQty: 2, itemQty: 24 };
+  expect(scannedWholesaleLine([free, full], { itemNum: 1 })).toBe(full);
 });

@@ -254,8 +254,10 @@ export const isSameGoods = (
 const rateOfBarcode = ({ itemBarcode, itemBars }: Partial<WholesaleGoods>, code: string | undefined) =>
   code === itemBarcode ? undefined : itemBars?.find(({ itemBarCode }) => itemBarCode === code)?.itemBarRate;
 
-/** Lines of which only free goods were ordered are full, too. */
-const isFull = ({ itemQty, orderedQty }: WholesaleLine): boolean => orderedQty !== undefined && itemQty >= orderedQty;
+/** Whether only free goods were ordered on the line. They are sold without a scan, and a scan doesn't charge them. */
+export const isOnlyFree = ({ orderedQty }: WholesaleLine): boolean => orderedQty === 0;
+
+const isFull = ({ itemQty, orderedQty }: WholesaleLine): boolean => !!orderedQty && itemQty >= orderedQty;
 
 /**
  * Returns the line that a scan adds to: one with the scanned grade, or else one without a grade, but never one with
@@ -271,5 +273,6 @@ export function scannedWholesaleLine<Line extends WholesaleLine>(
   const rate = rateOfBarcode(goods, code);
   const meant = own.filter(({ itemUseRate }) => itemUseRate === rate);
   const counted = meant.length ? meant : own;
-  return counted.find((line) => !isFull(line)) ?? counted[0];
+  const charged = counted.filter((line) => !isOnlyFree(line));
+  return charged.find((line) => !isFull(line)) ?? charged[0] ?? counted[0];
 }

@@ -27,7 +27,7 @@ import {
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesale/sale/saleGoods';
 import { changeSold, soldLines, typedQuantity, unscanned } from '#/trade/wholesale/sale/saleLines';
-import { scannedWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { isOnlyFree, scannedWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { adjustedTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /**
@@ -42,8 +42,7 @@ async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string
   }
   const line = await withChosenLot(sale, known ? { ...known, itemBarcode } : newSaleLine(goods));
   if (!line) return;
-  // Goods that were only ordered as a gift aren't charged.
-  const { line: more, problem } = changeSold(line, line.orderedQty === 0 ? {} : { more: 1 });
+  const { line: more, problem } = changeSold(line, isOnlyFree(line) ? {} : { more: 1 });
   if (problem) throw new Error(problem);
   const { isUnscanned, ...scanedItem } = more;
   sale.dispatch(wholesaleOutSlice.actions.setState({ scanedItem }));

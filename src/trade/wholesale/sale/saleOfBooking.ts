@@ -6,7 +6,7 @@ import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import { leftOfPayment } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { changeSold, unscanned } from '#/trade/wholesale/sale/saleLines';
-import { inGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { inGrade, isOnlyFree, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const DELIVERED = '发货完成';
@@ -65,9 +65,6 @@ const atAgreedPrice = (line: WholesaleLine): WholesaleLine => ({
   hasOwnPrice: true,
 });
 
-/** Gifts that come without goods are sold at once, as nobody would scan them. */
-const toScan = (line: WholesaleLine): WholesaleLine => (line.itemQty ? unscanned(line) : line);
-
 interface Making {
   /** The current goods of the order's lines. */
   goods: readonly WholesaleGoods[];
@@ -108,7 +105,7 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
     orderMemo: booking.orderMemo || '',
     bookedPayMoney: isOver ? booking.wholesaleBookPayMoney || undefined : leftOfPayment(booking),
     state: isOver ? { stateCode: 3, stateName: '制单|审核' } : { stateCode: 1, stateName: '制单' },
-    details: scans && !isOver ? lines.map(toScan) : lines,
+    details: scans && !isOver ? lines.map((line) => (isOnlyFree(line) ? line : unscanned(line))) : lines,
   };
   return { order, wholesaleQty: quantityByGoods(lines), scanedItem: undefined, made: markOf(order) };
 }
