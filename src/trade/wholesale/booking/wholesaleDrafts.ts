@@ -33,7 +33,7 @@ export interface BookingState {
 const noOrder: BookingState = {
   wholesaleQty: {},
   order: { ...noDocument, orderFid: '', deadline: '', orderSaleState: '' },
-  fixedFreight: 0,
+  fixedFreight: undefined,
   feeType: '',
 };
 

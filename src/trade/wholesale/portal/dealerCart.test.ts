@@ -10,6 +10,7 @@ import {
   initDealer,
   isReady,
   linesBeyond,
+  sentCart,
 } from '#/trade/wholesale/portal/dealerCart';
 import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -128,13 +129,16 @@ test('an order that is placed again leaves from the storehouse of its own templa
   expect(now().details).toHaveLength(details.length);
 });
 
-test('freight that couldn’t be read at first is charged, also where the template names the storehouse', async () => {
-  const { backOffice } = await restart(ofClient);
-  const freight = (answer: object) => backOffice.faults.push({ path: 'client.money.read', times: 1, ...answer });
-  freight({ drop: 'request' });
-  await beginClientOrder();
+test.each([
+  ['couldn’t be read at first', beginClientOrder],
+  ['wasn’t read since a continued order was sent', () => cart.set(sentCart(cart.get()))],
+])('freight that %s is charged, also where the template names the storehouse', async (_, begin) => {
+  const { backOffice } = await restart({ ...ofClient, orderCreateTime: '2026-12-01 08:00:00' });
+  const path = 'client.money.read';
+  backOffice.faults.push({ path, drop: 'request' });
+  await begin();
   await chooseTemplate({ clientRequestTimeFoodId: 1, storehouseNum: 99, storehouseName: '冷库' });
-  freight({ reply: { code: 0, result: { fixedFreight: 8, type: '' } } });
+  backOffice.faults.splice(0, 1, { path, reply: { code: 0, result: { fixedFreight: 8, type: '' } } });
   const { doc } = (await isReady(cart.get(), { audit: false })) as { doc: BookingState };
   expect(doc).toMatchObject({ fixedFreight: 8, order: { storehouseNum: 99, storehouseName: '冷库' } });
 });

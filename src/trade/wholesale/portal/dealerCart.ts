@@ -67,7 +67,7 @@ async function completed(state: BookingState): Promise<BookingState> {
  */
 export async function beginClientOrder(kept?: WholesaleOrder): Promise<void> {
   const order = { ...newOrder(kept), ...(kept && choicesIn(kept)) };
-  const begun = { ...bookingSlice.initialState, fixedFreight: undefined, order };
+  const begun = { ...bookingSlice.initialState, order };
   cart.set(begun);
   try {
     const state = await completed(begun);
@@ -226,7 +226,7 @@ async function keptOrder(): Promise<WholesaleOrder | undefined> {
 export function templateIn(order: WholesaleOrder): Partial<WholesaleOrder> {
   const { setting, user } = getSession();
   const { clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
-  if (!setting.enableWholesaleBookTemplate || !clientRequestTimeFoodId) return {};
+  if (!setting.enableWholesaleBookTemplate || !clientRequestTimeFoodId) return { clientRequestTimeFoodId: undefined };
   const storehouse = storehouseNum && namesStorehouse(user) ? { storehouseNum, storehouseName } : {};
   return { clientRequestTimeFoodId, ...storehouse };
 }

@@ -17,7 +17,7 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
   const wanted = lines.filter(({ itemUseQty }) => itemUseQty > 0);
   const details = await renewed(wanted, getSession().user.clientFid, (line, goods) => goods && todaysLine(line, goods));
   await clearCart();
-  changeBooking(cart, { details, clientRequestTimeFoodId: undefined, ...templateIn(order) });
+  changeBooking(cart, { details, ...templateIn(order) });
   return true;
 }
 
