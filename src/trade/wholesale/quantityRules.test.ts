@@ -72,6 +72,7 @@ test.each<Case>([
   ['a typed number is raised to the next multiple', 0, 7, lower5by2, { quantity: 8 }],
   ['a typed 0 empties the line, whatever the least quantity is', 6, 0, lower5by2, { quantity: 0 }],
   ['the same for a line with less than that', 2, 0, lower5by2, { quantity: 0 }],
+  ['a step down never orders more', 4, '-', lower5by2, { quantity: 0 }],
   [
     'a least quantity above the stock',
     0,
@@ -317,6 +318,7 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | und
 test.each<[string, number, number, Partial<WholesaleLine>, ReturnType<typeof scannedQuantity>, Partial<Setting>?]>([
   ['the first scan brings the least quantity', 0, 1, { itemWholesaleLowerLimit: 5 }, { quantity: 5 }],
   ['less than it empties the line', 5, 4, { itemWholesaleLowerLimit: 5 }, { quantity: 0 }],
+  ['a typed 0 always does', 2, 0, { itemWholesaleLowerLimit: 5 }, { quantity: 0 }],
   [
     'the most is a whole multiple',
     18,

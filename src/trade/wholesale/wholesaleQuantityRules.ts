@@ -185,7 +185,7 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
           );
   } else if (wanted && lower && exceeds(lower, quantity)) {
     // Reducing a line below the least quantity removes the goods.
-    if (!exceeds(lower, current)) quantity = 0;
+    if (wanted < current) quantity = 0;
     else if (exceeds(lower, stock)) {
       quantity = 0;
       message = `${message ?? ''}${$t({ defaultMessage: '(起订数量{lower})' }, { lower: shown(lower) })}`;

@@ -200,6 +200,7 @@ test.each<[string, number, Partial<WholesaleLine>, number | undefined, Partial<S
   ['no stock that counts', 60, {}, undefined, { ...bounded, centerInvenoryIgnore: true }, { quantity: 60 }],
   ['the lower bound from below', 3, { itemUseQty: 2 }, undefined, bounded, { quantity: 5 }],
   ['the lower bound from above', 3, { itemUseQty: 7 }, undefined, bounded, { quantity: 0 }],
+  ['the lower bound, which 0 is not held to', 0, { itemUseQty: 2 }, undefined, bounded, { quantity: 0 }],
 ])('a typed quantity and %s', (_, wanted, line, left, setting, expected) => {
   expect(typedQuantity(wanted, lineOf(line), left, { ...usualSetting, ...setting })).toEqual(expected);
 });

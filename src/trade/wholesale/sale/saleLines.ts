@@ -109,7 +109,7 @@ export function typedQuantity(
   if (wanted > upper) {
     return { quantity: upper, message: $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper, unit }) };
   }
-  if (wanted < lower) return { quantity: current < lower ? lower : 0 };
+  if (wanted < lower) return { quantity: wanted && current < lower ? lower : 0 };
   return { quantity: wanted };
 }
 
