@@ -55,11 +55,11 @@ const scopeOf = ({ clientFid, storehouseNum }: OrderedBy) => {
 };
 
 /** Reports a grade whose price differs from its line, which is a fault in the product records. */
-function reportPrices(line: WholesaleLine, { posItemGrades = [] }: WholesaleGoods): void {
+function reportPrices(line: WholesaleLine, main: WholesaleGoods): void {
   const { bookCode } = getSession().user;
-  const grade = posItemGrades.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
+  const grade = main.posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
   if (!grade || !hasFeature('wholesaleGradePrice', bookCode)) return;
-  const [ofGrade, ofLine] = [grade.itemWholesalePrice, line.itemWholesalePrice].map((price) => round(price ?? 0, 2));
+  const [ofGrade, ofLine] = [inGrade(main, grade), line].map((each) => round(each.itemWholesalePrice ?? 0, 2));
   if (ofGrade === ofLine) return;
   const title = `${bookCode}账套批发分级商品价格异常`;
   const { itemNum, itemGradeNum } = line;
