@@ -129,6 +129,15 @@ test('an order that is placed again leaves from the storehouse of its own templa
   expect(now().details).toHaveLength(details.length);
 });
 
+test('a saved order that the client continues at once keeps the freight that it was charged', async () => {
+  await restart(ofClient);
+  const isBegun = beginClientOrder();
+  const { order } = cart.get();
+  cart.set({ ...cart.get(), fixedFreight: 12, order: { ...order, orderFid: 'WB1' } });
+  await isBegun;
+  expect(cart.get().fixedFreight).toBe(12);
+});
+
 test.each([
   ['couldn’t be read at first', beginClientOrder],
   ['wasn’t read since a continued order was sent', () => cart.set(sentCart(cart.get()))],

@@ -71,9 +71,9 @@ export async function beginClientOrder(kept?: WholesaleOrder): Promise<void> {
   cart.set(begun);
   try {
     const state = await completed(begun);
-    // The client may have added goods or switched to another client meanwhile.
+    // The client may have added goods, switched to another client or continued a saved order meanwhile.
     const now = cart.get().order;
-    if (now.clientFid === begun.order.clientFid && now.branchNum === begun.order.branchNum) {
+    if (!now.orderFid && now.clientFid === order.clientFid && now.branchNum === order.branchNum) {
       const storehouse = now.storehouseNum ? {} : pick(state.order, ['storehouseNum', 'storehouseName']);
       cart.set({ ...state, order: { ...now, ...storehouse } });
     }
