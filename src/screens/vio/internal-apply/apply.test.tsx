@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createApplicationLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
+import { type ReturnApplyParams, returnedLines } from '#/trade/transfer/application/returnedGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -182,4 +183,35 @@ test('goods go back from the storehouse that has received them, also where the u
   await press('确定');
   await arriveAt('vio/internal-apply/goods');
   expect(store.getState().internalApply.order).toMatchObject({ storehouseNum, storehouseName });
+});
+
+test('the pieces of goods that go back by weight follow a quantity that was deleted before', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(({ itemCostMode }) => !itemCostMode?.includes('手工'))!;
+  const ducks = {
+    ...goods,
+    itemUseUnit: goods.itemUnit,
+    itemUseRate: 1,
+    itemUseQty: 10,
+    itemQty: 10,
+    itemAssistQty: 4,
+  };
+  const innerOrderDetails = returnedLines({ details: [ducks] } as unknown as ReturnApplyParams);
+  const order = { ...internalApplySlice.initialState.order, branchNum: 11, outBranchNum: 2, innerOrderDetails };
+  const { store } = await renderApp('vio/internal-apply/detail', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+    params: { item: goods, orderItem: innerOrderDetails[0] },
+    state: { internalApply: { order } },
+  });
+  const field = await screen.findByRole('textbox', { name: '申请数量' });
+  await user.clear(field);
+  await user.type(field, '5');
+  await press('确定');
+  await waitFor(() =>
+    expect(store.getState().internalApply.order.innerOrderDetails).toMatchObject([
+      { innerOrderDetailQty: 5, innerOrderDetailAssistQty: 2 },
+    ]),
+  );
 });

@@ -87,7 +87,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
         {
           title: $t({ defaultMessage: '申请数量' }),
           value: line.innerOrderDetailUseQty,
-          onChange: (useQty) => setLine((now) => changeApplied(now, { useQty })),
+          onChange: (useQty) => setLine((now) => changeApplied(now, { useQty }, orderItem)),
           editable: isEditable,
           extra: line.innerOrderDetailUseUnit,
         },

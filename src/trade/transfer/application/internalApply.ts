@@ -74,11 +74,12 @@ export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
 
 /**
  * Changes the quantity or price of a line and recalculates the rest. The settings of the account set don't apply to
- * applications.
+ * applications. `opened` is the line before the typing, as a quantity that is deleted in between has no pieces.
  */
 export function changeApplied(
   line: InnerOrderLine,
   change: Pick<LineChange, 'useQty' | 'more' | 'price'>,
+  opened = line,
 ): InnerOrderLine {
   const { line: changed } = changeLine(asOrderLine(line), change, { kind: 'application' }, settingSlice.initialState);
   return {
@@ -88,7 +89,11 @@ export function changeApplied(
     innerOrderDetailUsePrice: changed.itemUsePrice,
     innerOrderDetailMoney: changed.itemPrice === undefined ? undefined : changed.itemMoney,
     // Goods that were received by the piece are returned by weight, with their pieces.
-    innerOrderDetailAssistQty: piecesFollow(line.innerOrderDetailAssistQty, line.innerOrderDetailQty, changed.itemQty),
+    innerOrderDetailAssistQty: piecesFollow(
+      opened.innerOrderDetailAssistQty,
+      opened.innerOrderDetailQty,
+      changed.itemQty,
+    ),
   };
 }
 
