@@ -118,7 +118,7 @@ export function LineEditor({ head, fields, entered, children, onConfirm, beside 
   const last = useRef<{ title: string; typed: number; before?: number }>(undefined);
   const valueBefore = ({ title, value }: NumberField) =>
     last.current?.title === title && last.current.typed === value ? last.current.before : value;
-  /** Restores the value, as the digit that was deleted last is no price, from which that of another unit would follow. */
+  /** Restores the value. Otherwise the digit deleted last would stay as the price, and set that of another unit. */
   const empty = (field: NumberField) => {
     const value = valueBefore(field) ?? field.value;
     if (value !== undefined && value !== field.value) field.onChange(value);

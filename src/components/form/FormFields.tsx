@@ -59,25 +59,24 @@ interface Before<Draft> {
 }
 
 /**
- * Returns the change made by emptying a field. With "before", or if the number was missing, it undoes the typing and all
- * that followed from it. Keeping the value instead would leave the digit that is deleted last.
+ * Returns the change made by typing a number. With "before", or if the number was missing, an emptied field undoes the
+ * typing and all that followed from it. Keeping the value instead would leave the digit that is deleted last.
  */
-function emptied<Draft extends object>(row: NumberRow<Draft>, before: Before<Draft>): Change<Draft> {
-  const { emptyAs = 0 } = row;
-  const goesBack = emptyAs === 'before' || (emptyAs === 0 && valueIn(before.draft, before.row) === undefined);
-  if (!goesBack) return (held) => changeBy(held, row, emptyAs === 'nothing' ? undefined : emptyAs);
-  return (held) => undone(held, before.row as NumberRow<Draft>, before.draft);
+function numberChange<Draft extends object>(
+  row: NumberRow<Draft>,
+  typed: number | null,
+  before: Before<Draft>,
+): Change<Draft> {
+  const { emptyAs = 0, most = Infinity, precision } = row;
+  const was = valueIn(before.draft, before.row) as number | undefined;
+  const isEmpty = typed === null || typed > most;
+  // With "before" an emptied field shows the old number again, so typing that number has the same effect.
+  const isOld = isEmpty || writeNumber(typed) === writeNumber(was, precision);
+  const isUndone = emptyAs === 'before' ? isOld : isEmpty && emptyAs === 0 && was === undefined;
+  if (isUndone) return (held) => undone(held, before.row as NumberRow<Draft>, before.draft);
+  const value = !isEmpty ? typed : emptyAs === 'nothing' ? undefined : emptyAs;
+  return (held) => changeBy(held, row, value);
 }
-
-/** Whether the field shows the number from before the typing again, which also stands for an emptied one. */
-const isPutBack = <Draft extends object>(row: NumberRow<Draft>, typed: unknown, before: Before<Draft>): boolean => {
-  const value = valueIn(before.draft, before.row);
-  return (
-    row.emptyAs === 'before' &&
-    typeof value === 'number' &&
-    writeNumber(value, row.precision) === writeNumber(typed as number)
-  );
-};
 
 const rowsById = <Draft extends object>(groups: readonly FormGroup<Draft>[]): Map<string, FormRow<Draft>> =>
   new Map(
@@ -153,10 +152,10 @@ export function FormFields<Draft extends object>({
       if (!row || row.type === 'choice' || row.type === 'link') return;
       const { draft } = latest.current;
       const before = typed.current.get(id)?.before ?? { row, draft };
-      const isNone =
-        row.type === 'number' &&
-        (value === null || (value as number) > (row.most ?? Infinity) || isPutBack(row, value, before));
-      const change: Change<Draft> = isNone ? emptied(row, before) : (held) => changeBy(held, row, value);
+      const change: Change<Draft> =
+        row.type === 'number'
+          ? numberChange(row, value as number | null, before)
+          : (held) => changeBy(held, row, value);
       const problem = latest.current.refuse?.(change(draft));
       const isTyped = row.type === 'text' || row.type === 'number';
       if (problem && row.type === 'number') {

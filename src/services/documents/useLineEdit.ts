@@ -74,9 +74,8 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     const from = now.last?.field === field ? now.last.before : now;
     const before = more ? { ...from.working, ...more } : from.working;
     const isCountedAnew = change.useQty !== undefined && change.useQty !== before.itemUseQty && !isByPiece(before);
-    const isWeighedFirst = !!from.weight || !before.itemUseQty;
-    const held = isCountedAnew ? undefined : from.weight;
-    const weight = change.qty === undefined ? held : isWeighedFirst ? change.qty : undefined;
+    let weight = isCountedAnew ? undefined : from.weight;
+    if (change.qty !== undefined) weight = from.weight || !before.itemUseQty ? change.qty : undefined;
     const whole = change.useQty && weight ? { ...change, qty: weight } : change;
     const isSettled = change.qty !== undefined || (from.isSettled && !isCountedAnew);
     const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
