@@ -159,17 +159,20 @@ test('pieces that were counted beside a weight follow it, and a remark leaves th
       setting: { enableAssistUnit: true, enableAssistQty: true } as never,
     },
   });
-  const type = async (field: string, text: string, itemAssistQty: number) => {
+  const type = async (texts: Record<string, string>, itemAssistQty: number) => {
     await press('鸭');
-    const box = await screen.findByRole('textbox', { name: field });
-    await user.clear(box);
-    await user.type(box, text);
+    for (const [name, text] of Object.entries(texts)) {
+      const box = await screen.findByRole('textbox', { name });
+      await user.clear(box);
+      if (text) await user.type(box, text);
+    }
     await pressButton('确定');
     await arriveAt('vio/inventory-adjust/order');
     expect(store.getState().inventoryAdjust.order.details).toMatchObject([{ itemAssistQty }]);
   };
-  await type('备注', '破损', 4);
-  await type('调整数量', '5', 2);
+  await type({ 备注: '破损' }, 4);
+  await type({ 调整数量: '5' }, 2);
+  await type({ 调整数量: '', 基本数量: '10' }, 4);
 });
 
 test('a scan that comes twice adds to the line that it made', async () => {

@@ -7,11 +7,14 @@ import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records
 import type { Setting } from '#/services/session/setting';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 
-/** Returns how a line of an adjustment at this branch is edited. */
-export const adjustedAt = (branchNum: number, { itemCostMode }: Pick<OrderLine, 'itemCostMode'>): LineSubject => ({
+/** Returns how a line of an adjustment at this branch is edited. Pieces that were counted beside a weight follow it. */
+export const adjustedAt = (
+  branchNum: number,
+  { itemCostMode, itemAssistQty, itemQty }: Pick<OrderLine, 'itemCostMode' | 'itemAssistQty' | 'itemQty'>,
+): LineSubject => ({
   kind: 'adjustment',
   isLotLine: isLotItem({ itemCostMode, branchNum }),
-  follow: (line, _, { itemAssistQty, itemQty }) =>
+  follow: (line) =>
     itemAssistQty ? { ...line, itemAssistQty: piecesFollow(itemAssistQty, itemQty, line.itemQty) } : line,
 });
 
