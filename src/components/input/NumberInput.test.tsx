@@ -73,6 +73,12 @@ test('a refused or converted key leaves the caret where it was', async () => {
   expect(field().value).toBe('1536234');
 });
 
+test('a number typed in front of a 0 replaces it', async () => {
+  render(<Owned first={0} />);
+  await userEvent.type(field(), '25', { initialSelectionStart: 0, initialSelectionEnd: 0 });
+  expect([field().value, reports]).toEqual(['25', [2, 25]]);
+});
+
 test('opening and leaving a field changes nothing, whatever decimals the value has', async () => {
   render(<Owned first={1.23456} precision={2} />);
   expect(field().value).toBe('1.23');

@@ -1,4 +1,4 @@
-import { type Ref, useState } from 'react';
+import { type Ref, useRef, useState } from 'react';
 import { Platform, type TextInput, type TextInputProps } from 'react-native';
 import { TextField } from '#/components/input/TextField';
 import {
@@ -56,7 +56,8 @@ function keepCaret(raw: string): void {
 
 /** A field for numbers. It shows the text as typed ("1.", "0.0", "-") until it loses the focus. */
 export function NumberInput(props: NumberInputProps) {
-  const { value, defaultValue, onChangeText, precision, enableNegative, nullable, inputRef, onBlur, ...field } = props;
+  const { value, defaultValue, onChangeText, precision, enableNegative, nullable, inputRef, onBlur, ...rest } = props;
+  const { onSelectionChange, ...field } = rest;
   const owned = 'value' in props;
   const held = owned ? value : defaultValue;
 
@@ -65,9 +66,13 @@ export function NumberInput(props: NumberInputProps) {
   if (current !== typing) setTyping(current);
   const text = current ? current.text : writeNumber(held, precision);
 
+  const selection = useRef<{ start: number; end: number }>(undefined);
+
   const type = (raw: string) => {
-    const next = typeOver(text, raw, { precision, enableNegative });
-    if (next !== raw) keepCaret(raw);
+    // A second press puts the caret in front of a 0. Nobody means 20 who types a 2 there.
+    const isBeforeZero = text === '0' && /^[1-9]0$/.test(raw) && selection.current?.end === 0;
+    const next = typeOver(text, isBeforeZero ? raw.charAt(0) : raw, { precision, enableNegative });
+    if (next !== raw && !isBeforeZero) keepCaret(raw);
     if (next === text) return;
     setTyping({ text: next, held, fresh: true });
     const number = readNumber(next);
@@ -84,6 +89,10 @@ export function NumberInput(props: NumberInputProps) {
       ref={inputRef as Ref<TextInput>}
       value={text}
       onChangeText={type}
+      onSelectionChange={(event) => {
+        selection.current = event.nativeEvent.selection;
+        onSelectionChange?.(event);
+      }}
       onBlur={(event) => {
         if (owned) setTyping(undefined);
         onBlur?.(event);
