@@ -24,6 +24,7 @@ export const layPromotion = <Order extends Promotion>(moments: Moments<Order>): 
   layOver(moments, lists as Parts<Order>, [
     ['dateFrom', 'dateTo'],
     ['timeFrom', 'timeTo'],
+    ['exceptBranch', 'appliedBranch'],
   ]);
 
 /**

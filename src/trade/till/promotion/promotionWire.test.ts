@@ -1,7 +1,8 @@
 import { createDocument } from '#/documents/documentStore';
 import { activity } from '#/trade/till/promotion/activity';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
-import type { Promotion, WireRecord } from '#/trade/till/promotion/promotion';
+import { noPromotion, type Promotion, type WireRecord } from '#/trade/till/promotion/promotion';
+import { layPromotion } from '#/trade/till/promotion/promotionChanges';
 import { addPromoted, promotedKey } from '#/trade/till/promotion/promotionGoods';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { readPromotion } from '#/trade/till/promotion/promotionWire';
@@ -224,6 +225,14 @@ test.each(Object.keys(kinds))('what a colleague has changed in a pending %s mean
   const { order: shown } = (now as { doc: { order: Promotion } }).doc;
   await calls.save(bodyOf(shown));
   expect(await saved.checks.at(-1)!({ order: shown }, { audit: true })).toMatchObject({ next: 'goOn' });
+});
+
+test('a branch that is excluded here is not included where a colleague now lists the included ones', () => {
+  const [first, second, third] = [11, 12, 13].map((branchNum) => ({ branchNum, branchName: `${branchNum}` }));
+  const opened = { ...noPromotion, exceptBranch: true, appliedBranch: [first!] };
+  const held = { ...opened, appliedBranch: [first!, second!] };
+  const now = { ...opened, exceptBranch: false, appliedBranch: [third!] };
+  expect(layPromotion({ opened, held, now })).toEqual(held);
 });
 
 test('what a colleague has changed after a refused audit is seen before the next one', async () => {
