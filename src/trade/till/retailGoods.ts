@@ -52,16 +52,10 @@ export async function readRetailPrices(
   return new Map(found.map((goods) => [goods.itemNum, goods]));
 }
 
-/** Where a promotion applies, or where it doesn't with `exceptBranch`. */
-interface Reach {
-  appliedBranch: readonly { branchNum: number }[];
-  exceptBranch: boolean;
-}
-
-/** Returns the only branch that a promotion applies to, or head office if it applies to several or to all. */
-export async function workingBranch({ appliedBranch, exceptBranch }: Reach): Promise<WorkingBranch> {
-  const [only] = appliedBranch;
-  if (exceptBranch || appliedBranch.length !== 1 || only!.branchNum === HEAD_OFFICE)
+/** Returns the only branch of a list, or head office if the list is empty or has several. */
+export async function workingBranch(applied: readonly { branchNum: number }[]): Promise<WorkingBranch> {
+  const [only] = applied;
+  if (applied.length !== 1 || only!.branchNum === HEAD_OFFICE)
     return { branchNum: HEAD_OFFICE, centerBranchNum: HEAD_OFFICE };
   // A failed request shows the same message as an unknown branch, which asks the user to try again.
   const [branch] = await getAllBranches({ branchNums: String(only!.branchNum) }).catch(() => []);

@@ -19,7 +19,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { priceText, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 import { Figures } from '#/trade/till/Figures';
-import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
+import { onlyBranches, type Promotion, type PromotionLine } from '#/trade/till/promotion/promotion';
 import {
   addPromoted,
   clearPromoted,
@@ -52,7 +52,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
   const readPrices = async () => {
     const held = promotion.get().order;
     if (!held.details.length) return undefined;
-    const branch = await workingBranch(held);
+    const branch = await workingBranch(onlyBranches(held));
     return readRetailPrices(
       held.details.map(({ posVariant }) => posVariant.itemNum),
       branch,
@@ -68,7 +68,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
       line: promotedKey(line),
       goods,
     });
-  const { run: add } = useRequest(() => workingBranch(promotion.get().order), {
+  const { run: add } = useRequest(() => workingBranch(onlyBranches(promotion.get().order)), {
     onSuccess: async (branch) => {
       const picked = await pickPricedGoods(branch);
       const line = picked && addPromoted(kind, promotion, picked);
@@ -130,7 +130,7 @@ export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
   const promotion = useDocument(kind.slice);
   const order = useDocumentState(promotion, (state) => state.order);
   const excepted = exceptionsOf(kind, order);
-  const { run: choose } = useRequest(() => workingBranch(promotion.get().order), {
+  const { run: choose } = useRequest(() => workingBranch(onlyBranches(promotion.get().order)), {
     onSuccess: (branch) =>
       navigate('common/retail/select-category-goods', {
         branch,

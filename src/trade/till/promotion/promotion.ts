@@ -74,6 +74,10 @@ export interface Promotion<Line extends PromotionLine = PromotionLine> {
   read?: WireRecord;
 }
 
+/** Returns the branches that a promotion is limited to. None if it applies to all, or to all but the excluded ones. */
+export const onlyBranches = ({ appliedBranch, exceptBranch }: Promotion): PromotionBranch[] =>
+  exceptBranch ? [] : appliedBranch;
+
 /** Fields of a promotion that can repeat each year, month or day, and can be limited to one use per member. */
 export interface Repeated {
   repeatType: 'EVERY_YEAR' | 'EVERY_MONTH' | 'EVERY_DAY' | undefined;

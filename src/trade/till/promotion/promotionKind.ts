@@ -12,21 +12,15 @@ import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { findPromotion } from '#/trade/till/promotion/findPromotion';
-import { noPromotion, type Promotion, type PromotionDraft } from '#/trade/till/promotion/promotion';
+import { noPromotion, onlyBranches, type Promotion, type PromotionDraft } from '#/trade/till/promotion/promotion';
 import { type PromotionRight, promotionCalls, promotionRight } from '#/trade/till/promotion/promotionCalls';
 import { auditAsShown, layPromotion, withOthersChanges } from '#/trade/till/promotion/promotionChanges';
 import { promotionEffect } from '#/trade/till/promotion/promotionEffect';
 import { bodyOf, type LineOf, type PromotionRules } from '#/trade/till/promotion/promotionRules';
 import { readPromotion } from '#/trade/till/promotion/promotionWire';
 
-const OWN = { orderAppliedBranchsKey: 'appliedBranch' } as const;
-
-/**
- * A promotion that lists excluded branches applies to all others, so it is checked like one for all branches, whose list
- * is empty.
- */
-const withRange = <Order extends Promotion>(order: Order): Order =>
-  order.exceptBranch ? { ...order, appliedBranch: [] } : order;
+/** Where a promotion was created, and the branches that it applies to. */
+const rangeOf = (order: Promotion) => ({ branchNum: order.branchNum, branchs: onlyBranches(order) });
 
 /** Returns a new promotion that begins today, for the user's branches. */
 function newPromotion<Order extends Promotion>(usual: Order): Order {
@@ -100,9 +94,9 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     calls,
     may: (right: PromotionRight): boolean => may(promotionRight(name, right)),
     /** Returns whether the promotion was created at a branch of the user and only applies to the user's branches. */
-    isOurs: (order: Order): boolean => isInBranchRange(withRange(order), OWN),
+    isOurs: (order: Order): boolean => isInBranchRange(rangeOf(order)),
     /** Returns the same, and shows a message if it is false. */
-    checkOurs: (order: Order, tips?: string): boolean => checkBranchRangeEdit(withRange(order), { ...OWN, tips }),
+    checkOurs: (order: Order, tips?: string): boolean => checkBranchRangeEdit(rangeOf(order), { tips }),
     isAsShown,
     audit,
     effectOf,
