@@ -12,6 +12,10 @@ export const readLastAttempt = (order_id: string): Promise<LastPayAttempt | unde
     return undefined;
   });
 
+/** Whether the money has arrived. While a code can still be scanned, it hasn't. */
+export const hasArrived = ({ scan_state_code, state }: LastPayAttempt = {}): boolean =>
+  scan_state_code == null && state === 'SUCCESS';
+
 interface Scanned {
   id: string;
   cash: number;
@@ -25,7 +29,7 @@ interface Scanned {
  */
 export async function codeToScan({ id, cash, last }: Scanned): Promise<{ code: string } | 'paid' | undefined> {
   const attempt = await readLastAttempt(id);
-  if (attempt?.scan_state_code == null && attempt?.state === 'SUCCESS') return 'paid';
+  if (hasArrived(attempt)) return 'paid';
   if (attempt?.scan_state_code === 0) {
     if (last) return { code: last };
     const question = $t({ defaultMessage: '上一个付款码还可以扫码付款，请勿重复付款。是否生成新的付款码？' });

@@ -260,6 +260,19 @@ describe('a recharge', () => {
     }
   });
 
+  test('by bank transfer asks for another code once the transfer was given up', async () => {
+    const { backOffice, made } = await open();
+    await type('100');
+    for (const codes of [1, 1, 2]) {
+      if (codes === 2) backOffice.world.payments.fail(made()[0]!.id);
+      await press('生成付款码');
+      await arriveAt('fund/contact/recharge-transfer');
+      expect([made().length, askedOf(backOffice, 'receiptorder.payorappeal').length]).toEqual([1, codes]);
+      await pressButton('返回');
+      await arriveAt('fund/contact/recharge');
+    }
+  });
+
   test('that is paid by a scanned code shows the same code again; one that is void or paid is followed by another', async () => {
     const { backOffice, made } = await open();
     await type('100');

@@ -12,7 +12,7 @@ import { product, quotient, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type ContactSummary, recharge } from '#/trade/fund/contact/contactService';
 import type { RechargeState } from '#/trade/fund/requestDrafts';
-import { codeToScan, readLastAttempt } from '#/trade/payment/codeToScan';
+import { codeToScan, hasArrived, readLastAttempt } from '#/trade/payment/codeToScan';
 import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 
 /** Returns the fee of an online payment. The rate is in percent. */
@@ -21,10 +21,9 @@ export const rechargeFee = (amount: number, rate = 0): number => round(quotient(
 /** Reads the payment order of a recharge. Undefined once it is paid, void or deleted, so that a new one is made. */
 export async function readRecharge(id: string): Promise<FundReceiptOrder | undefined> {
   // The order of a bank transfer may read unpaid until its result is asked for.
-  const attempt = await readLastAttempt(id);
+  if (hasArrived(await readLastAttempt(id))) return undefined;
   const order = (await getUncheckedReceiptOrders({ id })).find((each) => each.id === id);
-  const isOver = attempt?.state === 'SUCCESS' || isPaymentSettled(order?.pay_type) || order?.pay_type === 'REJECT';
-  return isOver ? undefined : order;
+  return isPaymentSettled(order?.pay_type) || order?.pay_type === 'REJECT' ? undefined : order;
 }
 
 /**
@@ -54,12 +53,12 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
   cleared: ({ record }) => ({ record }),
 };
 
-/** Returns the code that the payer quotes on a bank transfer. Each order asks for it once, and keeps it. */
+/** Returns the code that the payer quotes on a bank transfer. An order keeps it until the transfer is given up. */
 export async function transferCode(
-  { id, total_amount: amount = 0, pay_outside_url }: FundReceiptOrder,
+  { id, total_amount: amount = 0, pay_state, pay_outside_url }: FundReceiptOrder,
   readBalance: () => Promise<ContactSummary>,
 ): Promise<string> {
-  const known = transferTarget(pay_outside_url)?.code;
+  const known = pay_state !== 'FAILED' && transferTarget(pay_outside_url)?.code;
   if (known) return String(known);
   const { amount: balance, frozen_amount: frozen } = await readBalance();
   const pay_type = 'RECHARGE_BRANCH';
