@@ -282,16 +282,13 @@ export const termFields = (held: HeldActivity<GroupActivity>): Fields<GroupActiv
   };
 };
 
-type Limit = 'max_amount_per_order' | 'max_amount_per_customer';
-/** Whether a limit was stored as 0, which means none. Users can't set it to 0. */
-export const isStoredNone = (line: ActivityGoods, { products }: GroupActivity, limit: Limit): boolean =>
-  line[limit] === 0 && products?.find(({ variant_id }) => variant_id === line.variant_id)?.[limit] === 0;
-
-const withoutStoredNone = (line: ActivityGoods, activity: GroupActivity): ActivityGoods => ({
-  ...line,
-  ...(isStoredNone(line, activity, 'max_amount_per_order') && { max_amount_per_order: undefined }),
-  ...(isStoredNone(line, activity, 'max_amount_per_customer') && { max_amount_per_customer: undefined }),
-});
+const LIMITS = ['max_amount_per_order', 'max_amount_per_customer'] as const;
+/** Leaves out limits that were stored as 0, which means none. A typed 0 stays, and is refused. */
+export function withRealLimits(line: ActivityGoods, { products }: GroupActivity): ActivityGoods {
+  const stored = products?.find(({ variant_id }) => variant_id === line.variant_id);
+  const none = LIMITS.filter((limit) => line[limit] === 0 && stored?.[limit] === 0);
+  return { ...line, ...Object.fromEntries(none.map((limit) => [limit, undefined])) };
+}
 
 export const groupGoods: LineRules<GroupActivity, ActivityGoods> = {
   fields: (line, { record }) => ({
@@ -300,7 +297,7 @@ export const groupGoods: LineRules<GroupActivity, ActivityGoods> = {
     max_amount: stockField(line, record),
     ...numberRows(
       'choice',
-      withoutStoredNone(line, record),
+      withRealLimits(line, record),
       {
         max_amount_per_order: $t({ defaultMessage: '单笔限购' }),
         max_amount_per_customer: $t({ defaultMessage: '活动限购' }),

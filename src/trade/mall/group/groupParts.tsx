@@ -12,7 +12,7 @@ import { entryGroups } from '#/trade/mall/activity/entryGroups';
 import { type LineParams, LineSettings } from '#/trade/mall/activity/LineSettings';
 import { numberRow } from '#/trade/mall/activity/rows';
 import type { DiscountStep, GroupActivity, LevelDiscount } from '#/trade/mall/group/groupActivity';
-import { groupTable, isStoredNone } from '#/trade/mall/group/groupFields';
+import { groupTable, withRealLimits } from '#/trade/mall/group/groupFields';
 import { LevelPrices } from '#/trade/mall/group/LevelPrices';
 
 /** The screens for parts of group chains and quality groups. */
@@ -119,10 +119,9 @@ export function FriendPrice(screen: Screen) {
 export type GroupLineParams = LineParams<GroupActivity>;
 
 const limitProblem = (line: ActivityGoods, activity: GroupActivity): string | undefined => {
-  const isSetToNone = (limit: Parameters<typeof isStoredNone>[2]) =>
-    line[limit] === 0 && !isStoredNone(line, activity, limit);
-  if (isSetToNone('max_amount_per_order')) return $t({ defaultMessage: '商品单笔限购不能为0' });
-  return isSetToNone('max_amount_per_customer') ? $t({ defaultMessage: '商品活动限购不能为0' }) : undefined;
+  const { max_amount_per_order: perOrder, max_amount_per_customer: perCustomer } = withRealLimits(line, activity);
+  if (perOrder === 0) return $t({ defaultMessage: '商品单笔限购不能为0' });
+  return perCustomer === 0 ? $t({ defaultMessage: '商品活动限购不能为0' }) : undefined;
 };
 
 /** One line of goods. */
