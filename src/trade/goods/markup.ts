@@ -12,6 +12,9 @@ interface Markup {
 export const priceWithMarkup = (markup: number, { cost = 0, type }: Markup): number =>
   type === BY_AMOUNT ? sum([cost, markup]) : sum([cost, quotient(product(cost, markup), 100)]);
 
+/** Whether a typed markup makes a price. A percentage of a cost that isn't known yet would make the price 0. */
+export const makesPrice = ({ cost, type }: Markup): boolean => !!cost || type === BY_AMOUNT;
+
 /** Returns the markup of a price, or 0 without a cost price. */
 export function markupOf(price: number, { cost = 0, type }: Markup): number {
   if (cost <= 0) return 0;

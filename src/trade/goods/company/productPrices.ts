@@ -2,7 +2,7 @@ import { isSameRecord, type Moments } from '#/services/documents/changes';
 import { round } from '#/services/numbers/round';
 import type { MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { withRates } from '#/trade/goods/company/specPrices';
-import { BY_AMOUNT, markupOf, priceWithMarkup } from '#/trade/goods/markup';
+import { BY_AMOUNT, makesPrice, markupOf, priceWithMarkup } from '#/trade/goods/markup';
 
 type Values = ProductEditorValues;
 type Changes = Partial<Values>;
@@ -48,9 +48,8 @@ export const withProductPrice = (side: ProductMarkupSide) => (values: Values, pr
   return withSpecRates(values, { ...change, ...typedMarkupFor({ ...values, ...change }, side) });
 };
 
-/** Returns the price for a typed markup. A percentage of no cost price leaves the price as it is. */
 const typedPriceFor = (values: Values, side: ProductMarkupSide): Changes =>
-  values.item_cost_price || values[`item_${side}_fix_type`] === BY_AMOUNT ? priceFor(values, side) : {};
+  makesPrice(basisOf(values, side)) ? priceFor(values, side) : {};
 
 export const withMarkup = (side: ProductMarkupSide) => (values: Values, markup: number) => {
   const change = { [`item_${side}_gross`]: markup };

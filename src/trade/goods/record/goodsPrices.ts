@@ -1,5 +1,5 @@
 import { round } from '#/services/numbers/round';
-import { BY_AMOUNT, grossRate, markupOf, priceAtGrossRate, priceWithMarkup } from '#/trade/goods/markup';
+import { BY_AMOUNT, grossRate, makesPrice, markupOf, priceAtGrossRate, priceWithMarkup } from '#/trade/goods/markup';
 import type { GoodsDraft, GrossBase } from '#/trade/goods/record/goodsDraft';
 
 type Changes = Partial<GoodsDraft>;
@@ -24,13 +24,16 @@ const both = <Value>(make: (side: GoodsMarkupSide) => Value): Record<GoodsMarkup
   Wholesale: make('Wholesale'),
 });
 
-/** Returns the price of one side, calculated from the cost price and the markup. */
-const marked = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
-  [`item${side}Price`]: priceWithMarkup(draft[`item${side}Gross`] ?? 0, {
-    cost: draft.itemCostPrice,
-    type: draft[`item${side}FixType`],
-  }),
+const basisOf = (draft: GoodsDraft, side: GoodsMarkupSide) => ({
+  cost: draft.itemCostPrice,
+  type: draft[`item${side}FixType`],
 });
+/** Returns the price of one side, calculated from the cost price and the markup. */
+const priceFor = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
+  [`item${side}Price`]: priceWithMarkup(draft[`item${side}Gross`] ?? 0, basisOf(draft, side)),
+});
+const typedPriceFor = (draft: GoodsDraft, side: GoodsMarkupSide): Changes =>
+  makesPrice(basisOf(draft, side)) ? priceFor(draft, side) : {};
 
 const rateOf = (draft: GoodsDraft, base: GrossBase): number =>
   round(grossRate(draft.itemRegularPrice ?? 0, draft[base]), 4);
@@ -61,26 +64,23 @@ export const archivePrices = (base: GrossBase): PriceRules => ({
   ...regularRules(base),
   cost: (draft, itemCostPrice) => {
     const next = { ...draft, itemCostPrice };
-    const locked = SIDES.filter((side) => draft[`item${side}FixedGross`]).map((side) => marked(next, side));
+    const locked = SIDES.filter((side) => draft[`item${side}FixedGross`]).map((side) => priceFor(next, side));
     return withRate(draft, Object.assign({ itemCostPrice }, ...locked), base);
   },
   price: both((side) => (draft, price) => withRate(draft, { [`item${side}Price`]: price }, base)),
   markup: both((side) => (draft, markup) => {
     const change = { [`item${side}Gross`]: markup };
-    return withRate(draft, { ...change, ...marked({ ...draft, ...change }, side) }, base);
+    return withRate(draft, { ...change, ...typedPriceFor({ ...draft, ...change }, side) }, base);
   }),
   markupType: both((side) => (draft, type) => {
     const change = { [`item${side}FixType`]: type };
-    return withRate(draft, { ...change, ...marked({ ...draft, ...change }, side) }, base);
+    return withRate(draft, { ...change, ...typedPriceFor({ ...draft, ...change }, side) }, base);
   }),
 });
 
 /** Returns the markup of one side, calculated from its price. */
 const markupFor = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
-  [`item${side}Gross`]: markupOf(draft[`item${side}Price`] ?? 0, {
-    cost: draft.itemCostPrice,
-    type: draft[`item${side}FixType`],
-  }),
+  [`item${side}Gross`]: markupOf(draft[`item${side}Price`] ?? 0, basisOf(draft, side)),
 });
 
 /** Rules for applications: a typed price stays, and its markup is recalculated. */

@@ -33,6 +33,13 @@ describe('prices of head office', () => {
     ['a rate above 100 is ignored', byCost.profit, priced, 120, {}],
     ['a rate of goods without a cost price is ignored', byCost.profit, { itemRegularPrice: 10 }, 20, {}],
     [
+      'a markup in percent of no cost price leaves the price',
+      byCost.markup.Transfer,
+      { itemTransferPrice: 10 },
+      20,
+      { itemTransferGross: 20 },
+    ],
+    [
       'the distribution price moves the rate that is measured against it',
       byTransfer.price.Transfer,
       priced,
