@@ -121,7 +121,8 @@ export function markupRows<Draft>(
     rows: [
       row('switch', fixed, of.isFixed),
       row('options', $t({ defaultMessage: '加点方式' }), kind),
-      row('number', amount, of.amount),
+      // An emptied markup must not become 0, as the goods would be delivered at cost.
+      row('number', amount, { emptyAs: 'before', ...of.amount }),
     ],
   };
 }

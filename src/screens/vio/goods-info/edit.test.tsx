@@ -67,6 +67,14 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods.posImageDTOS).toContainEqual(expect.objectContaining(picture));
 });
 
+test('an emptied markup is the one from before, so that goods are not delivered at cost', async () => {
+  const markup = { itemTransferFixedGross: true, itemTransferFixType: 1 as const, itemTransferGross: 0.2 };
+  await open('东北大米', {}, { itemCostPrice: 10, itemTransferPrice: 12, ...markup });
+  for (const typed of ['2', '']) await type('加点比例%', typed);
+  fireEvent.blur(await field('加点比例%'));
+  expect([(await field('加点比例%')).value, (await field('配送价')).value]).toEqual(['20', '12']);
+});
+
 test('a new price is saved without a question where only the cost has changed since', async () => {
   const prices = { itemRegularPrice: 5.5, itemMinPrice: 0, itemMaxPrice: 0, itemCostPrice: 4, itemTransferPrice: 4 };
   const { goods } = await open('东北大米', {}, prices);
