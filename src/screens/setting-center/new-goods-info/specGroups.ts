@@ -4,17 +4,10 @@ import { $t } from '#/services/text/intl';
 import type { ItemSpec, ProductEditorValues, SpecScene } from '#/trade/goods/company/companyGoods';
 import { pickProductUnit } from '#/trade/goods/company/companyPickers';
 import { offTheTills, withTillUnit } from '#/trade/goods/company/mainSpec';
+import { regularPriceRows } from '#/trade/goods/company/priceRows';
 import { mayPrice } from '#/trade/goods/company/productContext';
 import { type GoodsLine, sceneNames } from '#/trade/goods/company/productKinds';
-import {
-  disabledSpecRate,
-  isSoldIn,
-  type ProfitRate,
-  specInUnit,
-  withProfitRate,
-  withRates,
-  withRegularPrice,
-} from '#/trade/goods/company/specPrices';
+import { disabledSpecRate, isSoldIn, specInUnit, withRates } from '#/trade/goods/company/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 
 interface SpecContext {
@@ -163,42 +156,11 @@ function priceRows({ item, preferences, ...mode }: SpecContext): Group {
     locked,
     visible,
   });
-  const rate = (title: string, field: ProfitRate, visible: boolean): Row => ({
-    type: 'number',
-    title,
-    field,
-    precision: 2,
-    signed: true,
-    emptyAs: 'before',
-    most: 100,
-    locked,
-    visible,
-    follow: (held, percent) => withProfitRate(held, item, field, percent),
-  });
   return {
     title: $t({ defaultMessage: '价格' }),
     rows: mayPrice('零售价', '查询', mode)
       ? [
-          {
-            type: 'number',
-            title: $t({ defaultMessage: '标准售价' }),
-            field: 'item_grade_regular_price',
-            precision: 2,
-            // Tills would sell goods without a price for 0.
-            emptyAs: 'before',
-            locked,
-            follow: (held, value) => withRegularPrice(held, item, value),
-          },
-          rate(
-            $t({ defaultMessage: '毛利率%(标准售价按进货价)' }),
-            'item_grade_cost_price_profit_rate',
-            mayPrice('进货价', '查询', mode),
-          ),
-          rate(
-            $t({ defaultMessage: '毛利率%(标准售价按配送价)' }),
-            'item_grade_transfer_price_profit_rate',
-            mayPrice('配送价', '查询', mode),
-          ),
+          ...regularPriceRows(item, mode),
           price($t({ defaultMessage: '售价2' }), 'item_grade_level2_price', preferences.level2Price),
           price($t({ defaultMessage: '售价3' }), 'item_grade_level3_price', preferences.level3Price),
           price($t({ defaultMessage: '售价4' }), 'item_grade_level4_price', preferences.level4Price),

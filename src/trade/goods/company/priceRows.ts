@@ -1,9 +1,9 @@
-import { type FormGroup, type FormRow, handedBack } from '#/components/form/formRows';
+import { type FormGroup, type FormRow, handedBack, rowsWithin } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
-import type { MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import type { ItemSpec, MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { editOtherPrices } from '#/trade/goods/company/companyPickers';
 import { mainSpecOf, withMainSpec } from '#/trade/goods/company/mainSpec';
-import { mayPrice, type ProductContext } from '#/trade/goods/company/productContext';
+import { mayPrice, type ProductContext, type ProductPriceKind } from '#/trade/goods/company/productContext';
 import {
   type ProductMarkupSide,
   withCostPrice,
@@ -16,49 +16,48 @@ import { markupRows } from '#/trade/goods/goodsRows';
 import { BY_AMOUNT } from '#/trade/goods/markup';
 
 type Values = ProductEditorValues;
-type Row = FormRow<Values>;
 
-/** Returns the rows for the standard price of the main spec, and for the profit rates calculated from it. */
-function regularRows(item: Values, context: ProductContext): Row[] {
-  const sees = mayPrice('零售价', '查询', context);
+/** Returns the rows for the standard price of a spec, and for the profit rates calculated from it. */
+export function regularPriceRows(goods: Values, context: Pick<ProductContext, 'itemApplication'>): FormRow<ItemSpec>[] {
+  const visible = mayPrice('零售价', '查询', context);
   const locked = !mayPrice('零售价', '编辑', context);
-  const main = mainSpecOf(item);
-  const rate = (title: string, help: string, field: ProfitRate, isBaseSeen: boolean): Row => ({
+  const rate = (title: string, help: string, field: ProfitRate, base: ProductPriceKind): FormRow<ItemSpec> => ({
     type: 'number',
     title,
     help,
+    field,
     precision: 2,
     signed: true,
     emptyAs: 'before',
     most: 100,
     // Hidden without the right to see the cost or transfer price behind the rate, as users could calculate that.
-    visible: sees && isBaseSeen,
+    visible: visible && mayPrice(base, '查询', context),
     locked,
-    value: main?.[field],
-    follow: (held, percent) => withMainSpec(held, (spec) => withProfitRate(spec, held, field, percent)),
+    follow: (spec, percent) => withProfitRate(spec, goods, field, percent),
   });
   return [
     {
       type: 'number',
       title: $t({ defaultMessage: '标准售价' }),
+      field: 'item_grade_regular_price',
       precision: 2,
+      // Tills would sell goods without a price for 0.
       emptyAs: 'before',
-      visible: sees,
+      visible,
       locked,
-      value: main?.item_grade_regular_price,
-      follow: (held, price) => withMainSpec(held, (spec) => withRegularPrice(spec, held, price)),
+      follow: (spec, price) => withRegularPrice(spec, goods, price),
     },
     rate(
       $t({ defaultMessage: '毛利率%(标准售价按进货价)' }),
       $t({ defaultMessage: '计算公式：毛利率=(标准售价-进货价x换算率)÷标准售价' }),
       'item_grade_cost_price_profit_rate',
-      mayPrice('进货价', '查询', context),
+      '进货价',
     ),
     rate(
       $t({ defaultMessage: '毛利率%(标准售价按配送价)' }),
       $t({ defaultMessage: '计算公式：毛利率=(标准售价-配送价x换算率)÷标准售价' }),
       'item_grade_transfer_price_profit_rate',
-      mayPrice('配送价', '查询', context),
+      '配送价',
     ),
   ];
 }
@@ -75,7 +74,9 @@ export function productPriceRows(item: Values, context: ProductContext): FormGro
   return {
     title: $t({ defaultMessage: '价格' }),
     rows: [
-      ...regularRows(item, context),
+      ...rowsWithin<Values, ItemSpec>(mainSpecOf(item) ?? {}, regularPriceRows(item, context), (held, change) =>
+        withMainSpec(held, (spec) => ({ ...spec, ...change(spec) })),
+      ),
       {
         type: 'number',
         title: $t({ defaultMessage: '进货价' }),
@@ -131,7 +132,6 @@ export function productMarkupRows(item: Values, context: ProductContext, side: P
         locked,
         precision: 4,
         signed: true,
-        emptyAs: 'before',
         field: `item_${side}_gross`,
         follow: withMarkup(side),
       },
