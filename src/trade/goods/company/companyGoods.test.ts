@@ -659,11 +659,9 @@ test('new goods begin with the template, without its name, codes and further spe
 
 test('a copy is new goods, which wholesale clients find', () => {
   const units = { item_assist_unit: '', item_wholesale_unit: '箱', item_wholesale_rate: 10 };
-  const item_bars = [{ item_bar_code: '6901', item_bar_rate: 1 }];
-  const copy = copyOfProduct({ item_num: 7, ...units, item_bars, item_specs: [main] });
+  const copy = copyOfProduct({ item_num: 7, ...units, item_specs: [main] });
   expect(copy).toMatchObject({
     item_num: 0,
-    item_bars: [],
     item_spec_list: [{ spec_code: 'A1' }, { spec_name: '箱', spec_unit_name: '箱', convert_rate: 10 }],
   });
   expect(copy.item_spec_list![0]).not.toHaveProperty('spec_num');

@@ -148,10 +148,7 @@ export function withoutNumbers({ item_num: _, item_specs = [], ...record }: Prod
   return { ...record, item_bars: [], item_spec_list: item_specs.map(asNew) };
 }
 
-/**
- * Returns new goods based on these, without their additional barcodes, which stand for one product. A spec for wholesale
- * clients is added if there was none.
- */
+/** Returns new goods based on these. A spec for wholesale clients is added if there was none. */
 export function copyOfProduct(original: ProductRecord): ProductRecord {
   const { item_spec_list: specs, ...record } = withoutNumbers(original);
   const { item_assist_unit, item_wholesale_unit } = record;
@@ -165,5 +162,5 @@ export function copyOfProduct(original: ProductRecord): ProductRecord {
     bar_code: '',
   };
   const isOffered = specs.some((spec) => isSoldIn(spec, 'WHOLESALE'));
-  return { ...record, item_num: 0, item_bars: [], item_spec_list: isOffered ? specs : [...specs, wholesale] };
+  return { ...record, item_num: 0, item_spec_list: isOffered ? specs : [...specs, wholesale] };
 }
