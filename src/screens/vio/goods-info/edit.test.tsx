@@ -292,7 +292,7 @@ test('new goods are numbered by their category and end on their own page', async
 
 test('what the national register lacks about new goods stays as it was typed', async () => {
   const { backOffice } = await renderApp(EDITOR, { params: { item: { itemNum: 0, itemType: 1, itemUnit: '个' } } });
-  const found = { itemBarcode: '6901234567892', itemName: '冰糖心苹果', itemRegularPrice: null };
+  const found = { itemBarcode: '6901234567892', itemName: '冰糖心苹果', itemSpec: '', itemRegularPrice: null };
   backOffice.faults.push({ path: 'standardGoods/read', reply: { code: 0, content: found } });
   await type('规格', '1kg');
   await type('标准售价', '16');

@@ -48,17 +48,20 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
   const isByRate = isSupermarket(session.user);
   const others = value.filter((_, at) => at !== index);
 
-  const lookUp = useStandardGoods(({ itemBarcode: itemGradeBarcode, itemName, itemSpec, itemRegularPrice }, asked) => {
-    // A grade begins with the specification and the price of its goods, which the register may lack.
-    const facts = {
-      ...(itemName && { itemGradeName: itemName }),
-      ...(itemSpec && { itemGradeSpec: itemSpec }),
-      ...(itemRegularPrice && { itemGradeRegularPrice: itemRegularPrice }),
-    };
-    setLine((held) =>
-      held.itemGradeBarcode === asked ? { ...held, itemGradeBarcode, ...(held.itemGradeNum ? {} : facts) } : held,
-    );
-  });
+  // A grade begins with the specification and the price of its goods, which the register may lack.
+  const lookUp = useStandardGoods(({ itemBarcode: itemGradeBarcode, itemName, itemSpec, itemRegularPrice }, asked) =>
+    setLine((held) => {
+      if (held.itemGradeBarcode !== asked) return held;
+      if (held.itemGradeNum) return { ...held, itemGradeBarcode };
+      return {
+        ...held,
+        itemGradeBarcode,
+        itemGradeName: itemName || held.itemGradeName,
+        itemGradeSpec: itemSpec || held.itemGradeSpec,
+        itemGradeRegularPrice: itemRegularPrice || held.itemGradeRegularPrice,
+      };
+    }),
+  );
 
   const store = async (objection: string | undefined) => {
     const title = $t({ defaultMessage: '保存明细' });

@@ -1,7 +1,6 @@
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { pick } from '#/services/http/pick';
 import { isSupermarket } from '#/services/session/productLine';
 import { pictureRows } from '#/trade/goods/goodsRows';
 import { goodsCommissionRows, goodsFlagRows, salesChannelRows } from '#/trade/goods/record/flagRows';
@@ -52,13 +51,17 @@ export function GoodsForm({
   const change: Props['onChange'] = (update) =>
     onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
 
-  const lookUp = useStandardGoods((found, asked) =>
+  const lookUp = useStandardGoods(({ itemBarcode, itemName, itemSpec, itemRegularPrice: price }, asked) =>
     change((held) => {
       if (held.itemBarcode !== asked) return held;
-      const { itemBarcode, itemRegularPrice: price } = found;
       if (!isNew(held)) return { ...held, itemBarcode };
-      const facts = pick(found, ['itemBarcode', 'itemName', 'itemSpec']);
-      return { ...held, ...facts, ...(price && rules.prices.regular(held, price)) };
+      return {
+        ...held,
+        itemBarcode,
+        itemName: itemName || held.itemName,
+        itemSpec: itemSpec || held.itemSpec,
+        ...(price && rules.prices.regular(held, price)),
+      };
     }),
   );
   const takeBarcode = (code: string) => {
