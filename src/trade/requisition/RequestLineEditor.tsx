@@ -120,7 +120,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     const unit = units.find(({ label }) => label === name);
     const settled = unit && settle();
     if (!settled) return;
-    const from = settled === packed.to ? packed.from : settled;
+    const from = settled.count === packed.to.count ? { ...packed.from, notes: settled.notes } : settled;
     const to = requestLineInUnit(from, unit, cart);
     if (typeof to === 'string') return Modal.error(to);
     setPacked({ from, to });

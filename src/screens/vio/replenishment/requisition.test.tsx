@@ -358,6 +358,7 @@ test('a line that is back in its unit has its quantity and price again, also wit
   await changeUnit('箱', '包');
   await screen.findByText('0.9');
   expect(screen.getByLabelText('要货数量')).toHaveProperty('value', '40');
+  await user.type(screen.getByPlaceholderText('填写备注'), '急');
   await changeUnit('包', '箱');
   await screen.findByText('34.6');
   await press('确定');
