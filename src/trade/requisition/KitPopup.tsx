@@ -32,17 +32,18 @@ interface Opening {
 }
 
 /**
- * Returns the parts of a kit as lines. The changed line comes first, also when the parts that are offered lack it, for
- * example because the centre has run out of it.
+ * Returns the parts of a kit as lines. The changed line comes first. Ordered parts that aren't offered any more, for
+ * example because the centre has run out of them, come last.
  */
 function partLines({ requisition, kit, line }: Opening): RequestOrderLine[] {
   const { details, policy } = requisition.get();
   const { itemNum: parentItemNum } = kit.kit;
   const priced = (each: RequestOrderLine) => atRequestPolicyPrice(each, policy, getSession().setting);
-  const others = kit.parts
-    .filter(({ itemNum }) => itemNum !== line.itemNum)
-    // Ordered parts keep their prices as long as their quantities stay.
-    .map((part) => details.find(isLine(part)) ?? priced(createRequestLine(part)));
+  // Ordered parts keep their prices as long as their quantities stay.
+  const offered = kit.parts.map((part) => details.find(isLine(part)) ?? priced(createRequestLine(part)));
+  const isGone = (each: RequestOrderLine) =>
+    each.parentItemNum === parentItemNum && !kit.parts.some(({ itemNum }) => itemNum === each.itemNum);
+  const others = [...offered, ...details.filter(isGone)].filter(({ itemNum }) => itemNum !== line.itemNum);
   const lines = line.itemNum === parentItemNum ? others : [priced(line), ...others];
   return lines.map((each) => ({ ...each, parentItemNum }));
 }

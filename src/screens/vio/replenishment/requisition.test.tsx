@@ -151,13 +151,13 @@ test('a scanned product that belongs to a kit is ordered with it, though its qua
 test('a part of a kit that the centre has run out of is taken out, and the other parts keep their prices', async () => {
   const backOffice = createBackOffice();
   const { stock, goods } = backOffice.world;
-  const [soldOut, orange] = ['火龙果一级', '赣南脐橙精品'].map(
+  const [soldOut, orange, kit] = ['火龙果一级', '赣南脐橙精品', '水果礼盒'].map(
     (name) => goods.find(({ itemName }) => itemName.startsWith(name))!,
   );
   for (const place of stock.keys()) if (place.endsWith(`/${soldOut!.itemNum}`)) stock.set(place, 0);
   const details = [soldOut!, orange!].map(({ itemNum, itemName }) => ({
     ...{ itemNum, itemName, itemUseUnit: '箱', itemUseRate: 10, count: 1, notes: '' },
-    ...{ itemStdPrice: 6, itemPrice: 5, itemUsePrice: 50 },
+    ...{ itemStdPrice: 6, itemPrice: 5, itemUsePrice: 50, parentItemNum: kit!.itemNum },
   }));
   const tier = { minQty: 0, itemPolicyPrice: 4, policyNo: 'P1', limitQty: 0 };
   const { store } = await renderApp('vio/replenishment/cart', {
@@ -168,6 +168,11 @@ test('a part of a kit that the centre has run out of is taken out, and the other
       cart: { branchNum: 11, outBranchNum: 2, policy: new Map([[orange!.itemNum, [tier]]]), details: details as never },
     },
   });
+  // It also counts towards the kit when another part is changed.
+  await user.click((await screen.findAllByLabelText('增加'))[1]!);
+  await within(await screen.findByRole('dialog')).findByText(soldOut!.itemName);
+  await press('取消');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   await user.click((await screen.findAllByLabelText('减少'))[0]!);
   await screen.findByText(/属于组合“水果礼盒/);
   await press('确定');
