@@ -213,7 +213,7 @@ export function orderedRequestLine(
   const fitting = unitsOf(goods).filter(({ value }) => value === rate);
   const unit = fitting.find(({ label }) => label === itemUseUnit) ?? fitting[0];
   return unit
-    ? { ...line, count, itemUseUnit: unit.label, itemUseRate: rate, itemUsePrice: priceInUnit(line.itemPrice, rate) }
+    ? { ...withUseUnit(line, unit), count }
     : { ...line, count: round(quotient(product(count, rate), line.itemUseRate), 3) };
 }
 
