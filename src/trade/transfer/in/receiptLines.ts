@@ -95,9 +95,8 @@ function proposed(line: ReceivedLine, sent: TransferReceiveLine, rules: Receivin
   const useQty = isSaved ? line.itemUseStdQty : held;
   const sentRate = rateOf(sent);
   if (useQty) {
-    // The open weight doesn't tell how many pieces are to come.
-    const maxItemUseQty = sentRate === rateOf(line) ? line.maxItemUseQty : quotient(sent.itemQty, sentRate);
-    return { ...begun({ ...line, sentRate, maxItemUseQty }, { useQty }), isCounted: isSaved, confirmed: isSaved };
+    const limited = { ...line, sentRate, maxItemUseQty: piecesToReceive(line, sent) };
+    return { ...begun(limited, { useQty }), isCounted: isSaved, confirmed: isSaved };
   }
   const unit = { label: line.itemUseUnit, value: sentRate };
   const expected = stillToCome(line);
@@ -126,6 +125,15 @@ const remainder = (sent: number, arrived: number | undefined): number =>
 /** Returns the quantity that can still be received of a sent line, in base units. */
 export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
   remainder(itemQty, outOrderDetailInQty);
+
+/**
+ * Returns how many use units can still be received. Weighed goods have a rate of their own on each line: their open
+ * weight doesn't tell how many pieces are to come, so these can be as many as were sent.
+ */
+export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceiveLine): number {
+  const rate = rateOf(sent);
+  return quotient(rate === rateOf(line) ? leftToReceive(sent) : sent.itemQty, rate);
+}
 
 /** Puts lines with an open quantity first, as pending transfer-in orders belong to them. */
 export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => [
@@ -160,14 +168,13 @@ export function receiveIn(
         confirmed: false,
       };
     }
-    const found = sentWith(line);
-    const sent = found ?? line;
-    const rest = found ? leftToReceive(found) : itemQty;
+    const sent = sentWith(line) ?? { ...line, outOrderDetailInQty: 0 };
+    const maxItemQty = leftToReceive(sent);
     const expected = {
       ...noted,
       ...getItemPresentInfo(line),
-      maxItemQty: rest,
-      maxItemUseQty: quotient(rest, rateOf(sent)),
+      maxItemQty,
+      maxItemUseQty: quotient(maxItemQty, rateOf(sent)),
       maxPresentQty: presentsLeftOf(sent),
       outOrderDetailInQty: 0,
     };

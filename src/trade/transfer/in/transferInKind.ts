@@ -16,7 +16,7 @@ import {
   type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { leftToReceive, openFirst, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
+import { leftToReceive, openFirst, piecesToReceive, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
 import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
@@ -29,25 +29,28 @@ const NO_TRANSFER_LIMIT = 1_000_000_000;
 /** Returns the lines with the largest quantity that can be received of each. */
 function limited(
   lines: readonly TransferReceiveLine[],
-  sent: readonly TransferReceiveLine[],
+  shipped: readonly TransferReceiveLine[],
   isPending: boolean,
 ): ReceivedLine[] {
-  const sentWith = sentLines(isPending ? openFirst(sent) : sent, lineKey);
+  const sentWith = sentLines(isPending ? openFirst(shipped) : shipped, lineKey);
   return lines.map((line) => {
     const found = sentWith(line);
     if (!found)
       return { ...line, maxItemQty: NO_TRANSFER_LIMIT, maxItemUseQty: NO_TRANSFER_LIMIT, outOrderDetailInQty: 0 };
-    const rate = rateOf(found.itemUseUnit === line.itemUseUnit ? found : line);
-    const sentUseQty = quotient(found.itemQty, rate);
+    const sent = found.itemUseUnit === line.itemUseUnit ? found : { ...found, itemUseRate: rateOf(line) };
+    const sentUseQty = quotient(sent.itemQty, rateOf(sent));
     if (!isPending) {
       const { itemQty: maxItemQty, itemUseQty: maxItemUseQty } = line;
-      return { ...line, sentUseQty, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };
+      return { ...line, sentUseQty, maxItemQty, maxItemUseQty, outOrderDetailInQty: sent.outOrderDetailInQty };
     }
-    const maxItemQty = leftToReceive(found);
-    // Weighed goods have a rate of their own on each line: the open weight doesn't tell how many pieces are to come.
-    const maxItemUseQty = rate === rateOf(line) ? quotient(maxItemQty, rate) : sentUseQty;
-    const maxPresentQty = presentsLeftOf(found);
-    return { ...line, sentUseQty, maxItemQty, maxItemUseQty, maxPresentQty, outOrderDetailInQty: 0 };
+    return {
+      ...line,
+      sentUseQty,
+      maxItemQty: leftToReceive(sent),
+      maxItemUseQty: piecesToReceive(line, sent),
+      maxPresentQty: presentsLeftOf(sent),
+      outOrderDetailInQty: 0,
+    };
   });
 }
 
