@@ -70,7 +70,7 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
     confirmed: merged.confirmed || line.confirmed,
     outOrderDetailInQty: plus(merged.outOrderDetailInQty, line.outOrderDetailInQty),
     maxItemQty,
-    maxItemUseQty: quotient(maxItemQty, itemUseRate),
+    maxItemUseQty: quotient(maxItemQty, merged.sentRate ?? itemUseRate),
     itemPresentQty,
     itemPresentUseQty: quotient(itemPresentQty, presents.itemPresentUseRate),
     maxPresentQty: plus(merged.maxPresentQty, mostPresents(line)),

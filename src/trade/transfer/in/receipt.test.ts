@@ -349,6 +349,7 @@ describe('of weighed goods that were saved halfway with a wrong number of pieces
       opened(`${i}`, { ...saved, itemUseStdQty: 4 }, { keepsStaged: true }),
     );
     const receipt = receiptOf(...orders);
+    expect(receipt.items).toMatchObject([{ maxItemUseQty: 8, maxItemQty: 20 }]);
     const parts = (item: ReceivedLine) =>
       splitReceipt({ ...receipt, items: [item] }).map(({ details: [part] }) => part!.itemQty);
     expect(sum(parts(receipt.items[0]!))).toBe(17.5);
