@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { ifSeen, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receipt/receiptDocument';
 import { scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
-import { exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import { exceeds, exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import { newReceiptLine, type ReceivedGoods, receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
 
 /**
@@ -85,7 +85,7 @@ export async function receiveLine(
   if (problem) throw new Error(problem);
   const isExempt = (await exempt).has(goods.itemCategoryCode ?? '');
   const { quantity, price } = receiptLimits(order, line, goods, isExempt, getSession().setting);
-  if (line.itemQty > quantity) return Modal.error($t({ defaultMessage: '不可超量收货' }));
+  if (exceeds(line.itemQty, quantity)) return Modal.error($t({ defaultMessage: '不可超量收货' }));
   if (line.itemPrice > price) {
     const most = ifSeen(round(product(price, line.itemUseRate), 4));
     return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: most }));

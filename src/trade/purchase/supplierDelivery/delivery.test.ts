@@ -162,7 +162,8 @@ test('5 kilograms that were sent can be received, and not more', () => {
   const setting = { purchaseReceiveNotReceiveMore: true } as Setting;
   const limits = deliveryLimits({ orderFid: 'P1' }, opened, { itemNum: 1 } as never, setting);
   const problem = (itemQty: number) => receiptProblem({ ...opened, itemQty }, limits, 'store', setting);
-  expect([problem(5), problem(5.001)]).toEqual([undefined, '不可超量收货']);
+  // Pieces may weigh a trace more by their rounded rate.
+  expect([5, 5.0001, 5.001].map(problem)).toEqual([undefined, undefined, '不可超量收货']);
 });
 
 test('lots are named where the ordering branch keeps goods by lot', () => {

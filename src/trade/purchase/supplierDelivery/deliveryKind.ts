@@ -23,6 +23,7 @@ import {
   type PurchaseOrderRow,
   savePurchaseOrder,
 } from '#/trade/purchase/order/purchaseService';
+import { exceeds } from '#/trade/purchase/receipt/receiptLimits';
 import { savedIn } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import {
   atPricesOf,
@@ -145,7 +146,7 @@ const hasDates: DocumentCheck<DeliveryState> = ({ order }) => {
 const keepsToOrder: DocumentCheck<DeliveryState> = ({ order }) => {
   const { setting } = getSession();
   const line = order.details.find(
-    (each) => each.checkFlag && each.itemQty > deliveryLimits(order, each, each, setting).quantity,
+    (each) => each.checkFlag && exceeds(each.itemQty, deliveryLimits(order, each, each, setting).quantity),
   );
   if (!line) return true;
   const problem = $t({ defaultMessage: '不可超量收货' });

@@ -12,7 +12,7 @@ import { difference, product, quotient, round, toMultiple } from '#/services/num
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import { exceeds, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import type { RoleName } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type {
   DeliveryLine,
@@ -177,7 +177,8 @@ const LIMITED: Record<
     difference(itemPrice || 0, 0.01) > price
       ? $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: seesPrices ? price : '***' })
       : undefined,
-  store: ({ itemQty }, { quantity }) => (itemQty > quantity ? $t({ defaultMessage: '不可超量收货' }) : undefined),
+  store: ({ itemQty }, { quantity }) =>
+    exceeds(itemQty, quantity) ? $t({ defaultMessage: '不可超量收货' }) : undefined,
 };
 
 /** Returns why a received line is refused. */
