@@ -10,6 +10,7 @@ test.each([
   ['whs/wholesale/detail', 'wholesale', '订货数量'],
   ['whs/wholesale-out/detail', 'wholesaleOut', '销售数量'],
   ['whs/wholesale-back/edit', 'wholesaleBack', '退货数量'],
+  ['vio/transfer-out/detail', 'transferOut', '调出数量'],
 ] as const)('%s keeps neither pieces without a weight nor a weight without pieces', async (route, slice, pieces) => {
   const backOffice = createBackOffice();
   const [goods] = backOffice.world.goods;

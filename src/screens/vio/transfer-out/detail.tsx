@@ -12,6 +12,7 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { loadLine, type TransferLineParams } from '#/screens/vio/transfer-out/loadLine';
+import { halfCounted } from '#/services/documents/quantityBounds';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -64,12 +65,13 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   };
 
   const confirmLine = () => {
-    if (problem) return Modal.error(problem);
+    const quantityProblem = problem ?? halfCounted(line);
+    if (quantityProblem) return Modal.error(quantityProblem);
     if (isLotLine && line.itemUseQty > 0 && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));
     }
-    const isEmpty = (!line.itemQty || !line.itemUseQty) && !line.itemPresentUseQty;
-    if (isEmpty) removeTransferLine(transfer, opened);
+    const isNothing = !line.itemUseQty && !line.itemPresentUseQty;
+    if (isNothing) removeTransferLine(transfer, opened);
     else {
       const changed = { ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate };
       const { itemUsePrice } = saveTransferLine(transfer, changed);
