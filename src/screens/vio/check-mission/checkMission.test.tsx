@@ -62,6 +62,26 @@ test('a storehouse is counted by task, shelf by shelf', async () => {
   await arriveAt('vio/check-mission/result');
 });
 
+test('of a number that is too large no digit counts, also when another field is filled after it', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum } = backOffice.world.goods[0]!;
+  const { store } = await renderApp('vio/check-mission/edit', {
+    ...SHOP,
+    backOffice,
+    params: { itemNum },
+    state: { checkOrder: { order: { ...noOrder, branchNum: 11 } } },
+  });
+  const first = await screen.findByLabelText(/^初盘数量/);
+  await user.type(first, '5');
+  await user.click(screen.getByLabelText(/^抽盘数量/));
+  await user.clear(first);
+  await user.type(first, '1000000');
+  await user.type(screen.getByLabelText(/^抽盘数量/), '4');
+  await press('提交');
+  await arriveAt('dealer/home');
+  expect(store.getState().checkOrder.order.preCheckOrderDetails).toMatchObject([{ firstUseQty: 5, secondUseQty: 4 }]);
+});
+
 test('shelves are listed by how far they are, and hold goods of their task', async () => {
   const backOffice = createBackOffice();
   await renderApp('vio/check-mission/missions', { ...SHOP, backOffice });

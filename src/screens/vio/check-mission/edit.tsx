@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
+import { Keyboard, ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -58,6 +58,9 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
   const [line, setLine, handBack] = useWorkingCopy(navigation, { value: opened, onChange: saveShelfLine });
   /** Why the number in a field was refused. */
   const [objection, setObjection] = useState<string>();
+  /** The line before a number was typed into the present field. */
+  const [before, setBefore] = useState(opened);
+  const onFocus = () => setBefore(line);
   const isFirst = shelfCount.get().order.checkOrderType === '预盘单';
   const titles = {
     firstUseQty: $t({ defaultMessage: '初盘数量' }),
@@ -68,13 +71,15 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
   const take = (field: keyof typeof titles) => (quantity: number | null) => {
     const problem = quantityProblem(quantity ?? 0, countBounds, titles[field]);
     setObjection(problem);
-    if (problem) Toast.info(problem);
-    else setLine({ ...line, [field]: quantity ?? (field === 'secondUseQty' ? undefined : 0) });
+    if (!problem) return setLine({ ...line, [field]: quantity ?? (field === 'secondUseQty' ? undefined : 0) });
+    Toast.info(problem);
+    // None of its digits counts, and without the focus the field shows the number that does.
+    setLine(before);
+    Keyboard.dismiss();
   };
   const submit = () => {
     if (objection) {
       Toast.info(objection);
-      // The field has lost the focus and shows its stored value again.
       return setObjection(undefined);
     }
     handBack();
@@ -91,6 +96,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
                 selectTextOnFocus
                 title={titled('firstUseQty')}
                 value={line.firstUseQty}
+                onFocus={onFocus}
                 onChangeText={take('firstUseQty')}
               />
               <NumberInputItem
@@ -99,6 +105,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
                 title={titled('secondUseQty')}
                 placeholder={$t({ defaultMessage: '输入抽盘数量' })}
                 value={line.secondUseQty}
+                onFocus={onFocus}
                 onChangeText={take('secondUseQty')}
               />
             </>
@@ -110,6 +117,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
                 selectTextOnFocus
                 title={titled('repeatUseQty')}
                 value={line.repeatUseQty}
+                onFocus={onFocus}
                 onChangeText={take('repeatUseQty')}
               />
             </>
