@@ -14,6 +14,8 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
   const [entry, setEntry] = useState(start);
   /** How much a piece weighs, once both were typed. Only for goods that are counted in pieces and weighed. */
   const [pieceQty, setPieceQty] = useState<number>();
+  /** A weight that was there before the pieces. It stays, however many of them are typed. */
+  const [weight, setWeight] = useState(start?.itemQty);
   /** Set while the field still shows a refused number, which must not be saved as the count. */
   const [isRefused, setRefused] = useState(false);
   const refuse = () => Toast.info($t({ defaultMessage: '盘点数量输入过大' }));
@@ -28,16 +30,22 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
     /** Converts the typed quantity to the units of the changed line. */
     repack(from: StockTakingLine, to: StockTakingLine) {
       setPieceQty(undefined);
+      setWeight(undefined);
       if (entry) setEntry(repacked(entry, from, to) as Counted);
     },
     /** An emptied field means not counted. */
-    typeUseQty: (quantity: number | null, line: StockTakingLine) =>
-      take(quantity === null ? undefined : inUseUnit(quantity, pieceQty ? { ...line, itemUseRate: pieceQty } : line)),
+    typeUseQty(quantity: number | null, line: StockTakingLine) {
+      if (quantity === null) take(undefined);
+      else if (quantity && weight && keepsUseQty(line)) take({ itemUseQty: quantity, itemQty: weight });
+      else take(inUseUnit(quantity, pieceQty ? { ...line, itemUseRate: pieceQty } : line));
+    },
     /** Without a weight, that of typed pieces is calculated again. */
     typeQty(quantity: number | null, line: StockTakingLine) {
       const before = entry ?? { itemUseQty: 0, itemQty: 0 };
       const pieces = keepsUseQty(line) ? before.itemUseQty : 0;
-      setPieceQty(pieces && quantity ? quotient(quantity, pieces) : undefined);
+      const isWeighedFirst = !!weight || !pieces;
+      setWeight(isWeighedFirst && quantity ? quantity : undefined);
+      setPieceQty(!isWeighedFirst && quantity ? quotient(quantity, pieces) : undefined);
       if (quantity !== null) take(inBaseUnit(quantity, line, before, keepsUseQty(line)));
       else take(pieces ? inUseUnit(pieces, line) : undefined);
     },
