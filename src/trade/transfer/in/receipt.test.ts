@@ -290,6 +290,20 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }, { keepsStaged: true }]
   },
 );
 
+test.each<Partial<ReceivingRules>>([{}])(
+  'goods are ticked together with free ones that stand on a line of their own: %j',
+  (given) => {
+    const lines = [line(0, gifts(1)), line(24, { orderDetailNum: 2 })];
+    const [out, into] = [
+      receiveOut(head('MO1'), lines, rules(given)),
+      receiveIn(head('MI1'), lines, lines, rules(given)),
+    ];
+    const ticked = [out, into].flatMap((order) => receiptOf(order).items.map((item) => tickLine(item, true, order)));
+    const all = { itemQty: 24, itemPresentQty: 6 };
+    expect(ticked).toMatchObject([all, all]);
+  },
+);
+
 test('a tick that was taken back leaves what was scanned, and nothing where nothing was', () => {
   const untouched = { ...line(0), maxItemUseQty: 5 };
   const backAndForth = (start: typeof untouched) =>

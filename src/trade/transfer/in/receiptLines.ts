@@ -135,11 +135,11 @@ export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceive
   return quotient(rate === rateOf(line) ? leftToReceive(sent) : sent.itemQty, rate);
 }
 
-/** Puts lines with an open quantity first, as pending transfer-in orders belong to them. */
-export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => [
-  ...sent.filter(leftToReceive),
-  ...sent.filter((line) => !leftToReceive(line)),
-];
+/** Puts lines of which goods or presents are open first, as pending transfer-in orders belong to them. */
+export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => {
+  const isOpen = (line: TransferReceiveLine) => !!(leftToReceive(line) || presentsLeftOf(line));
+  return [...sent.filter(isOpen), ...sent.filter((line) => !isOpen(line))];
+};
 
 /** Returns the presents that can still be received of a line, in base units. */
 export const presentsLeftOf = (line: TransferReceiveLine): number =>
