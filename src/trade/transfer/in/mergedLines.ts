@@ -59,14 +59,17 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
   const presents = getItemPresentInfo(merged);
   const itemQty = plus(merged.itemQty, line.itemQty);
   const maxItemQty = plus(merged.maxItemQty, line.maxItemQty);
-  const itemPresentQty = plus(presents.itemPresentQty, getItemPresentInfo(line).itemPresentQty);
+  const isCounted = merged.isCounted || line.isCounted;
+  // Free goods come with the first scan of the goods that are still to be counted.
+  const isToCount = isCounted === false && !itemQty && !!maxItemQty;
+  const itemPresentQty = isToCount ? 0 : plus(presents.itemPresentQty, getItemPresentInfo(line).itemPresentQty);
   return {
     ...merged,
     ...presents,
     itemQty,
     itemUseQty: quotient(itemQty, itemUseRate),
     itemMoney: plus(bookedMoney(merged), bookedMoney(line)),
-    isCounted: merged.isCounted || line.isCounted,
+    isCounted,
     confirmed: merged.confirmed || line.confirmed,
     outOrderDetailInQty: plus(merged.outOrderDetailInQty, line.outOrderDetailInQty),
     maxItemQty,

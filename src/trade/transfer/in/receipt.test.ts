@@ -290,7 +290,7 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }, { keepsStaged: true }]
   },
 );
 
-test.each<Partial<ReceivingRules>>([{}])(
+test.each<Partial<ReceivingRules>>([{}, { byHand: true }])(
   'goods are ticked together with free ones that stand on a line of their own: %j',
   (given) => {
     const lines = [line(0, gifts(1)), line(24, { orderDetailNum: 2 })];
