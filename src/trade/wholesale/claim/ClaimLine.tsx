@@ -27,7 +27,7 @@ import {
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
 import { goodsOfClaimLine } from '#/trade/wholesale/claim/claimGoods';
-import { approvedLine, lineProblem, soldPriceText } from '#/trade/wholesale/claim/claimRules';
+import { approvedLine, claimedAs, lineProblem, soldPriceText } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
@@ -67,7 +67,7 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
   const editable = isMaking(order);
   const seesPrices = may(CLAIM_PRICE);
   const [opened] = useState(() => startOf(item, order));
-  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, { kind: 'claim', goods });
+  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, claimedAs(goods));
   const [photos, setPhotos] = useState(item.images ?? []);
 
   const { itemNum, itemLotNumber } = line;

@@ -190,11 +190,16 @@ test('a gift in boxes counts as boxes, also if the goods were sold without one a
   });
 });
 
-test('all of a broken unit can go back', () => {
-  const broken = { ...line, itemUseRate: 0.333, itemUseQty: 1, itemQty: 0.333 };
+test.each([
+  [0.333, 1, 0.333],
+  // 7.3 kg of a box of 15 are written as 0.487 boxes.
+  [15, 0.487, 7.3],
+])('all of a broken unit can go back: of %p base units %p', (itemUseRate, itemUseQty, itemQty) => {
+  const broken = { ...line, itemUseRate, itemUseQty, itemQty };
   const [offered] = claimOfSale(sale, { ...sale, details: [broken] }).order.whsInnerOrderDetails;
-  expect(lineProblem(changeClaimed(offered!, { useQty: 1 }).line)).toBeUndefined();
-  expect(lineProblem(changeClaimed(offered!, { useQty: 2 }).line)).toBe('申请数量不能大于销售数量');
+  const all = changeClaimed(offered!, { useQty: itemUseQty }).line;
+  expect([all.itemQty, lineProblem(all)]).toEqual([itemQty, undefined]);
+  expect(lineProblem(changeClaimed(offered!, { useQty: itemUseQty + 1 }).line)).toBe('申请数量不能大于销售数量');
 });
 
 test('two lots of one product are two lines, and a remark removes neither', () => {

@@ -1,4 +1,5 @@
 import { type Changed, changeLine } from '#/services/documents/changeLine';
+import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { type QuantityBounds, quantityBounds } from '#/services/documents/quantityBounds';
 import { rateOf } from '#/services/goods/units';
@@ -51,11 +52,26 @@ export function approvedLine(line: ClaimLine): ClaimLine {
   };
 }
 
-export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>
-  changeLine(line, change, { kind: 'claim' });
+/** Returns the sold quantity in the use unit, as it is shown and typed. */
+const soldUseQty = ({ itemOriginalQty, itemSaleQty, itemUseRate }: ClaimLine): number =>
+  round(quotient(itemOriginalQty || itemSaleQty || 0, itemUseRate || 1), 3);
 
-/** Returns the limits of a line's quantity in its use unit. The upper one is the sold quantity, rounded as shown. */
-export function claimBounds({ itemUseQty, itemUseRate, itemOriginalQty }: ClaimLine): QuantityBounds {
-  const { min, max } = quantityBounds('claim', getSession().setting, itemUseQty);
-  return { min, max: itemOriginalQty ? round(quotient(itemOriginalQty, itemUseRate || 1), 3) : max };
+/** Returns how lines are edited. All that was sold goes back exactly: 7.3 kg are typed as 0.487 boxes of 15. */
+export const claimedAs = (goods?: LineSubject['goods']): LineSubject<ClaimLine> => ({
+  kind: 'claim',
+  goods,
+  follow(line) {
+    const { itemUseQty, itemQty, itemOriginalQty, itemSaleQty } = line;
+    const isAll = !!itemUseQty && itemUseQty === soldUseQty(line);
+    return { ...line, itemQty: (isAll && (itemOriginalQty || itemSaleQty)) || itemQty };
+  },
+});
+
+export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>
+  changeLine(line, change, claimedAs());
+
+/** Returns the limits of a line's quantity in its use unit. */
+export function claimBounds(line: ClaimLine): QuantityBounds {
+  const { min, max } = quantityBounds('claim', getSession().setting, line.itemUseQty);
+  return { min, max: line.itemOriginalQty ? soldUseQty(line) : max };
 }
