@@ -7,7 +7,7 @@ import {
   moneyFollows,
   ownRateRules,
 } from '#/services/documents/lineRules';
-import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { halfCounted, quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import type { OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
@@ -26,14 +26,15 @@ export function rulesFor<Line extends OrderLine>(line: Line, subject: LineSubjec
 
 /** Returns why a line can't hold its quantities. `before` is the line before the change. */
 export function quantitiesProblem(
-  { itemUseQty, itemQty, itemPresentUseQty }: OrderLine,
+  line: OrderLine,
   { kind }: Pick<LineSubject, 'kind'>,
   before: OrderLine,
   setting: Setting,
 ): string | undefined {
+  const { itemUseQty, itemQty, itemPresentUseQty } = line;
   const bounds = quantityBounds(kind, setting, before.itemUseQty);
   const least = bounds.min < 0 ? 0 : Math.min(0, itemQty, itemPresentUseQty ?? 0);
-  return quantityProblem(itemUseQty, bounds) ?? quantityProblem(least, bounds);
+  return quantityProblem(itemUseQty, bounds) ?? quantityProblem(least, bounds) ?? halfCounted(line, kind);
 }
 
 /** The fields that a price may depend on. Free goods and remarks don't change it. */

@@ -14,6 +14,9 @@ export type BoundedKind = LineSubject['kind'] | 'count' | 'request';
 /** Lines of these kinds may go below 0, unless the account set forbids it. */
 const SIGNED: readonly BoundedKind[] = ['adjustment', 'delivery', 'deliveryReceipt'];
 
+/** Goods on lines of these kinds may be weighed without counting their pieces. */
+const WEIGHED_ALONE: readonly BoundedKind[] = ['adjustment', 'deliveryReceipt', 'transferReceipt'];
+
 /**
  * Returns the smallest and the largest quantity of a line. Steppers take them as `min` and `max`. A stored quantity
  * below 0, as in red orders, may stay: `held` is the quantity of the line.
@@ -40,7 +43,9 @@ export function quantityProblem(
 
 /**
  * Returns a message for a line with only one of its two quantities. Pieces without a weight would be booked as 0, and
- * a weight without pieces would be dropped.
+ * most kinds would drop a weight without pieces.
  */
-export const halfCounted = ({ itemUseQty, itemQty }: Pick<OrderLine, 'itemUseQty' | 'itemQty'>) =>
-  !itemUseQty === !itemQty ? undefined : $t({ defaultMessage: '数量不可以为0' });
+export const halfCounted = ({ itemUseQty, itemQty }: Pick<OrderLine, 'itemUseQty' | 'itemQty'>, kind: BoundedKind) =>
+  !itemUseQty === !itemQty || (!itemUseQty && WEIGHED_ALONE.includes(kind))
+    ? undefined
+    : $t({ defaultMessage: '数量不可以为0' });

@@ -30,6 +30,24 @@ test('what was weighed before its pieces were counted keeps its weight, however 
   expect(result.current.line).toMatchObject({ itemUseQty: 12, itemQty: 2.4, itemUseRate: 0.2, itemMoney: 7.2 });
 });
 
+test.each([
+  ['transfer', true],
+  ['claim', true],
+  ['process', true],
+  ['transferReceipt', false],
+  ['deliveryReceipt', false],
+  ['adjustment', false],
+] as const)('pieces without a weight are refused in a %s, and a weight without pieces: %p', (kind, needsPieces) => {
+  const result = open(cheese, { kind });
+  const type = (pieces: number, weight: number) => {
+    act(() => result.current.change.useQty(pieces));
+    act(() => result.current.change.qty(weight));
+    return result.current.problem;
+  };
+  expect([type(5, 2.4), type(5, 0)]).toEqual([undefined, '数量不可以为0']);
+  expect(type(0, 2.4)).toBe(needsPieces ? '数量不可以为0' : undefined);
+});
+
 const apples = { ...cheese, itemAssistUnit: undefined, itemUseUnit: '公斤', itemUseRate: 1, itemUsePrice: 3 };
 test('in the base unit a typed quantity replaces what was weighed before', () => {
   const result = open(apples, { kind: 'receipt', hasOwnRate: true });

@@ -12,7 +12,6 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { loadLine, type TransferLineParams } from '#/screens/vio/transfer-out/loadLine';
-import { halfCounted } from '#/services/documents/quantityBounds';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -65,8 +64,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   };
 
   const confirmLine = () => {
-    const quantityProblem = problem ?? halfCounted(line);
-    if (quantityProblem) return Modal.error(quantityProblem);
+    if (problem) return Modal.error(problem);
     if (isLotLine && line.itemUseQty > 0 && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));
     }

@@ -10,7 +10,6 @@ import { Balance } from '#/devices/scale/Balance';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { halfCounted } from '#/services/documents/quantityBounds';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { goodsToday } from '#/services/goods/goodsToday';
@@ -123,8 +122,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     if (isLotLine && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));
     }
-    const quantityProblem = problem ?? halfCounted(line);
-    if (quantityProblem) return Modal.error(quantityProblem);
+    if (problem) return Modal.error(problem);
     saveWholesaleReturnLine(document, line);
     navigation.goBack();
   };

@@ -6,7 +6,6 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { halfCounted } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { DocumentParams } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -58,8 +57,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
     if (isTyped && !(await isPriceAllowed(line, booking.get().order, change.price))) return;
     const isNothing = !line.itemUseQty && !line.itemPresentUseQty;
     const before = { ...opened, savedQty: savedQtyOf(opened, booking.get()) };
-    const problem =
-      quantityProblem ?? halfCounted(line) ?? (isNothing ? undefined : bookingProblem(line, goods, setting, before));
+    const problem = quantityProblem ?? (isNothing ? undefined : bookingProblem(line, goods, setting, before));
     if (problem) return Modal.error(problem);
     if (isNothing) removeBookingLine(booking, opened);
     else saveBookingLine(booking, line);

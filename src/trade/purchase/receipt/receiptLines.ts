@@ -188,7 +188,7 @@ export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<Receive
 
 /** Whether anything is ordered or has come on the line. */
 export const hasQuantity = (line: OrderLine): boolean =>
-  !halfCounted(line) && !!(line.itemUseQty || line.itemPresentUseQty);
+  !halfCounted(line, 'receipt') && !!(line.itemUseQty || line.itemPresentUseQty);
 
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 

@@ -150,7 +150,6 @@ test.each<[RoleName, Partial<DeliveryLine>, string | undefined]>([
   ['centre', { itemPrice: 5.02 }, '基本单价不可以超过5'],
   ['store', { itemPrice: 5.02 }, undefined],
   ['store', { itemUseQty: -1 }, '收货数量不能小于0'],
-  ['store', { itemQty: 0 }, '数量不可以为0'],
   ['store', { itemUseQty: 0, itemQty: 0 }, undefined],
 ])('a %s receives %j', (role, own, problem) => {
   const setting = { orderForbidNegative: true } as Setting;

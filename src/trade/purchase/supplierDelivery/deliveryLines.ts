@@ -189,8 +189,6 @@ export function receiptProblem(
   { orderForbidNegative }: Pick<Setting, 'orderForbidNegative'>,
   seesPrices = true,
 ): string | undefined {
-  // Pieces whose weight was emptied would be booked as 0.
-  if (line.itemUseQty && !line.itemQty) return $t({ defaultMessage: '数量不可以为0' });
   const problem = LIMITED[role](line, limits, seesPrices);
   if (problem || !orderForbidNegative) return problem;
   if (line.itemUseQty < 0) return $t({ defaultMessage: '收货数量不能小于0' });

@@ -108,7 +108,6 @@ test('an answer keeps what was applied for, and approves no more than that', () 
   expect(decided(applied, decision)).toEqual(applied);
   const { changeUseQty, changePresentUseQty } = fixedRateRules();
   expect(decisionProblem(applied, changeUseQty(decision, 0))).toBeUndefined();
-  expect(decisionProblem(applied, { ...decision, itemQty: 0 })).toBe('数量不可以为0');
   expect(decisionProblem(applied, changeUseQty(decision, 3))).toBe('批复数量不能大于申请数量');
   expect(decisionProblem(applied, changePresentUseQty(decision, 4))).toBe('赠品批复数量不能大于赠品申请数量');
   expect(decided(applied, changeUseQty(decision, 1))).toMatchObject({

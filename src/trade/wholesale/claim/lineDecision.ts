@@ -1,4 +1,3 @@
-import { halfCounted } from '#/services/documents/quantityBounds';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { OrderLine } from '#/services/goods/records';
 import { exactUseQty } from '#/services/goods/units';
@@ -83,8 +82,6 @@ export function decisionProblem(line: AnsweredLine, decision: Decision): string 
     itemQty: line.innerOrderDetailQty,
     itemUseRate: line.innerOrderDetailUseRate,
   });
-  const problem = halfCounted(decision);
-  if (problem) return problem;
   if (exactUseQty(decision) > applied) return $t({ defaultMessage: '批复数量不能大于申请数量' });
   if ((decision.itemPresentUseQty ?? 0) > (line.innerOrderDetailPresentUseQty ?? 0))
     return $t({ defaultMessage: '赠品批复数量不能大于赠品申请数量' });

@@ -9,7 +9,6 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { halfCounted } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { LotRecord } from '#/services/goods/records';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
@@ -85,7 +84,7 @@ function SaleLine({
     if (isTyped && !(await isPriceAllowed(line, order, change.price))) return;
     if (isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
     if (isLotLine && sameLot(order.details, line)) return Modal.error($t({ defaultMessage: '批次已存在' }));
-    const problem = quantityProblem ?? halfCounted(line) ?? promotionProblem(line, opened);
+    const problem = quantityProblem ?? promotionProblem(line, opened);
     if (problem) return Modal.error(problem);
     saveSaleLine(sale, line);
     navigation.goBack();
