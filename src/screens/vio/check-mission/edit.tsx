@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { Keyboard, ScrollView } from 'react-native';
+import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -7,19 +6,17 @@ import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { Toast } from '#/components/overlay/Toast';
 import { Loaded } from '#/components/page/Loaded';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { newShelfLine, saveShelfLine } from '#/screens/vio/check-mission/countGoods';
-import { quantityProblem } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { CheckOrder, CheckOrderLine } from '#/trade/stock/count/checkOrder';
-import { countBounds } from '#/trade/stock/count/countedQuantity';
 import { getCheckOrderPreQty } from '#/trade/stock/count/countingTaskService';
 import { shelfCount } from '#/trade/stock/count/shelfCount';
 import { readShelfGoods } from '#/trade/stock/count/shelfGoods';
+import { useTypedCount } from '#/trade/stock/count/useTypedCount';
 
 export interface Params {
   itemNum: number;
@@ -56,11 +53,7 @@ interface Props extends ScreenProps<Params> {
 /** Edits the counted quantity of a product on the shelf. */
 function ShelfLine({ navigation, goods, line: opened }: Props) {
   const [line, setLine, handBack] = useWorkingCopy(navigation, { value: opened, onChange: saveShelfLine });
-  /** Why the number in a field was refused. */
-  const [objection, setObjection] = useState<string>();
-  /** The line before a number was typed into the present field. */
-  const [before, setBefore] = useState(opened);
-  const onFocus = () => setBefore(line);
+  const { onFocus, take, isTaken } = useTypedCount(line, setLine);
   const isFirst = shelfCount.get().order.checkOrderType === '预盘单';
   const titles = {
     firstUseQty: $t({ defaultMessage: '初盘数量' }),
@@ -68,22 +61,8 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
     repeatUseQty: $t({ defaultMessage: '复盘数量' }),
   };
   const titled = (field: keyof typeof titles) => `${titles[field]}(${line.itemInventoryUnit})`;
-  const take = (field: keyof typeof titles) => (quantity: number | null) => {
-    const problem = quantityProblem(quantity ?? 0, countBounds, titles[field]);
-    setObjection(problem);
-    if (!problem) return setLine({ ...line, [field]: quantity ?? (field === 'secondUseQty' ? undefined : 0) });
-    Toast.info(problem);
-    // None of its digits counts, and without the focus the field shows the number that does.
-    setLine(before);
-    Keyboard.dismiss();
-  };
-  const submit = () => {
-    if (objection) {
-      Toast.info(objection);
-      return setObjection(undefined);
-    }
-    handBack();
-  };
+  const typeInto = (field: keyof typeof titles) => (quantity: number | null) =>
+    take({ ...line, [field]: quantity ?? (field === 'secondUseQty' ? undefined : 0) }, quantity ?? 0, titles[field]);
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
@@ -97,7 +76,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
                 title={titled('firstUseQty')}
                 value={line.firstUseQty}
                 onFocus={onFocus}
-                onChangeText={take('firstUseQty')}
+                onChangeText={typeInto('firstUseQty')}
               />
               <NumberInputItem
                 nullable
@@ -106,7 +85,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
                 placeholder={$t({ defaultMessage: '输入抽盘数量' })}
                 value={line.secondUseQty}
                 onFocus={onFocus}
-                onChangeText={take('secondUseQty')}
+                onChangeText={typeInto('secondUseQty')}
               />
             </>
           ) : (
@@ -118,13 +97,13 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
                 title={titled('repeatUseQty')}
                 value={line.repeatUseQty}
                 onFocus={onFocus}
-                onChangeText={take('repeatUseQty')}
+                onChangeText={typeInto('repeatUseQty')}
               />
             </>
           )}
         </List>
       </ScrollView>
-      <ConfirmFooter onPress={submit}>{$t({ defaultMessage: '提交' })}</ConfirmFooter>
+      <ConfirmFooter onPress={() => isTaken() && handBack()}>{$t({ defaultMessage: '提交' })}</ConfirmFooter>
     </Form>
   );
 }

@@ -98,7 +98,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   };
   const confirmLine = () => {
     if (editable) {
-      if (!count.isSound()) return;
+      if (!count.isTaken()) return;
       // A remark doesn't change the money, and goods with an unknown price don't cost 0.
       const keepsMoney = counted.itemPrice === undefined || FIGURES.every((figure) => counted[figure] === item[figure]);
       const worth = {

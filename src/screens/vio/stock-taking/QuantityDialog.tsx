@@ -14,11 +14,12 @@ interface FieldProps {
   title: string;
   value?: number;
   autoFocus?: boolean;
+  onFocus: () => void;
   onChange: (quantity: number | null) => void;
   onSubmit: () => void;
 }
 
-const Field = ({ title, value, autoFocus, onChange, onSubmit }: FieldProps) => (
+const Field = ({ title, value, autoFocus, onFocus, onChange, onSubmit }: FieldProps) => (
   <View style={styles.row}>
     <Text size="h3" color="dark">
       {title}
@@ -30,6 +31,7 @@ const Field = ({ title, value, autoFocus, onChange, onSubmit }: FieldProps) => (
       aria-label={title}
       autoFocus={autoFocus}
       value={value}
+      onFocus={onFocus}
       onChangeText={onChange}
       onSubmitEditing={onSubmit}
       returnKeyType="done"
@@ -51,7 +53,7 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
   const count = useCountEntry(isAssisted, start);
   const { entry } = count;
   const submit = () => {
-    if (!count.isSound()) return;
+    if (!count.isTaken()) return;
     onClose();
     if (entry) onCount(entry);
   };
@@ -65,7 +67,7 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
         { text: $t({ defaultMessage: '取消' }) },
         {
           text: $t({ defaultMessage: '确定' }),
-          beforeClose: count.isSound,
+          beforeClose: count.isTaken,
           onPress: () => entry && onCount(entry),
         },
       ]}
@@ -78,12 +80,14 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
             autoFocus
             title={$t({ defaultMessage: '盘点数量：' })}
             value={entry?.itemUseQty}
+            onFocus={count.onFocus}
             onChange={(quantity) => count.typeUseQty(quantity, line)}
             onSubmit={submit}
           />
           <Field
             title={$t({ defaultMessage: '基本数量：' })}
             value={entry?.itemQty}
+            onFocus={count.onFocus}
             onChange={(quantity) => count.typeQty(quantity, line)}
             onSubmit={submit}
           />

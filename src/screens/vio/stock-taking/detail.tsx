@@ -99,7 +99,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
 
   const counted = count.entry ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) }) : line;
   const confirmLine = () => {
-    if (!count.isSound()) return;
+    if (!count.isTaken()) return;
     if (!isLineCounted(counted)) return Toast.info($t({ defaultMessage: '请输入盘点数量' }));
     const hasUnitError = !units.some(({ label }) => label === line.itemUseUnit) || undefined;
     replaceCountedLine(item, { ...counted, hasUnitError });

@@ -252,6 +252,21 @@ test('goods that were weighed before their pieces were counted keep the weight',
   expect(store.getState().stockTaking.order.details).toMatchObject([{ itemUseQty: 12, itemQty: 15 }]);
 });
 
+test('of a number that is too large no digit counts, and the one before it stays', async () => {
+  const item = { itemNum: 1, itemCode: '1', itemName: '奶酪', itemUnit: '公斤', itemUseUnit: '箱', itemUseRate: 2 };
+  const { store } = await renderApp('vio/stock-taking/detail', { params: { item } });
+  const boxes = await screen.findByLabelText('盘点数量(箱)');
+  const kilograms = screen.getByLabelText('基本数量(公斤)');
+  await user.type(boxes, '5');
+  await user.clear(kilograms);
+  await user.type(kilograms, '2000000');
+  expect([boxes, kilograms]).toMatchObject([{ value: '5' }, { value: '10' }]);
+  // The first press says again that the number wasn't taken.
+  await pressButton('确定');
+  await pressButton('确定');
+  expect(store.getState().stockTaking.order.details).toMatchObject([{ itemUseQty: 5, itemQty: 10 }]);
+});
+
 test('scans find lines without a network, add one each, or ask how much there is', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(

@@ -2,12 +2,11 @@ import { type ReactNode, useState } from 'react';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
-import { Toast } from '#/components/overlay/Toast';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type Counted, inBaseUnit, inUseUnit, isTooMuch, repacked } from '#/trade/stock/count/countedQuantity';
+import { type Counted, inBaseUnit, inUseUnit, repacked } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import { useTypedCount } from '#/trade/stock/count/useTypedCount';
 
 /** The typed quantity of a line. It starts empty, so that a remark alone doesn't change the count. */
 export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, start?: Counted) {
@@ -16,17 +15,13 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
   const [pieceQty, setPieceQty] = useState<number>();
   /** A weight that was there before the pieces. It stays, however many of them are typed. */
   const [weight, setWeight] = useState(start?.itemQty);
-  /** Set while the field still shows a refused number, which must not be saved as the count. */
-  const [isRefused, setRefused] = useState(false);
-  const refuse = () => Toast.info($t({ defaultMessage: '盘点数量输入过大' }));
-  const take = (next: Counted | undefined) => {
-    const isOver = !!next && isTooMuch(next.itemUseQty);
-    setRefused(isOver);
-    if (isOver) refuse();
-    else setEntry(next);
-  };
+  const typed = useTypedCount(entry, setEntry);
+  const take = (next: Counted | undefined) =>
+    typed.take(next, next?.itemUseQty ?? 0, $t({ defaultMessage: '盘点数量' }));
   return {
     entry,
+    onFocus: typed.onFocus,
+    isTaken: typed.isTaken,
     /** Converts the typed quantity to the units of the changed line. */
     repack(from: StockTakingLine, to: StockTakingLine) {
       setPieceQty(undefined);
@@ -48,18 +43,6 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
       setPieceQty(!isWeighedFirst && quantity ? quotient(quantity, pieces) : undefined);
       if (quantity !== null) take(inBaseUnit(quantity, line, before, keepsUseQty(line)));
       else take(pieces ? inUseUnit(pieces, line) : undefined);
-    },
-    /** Returns whether the entry can be saved, and shows why not. */
-    isSound(): boolean {
-      if (isRefused) {
-        refuse();
-        // The field has lost the focus by now and shows the accepted quantity again.
-        setRefused(false);
-        return false;
-      }
-      const isNegative = !!entry && (entry.itemUseQty < 0 || entry.itemQty < 0);
-      if (isNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
-      return !isNegative;
     },
   };
 }
@@ -96,6 +79,7 @@ export const CountFields = ({ line, count, before, adds, onAdds, children }: Pro
       title={$t({ defaultMessage: '盘点数量({unit})' }, { unit: line.itemUseUnit })}
       placeholder={$t({ defaultMessage: '输入盘点数量' })}
       value={count.entry?.itemUseQty}
+      onFocus={count.onFocus}
       onChangeText={(quantity) => count.typeUseQty(quantity, line)}
     />
     <NumberInputItem
@@ -104,6 +88,7 @@ export const CountFields = ({ line, count, before, adds, onAdds, children }: Pro
       enableNegative={false}
       title={$t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit })}
       value={count.entry?.itemQty}
+      onFocus={count.onFocus}
       onChangeText={(quantity) => count.typeQty(quantity, line)}
     />
     {children}

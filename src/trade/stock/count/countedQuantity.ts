@@ -13,7 +13,6 @@ type Units = Pick<StockTakingLine, 'itemUseUnit' | 'itemUseRate' | 'itemAssistUn
   Partial<Pick<StockTakingLine, 'itemUseQty' | 'itemQty'>>;
 
 export const countBounds = quantityBounds('count', { orderForbidNegative: true });
-export const isTooMuch = (quantity: number): boolean => quantity > countBounds.max;
 
 /** The back office sends null for a line that isn't counted yet. */
 export const isLineCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'>): boolean =>
