@@ -232,7 +232,11 @@ test('goods that are counted in pieces and weighed keep both while one of them i
   const weight = screen.getByLabelText('基本数量(公斤)');
   await user.type(pieces, '4');
   await user.clear(weight);
-  await user.type(weight, '7{Backspace}10');
+  await user.type(weight, '0');
+  await user.click(pieces);
+  expect(weight).toHaveProperty('value', '8');
+  await user.clear(weight);
+  await user.type(weight, '0.5{Backspace}{Backspace}{Backspace}7{Backspace}10');
   expect(pieces).toHaveProperty('value', '4');
   await user.clear(pieces);
   await user.type(pieces, '16{Backspace}{Backspace}6');

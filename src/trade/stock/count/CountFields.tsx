@@ -41,8 +41,8 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
       const isWeighedFirst = !!weight || !pieces;
       setWeight(isWeighedFirst && quantity ? quantity : undefined);
       setPieceQty(!isWeighedFirst && quantity ? quotient(quantity, pieces) : undefined);
-      if (quantity !== null) take(inBaseUnit(quantity, line, before, keepsUseQty(line)));
-      else take(pieces ? inUseUnit(pieces, line) : undefined);
+      if (pieces && !quantity) take(inUseUnit(pieces, line));
+      else take(quantity === null ? undefined : inBaseUnit(quantity, line, before, keepsUseQty(line)));
     },
   };
 }
