@@ -401,12 +401,14 @@ test.each([
   expect(receivedProblem({ ...line(0), maxItemUseQty, itemUseQty })).toBe(problem);
 });
 
-test('a line of a transfer-in order that is corrected to nothing leaves it, unless something free has arrived', () => {
+test('a line of a transfer-in order that is corrected to nothing leaves it, unless something free or uncounted has arrived', () => {
   const { reducer, actions } = transferInSlice;
   const correctedTo = (more: object) =>
     reducer(undefined, actions.setItem({ ...line(6), ...more })).order.details.length;
   const nothing = { itemQty: 0, itemUseQty: 0 };
   expect([correctedTo({}), correctedTo(nothing), correctedTo({ ...nothing, ...gifts(2) })]).toEqual([1, 0, 1]);
+  // Only weighed.
+  expect(correctedTo({ itemUseQty: 0 })).toBe(1);
 });
 
 test('packs and single units are told apart by the rates of both, and a kilogram is no unit', () => {

@@ -27,7 +27,7 @@ const rules = draftLines<TransferInState, ReceivedLine>({
   lines: ({ order }) => order.details,
   same: by('orderDetailNum'),
   // Goods without a received quantity or presents leave the order.
-  isEmpty: ({ itemUseQty, itemPresentUseQty }) => !itemUseQty && !itemPresentUseQty,
+  isEmpty: ({ itemQty, itemPresentUseQty }) => !itemQty && !itemPresentUseQty,
 });
 
 /** Holds saved orders only, as users can't create transfer-in orders by hand. */
