@@ -1,3 +1,4 @@
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { unbroken } from '#/services/documents/quantityText';
 import { countedLines, orderStatistic, shownMoney } from '#/services/documents/statistics';
 
@@ -27,6 +28,9 @@ test('totals add what each line shows', () => {
   const fivePieces = { itemUsePrice: 1000, itemUseQty: 0.208, itemUseRate: 24, itemQty: 5 };
   const uncounted = { itemUsePrice: 3, itemUseQty: null, itemQty: null };
   expect(orderStatistic([fivePieces, uncounted])).toMatchObject({ money: 208.33, amount: 0.208 });
+  // The back office has rounded the price of a piece.
+  const stored = { itemUsePrice: 71.5, itemUseQty: 100, itemUseRate: 24, itemPrice: 2.9792, itemQty: 2400 };
+  expect(orderStatistic([stored, stored]).money).toBe(2 * bookedMoney(stored));
 });
 
 test('a field map of the caller’s own replaces the usual one whole', () => {

@@ -1,6 +1,6 @@
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantitiesByUnit, quantityText, totalQuantity } from '#/services/documents/quantityText';
 import type { OrderLine } from '#/services/goods/records';
-import { exactUseQty } from '#/services/goods/units';
 import { product, round, sum } from '#/services/numbers/round';
 
 /** Which fields of a line are added up. */
@@ -12,10 +12,12 @@ export interface StatisticFields {
   areaSize?: string;
   preQuantity?: string;
   weight?: string;
-  /** The field that holds the booked money of a line. Without it the money is price times quantity. */
+  /** The field that holds the booked money of a line. A line may have it without a price. */
   money?: string;
   /** Decimals of the quantity totals. */
   amountPrecision?: number;
+  /** Returns the money that the line itself shows. Without it the money is price times quantity. */
+  moneyOf?(line: object): number;
 }
 
 interface OrderStatistic {
@@ -37,6 +39,7 @@ const USE_UNIT: StatisticFields = {
   preQuantity: 'itemPresentUseQty',
   weight: 'itemAreaWeight',
   money: 'itemMoney',
+  moneyOf: bookedMoney,
 };
 
 /**
@@ -76,12 +79,11 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
   const perBaseUnit = (field?: string) => (line: object) =>
     product(product(figure(line, field), quantityOf(line)), figure(line, 'itemUseRate'));
   const quantities = quantitiesByUnit(lines, quantityOf, unitOf);
-  /** Money must not be calculated from a quantity that was rounded for display. */
-  const exactly = (line: object) => (fields === USE_UNIT ? exactUseQty(line) : quantityOf(line));
+  const { moneyOf = (line) => round(product(quantityOf(line), figure(line, fields.price)), 2) } = fields;
 
   return {
     count: lines.length,
-    money: total((line) => round(figure(line, fields.money) || product(exactly(line), figure(line, fields.price)), 2)),
+    money: total(moneyOf),
     amount: totalQuantity(quantities, amountPrecision),
     quantity: quantityText(quantities),
     present: totalQuantity(

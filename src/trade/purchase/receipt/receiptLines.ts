@@ -2,14 +2,14 @@ import { by } from '#/documents/draftLines';
 import { matchingLine } from '#/documents/matchingLine';
 import { beforeCount, countedByTick, type Expectation } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
-import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { halfCounted } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
-import { difference, quotient, sum } from '#/services/numbers/round';
+import { difference, quotient } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
@@ -194,6 +194,6 @@ export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean
 
 /** Returns the totals of the lines. */
 export function receiptTotals(lines: readonly ReceiveOrderLine[]) {
-  const { count, amount, present } = orderStatistic(lines);
-  return { count, amount, present, money: sum(lines.map(bookedMoney)) };
+  const { count, amount, present, money } = orderStatistic(lines);
+  return { count, amount, present, money };
 }

@@ -257,7 +257,8 @@ test('goods can stand in a sale once for each lot, grade and unit', () => {
   expect(problem(lineOf(byLot))).toBe('商品苹果批次号为空');
   expect(problem(inA, inA)).toBe('苹果商品重复，不允许提交');
   expect(problem(lineOf({}), lineOf({ isUnscanned: true }), lineOf({ ...byLot, isUnscanned: true }))).toBeUndefined();
-  expect(saleMoney([lineOf({ itemUsePrice: 0.333, itemUseQty: 3 }), lineOf({})])).toBe(31);
+  const loose = { itemUseRate: 1, itemUseQty: 3, itemQty: 3, itemUsePrice: 0.333, itemPrice: 0.333 };
+  expect(saleMoney([lineOf(loose), lineOf({})])).toBe(31);
 
   const { order: noSale } = wholesaleOutSlice.initialState;
   const [mayBeSold] = saleKind.checks;
