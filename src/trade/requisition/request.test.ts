@@ -1,5 +1,6 @@
 import { createDocument } from '#/documents/documentStore';
 import { withChanges } from '#/documents/readings';
+import { orderStatistic } from '#/services/documents/statistics';
 import { settingSlice } from '#/services/session/setting';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { orderRules, saveRules } from '#/trade/requisition/checkRules';
@@ -8,8 +9,10 @@ import { createParamsByOrder, getScannedRequestGoods } from '#/trade/requisition
 import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
 import {
   createRequestLine,
+  REQUESTED_FIELDS,
   type RequestGoods,
   type RequestOrderLine,
+  requestedQty,
   requestMoney,
   UNBOUNDED,
   withUseUnit,
@@ -62,6 +65,13 @@ test.each<[number | undefined, (number | undefined)[]]>([
 ])('goods with the delivery price %s cost as much per unit and line', (itemBranchTransferPrice, expected) => {
   const line = atRequestPolicyPrice({ ...createRequestLine(goods({ itemBranchTransferPrice })), count: 2 });
   expect([line.itemPrice, line.itemUsePrice, requestMoney(line)]).toEqual(expected);
+});
+
+test('part of a box costs as much as its pieces, in the line and in the total', () => {
+  const line = { ...createRequestLine(goods({ itemBranchTransferPrice: 100 / 6 })), count: 0.333 };
+  expect([requestedQty(line), requestMoney(line), orderStatistic([line], REQUESTED_FIELDS).money]).toEqual([
+    2, 33.33, 33.33,
+  ]);
 });
 
 test.each([

@@ -110,9 +110,11 @@ export const goodsName = (itemNum: number, goods?: Pick<RequestGoods, 'itemName'
 export const requestedQty = ({ count, itemUseRate }: Pick<RequestOrderLine, 'count' | 'itemUseRate'>): number =>
   baseQtyWith({ itemUseRate }, count);
 
-/** Returns the money of a line, or nothing when its price is unknown. */
-export const requestMoney = ({ itemUsePrice, count }: RequestOrderLine): number | undefined =>
-  itemUsePrice === undefined ? undefined : lineUseMoney({ itemUsePrice, itemUseQty: count });
+/** Returns the money of a line, or nothing when its price is unknown. 0.333 of a box of 12 costs as much as 4 pieces. */
+export const requestMoney = ({ itemUsePrice, itemUseRate, count }: RequestOrderLine): number | undefined =>
+  itemUsePrice === undefined
+    ? undefined
+    : lineUseMoney({ itemUsePrice, itemUseRate, itemUseQty: count, itemQty: requestedQty({ count, itemUseRate }) });
 
 /** Names of the fields that totals read. */
 export const REQUESTED_FIELDS = {
@@ -120,6 +122,7 @@ export const REQUESTED_FIELDS = {
   quantity: 'count',
   areaSize: 'itemAreaSize',
   weight: 'itemAreaWeight',
+  moneyOf: (line: RequestOrderLine) => requestMoney(line) ?? 0,
 };
 
 /** Returns the price per use unit, or nothing when the price is unknown. */
