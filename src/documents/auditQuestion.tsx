@@ -24,6 +24,8 @@ export interface Booked<Line extends object = object> {
   fields?: StatisticFields;
   /** Absent for kinds without money. False for users who may not see it. */
   seesMoney?: boolean;
+  /** The money to name, where it isn't the sum of the rounded lines. */
+  money?: number;
   /** Further facts. */
   facts?: readonly (Fact | string | false | undefined)[];
   /** What is unusual about the document. */
@@ -33,16 +35,16 @@ export interface Booked<Line extends object = object> {
 const FREE: StatisticFields = { quantity: 'itemPresentUseQty', unit: 'itemPresentUnit' };
 
 /** Lines, quantity and money of what is about to be booked. The money has a line of its own. */
-export function totalsOf({ lines, count, fields, seesMoney }: Booked): NonNullable<Booked['facts']> {
+export function totalsOf({ lines, count, fields, seesMoney, money }: Booked): NonNullable<Booked['facts']> {
   if (!lines) return [];
   const goods = countedLines(lines, fields);
   const { count: counted, quantity: amount } = orderStatistic(goods, fields);
   const { amount: free, quantity: presents } = orderStatistic(lines, FREE);
+  const total = seesMoney && money !== undefined ? money : shownMoney(goods, !!seesMoney, fields);
   return [
     $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? counted, amount }),
     free !== 0 && $t({ defaultMessage: '赠品：{presents}' }, { presents }),
-    seesMoney !== undefined &&
-      $t({ defaultMessage: '合计：{amount}' }, { amount: yuanText(shownMoney(goods, seesMoney, fields)) }),
+    seesMoney !== undefined && $t({ defaultMessage: '合计：{amount}' }, { amount: yuanText(total) }),
   ];
 }
 

@@ -20,6 +20,7 @@ import { type AppliedReturn, isStored, useAppliedReturns } from '#/screens/vio/r
 import { showReturned } from '#/screens/vio/return-order/returnDone';
 import { isSameRecord } from '#/services/documents/changes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -68,7 +69,8 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
       if (!storehouse) throw new Error($t({ defaultMessage: '请选择仓库' }));
       const question = $t({ defaultMessage: '提交后将生成{n}张退货单' }, { n: open.length });
       const stock = await stockOf({ branchNum, storehouseNum: storehouse.storehouseNum }, lines);
-      const booked = { lines, seesMoney: may(PURCHASE_RETURN_PRICE), warnings: unusualIn(lines, { stock }) };
+      const money = sum(open.map(({ order }) => returnTotals(order.details).money));
+      const booked = { lines, money, seesMoney: may(PURCHASE_RETURN_PRICE), warnings: unusualIn(lines, { stock }) };
       const title = $t({ defaultMessage: '提交采购退货单' });
       return (await confirmKnowing(question, booked, { title })) && saveAll(open, storehouse);
     },

@@ -19,7 +19,7 @@ import {
 } from '#/trade/purchase/return/purchaseReturn';
 import { hasConfirmedReturnLine, hasLots, isReturnUsual } from '#/trade/purchase/return/returnChecks';
 import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
-import { isReturnLineConfirmed } from '#/trade/purchase/return/returnLines';
+import { isReturnLineConfirmed, returnTotals } from '#/trade/purchase/return/returnLines';
 import { getBackOrderDetails, saveBackOrder } from '#/trade/purchase/return/returnService';
 
 const PICTURES = 'return_order_image';
@@ -60,7 +60,7 @@ const returnedGoods =
     ]);
     const seesMoney = may(PURCHASE_RETURN_PRICE);
     const known = { stock, expected: receipt && amountsOf(receipt.details), isPriced: seesMoney };
-    return { lines, seesMoney, warnings: unusualIn(lines, known) };
+    return { lines, seesMoney, money: returnTotals(lines).money, warnings: unusualIn(lines, known) };
   };
 const asks = (counts?: (line: ReturnOrderLine) => boolean) =>
   asksFirst(() => $t({ defaultMessage: '采购退货单' }), returnedGoods(counts));
