@@ -68,6 +68,8 @@ test('a save sends what a line really has', async () => {
     line({ ...assisted, itemQty: 12, itemUseQty: 2, itemUseRate: 5 }),
     line({ ...assisted, itemQty: 0, itemUseQty: 0, itemUseRate: 5 }),
     line({ itemPrice: 0.335, itemQty: 3, itemTare: 1 }),
+    // A typed amount, whose price was rounded when the line was stored.
+    line({ itemPrice: 0.1429, itemQty: 7000, itemMoney: 1000 }),
   ];
   await expect(saveTransferOutOrder({ ...emptyTransferOut, details }, true)).resolves.toBe('T1');
   const body = JSON.parse(String(requests[0]!.body));
@@ -76,7 +78,8 @@ test('a save sends what a line really has', async () => {
     { itemAssistQty: 2, itemUseRate: 6 },
     { itemAssistQty: 0, itemUseRate: 5 },
     { itemMoney: 1.01, itemStdTare: 1 },
+    { itemMoney: 1000 },
   ]);
   const numbers = body.details.map(({ orderDetailNum }: TransferOutLine) => orderDetailNum);
-  expect([new Set(numbers).size, Math.max(...numbers) < 2 ** 31]).toEqual([3, true]);
+  expect([new Set(numbers).size, Math.max(...numbers) < 2 ** 31]).toEqual([4, true]);
 });

@@ -1,6 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { assistQuantity } from '#/services/documents/assistQuantity';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
@@ -98,7 +98,7 @@ const savedLine = (line: TransferOutLine) => ({
   ...sentFields(line, LINE),
   itemStdTare: line.itemTare,
   ...assistQuantity(line),
-  itemMoney: lineMoney(line),
+  itemMoney: bookedMoney(line),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 
