@@ -185,6 +185,18 @@ describe('a receipt of several documents', () => {
     ]);
   });
 
+  test('what arrives whole costs what was sent, though the price of a typed amount was rounded', () => {
+    const typed = line(7000, { itemPrice: 0.1429, itemMoney: 1000 });
+    const money = (...received: number[]) =>
+      splitReceipt(count(receiptOf(sent('A', typed), sent('B', typed)), ...received)).map(
+        ({ details: [part] }) => part!.itemMoney,
+      );
+    expect([money(), money(10_000)]).toEqual([
+      [1000, 1000],
+      [1000, 428.7],
+    ]);
+  });
+
   test('a corrected weight leaves the number of boxes, in each of them', () => {
     const receipt = receiptOf(sent('A', line(60)), sent('B', line(24, { orderDetailNum: 7 })));
     const split = (itemQty: number, itemUseQty: number) => {

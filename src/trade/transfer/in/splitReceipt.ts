@@ -2,7 +2,7 @@ import { NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { isSameRecord } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { bookedMoney, lineMoney } from '#/services/documents/lineMoney';
 import { inUnit } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import {
@@ -51,12 +51,14 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
     const first = contributions[0] ? lineOf(contributions[0], merged) : merged;
     for (const share of shareOut(merged, reweighed(merged, contributions))) {
       const { orderFid, maxItemQty, maxPresentQty, ...parts } = share;
-      const own = ownFields(merged, first, lineOf(share, merged));
-      const line = { ...merged, ...own, ...parts, confirmed: true };
+      const sent = lineOf(share, merged);
+      const line = { ...merged, ...ownFields(merged, first, sent), ...parts, confirmed: true };
+      const isAsSent = line.itemQty === sent.itemQty && line.itemPrice === sent.itemPrice;
       const priced = {
         ...line,
         itemUsePrice: product(line.itemPrice || 0, line.itemUseRate),
-        itemMoney: lineMoney(line),
+        // The price of a typed amount may have been rounded.
+        itemMoney: isAsSent ? bookedMoney(sent) : lineMoney(line),
       };
       split.set(orderFid, [...(split.get(orderFid) ?? []), priced]);
     }
