@@ -33,10 +33,11 @@ test('a copy keeps supplier, type and fees; one of what was not sent is a plain 
     branchNum: 11,
     outBranchNum: 7,
     requestOrderType: 5,
-    details: [1, 2, 3].map((itemNum) => line(itemNum, itemNum === 3 ? 10 : 4)),
+    // One piece was ordered as 0.167 of a case, and sent.
+    details: [line(1, 4), line(2, 4), line(3, 10), { ...line(4, 1 / 6), count: 0.167 }],
   };
   const whole = await copyRequisition(source, false);
-  expect(whole.outOfRange).toEqual(['2', '3']);
+  expect(whole.outOfRange).toEqual(['2', '3', '4']);
   expect(whole.cart).toMatchObject({ orderFid: '', outBranchNum: 7, requestOrderType: 5, requestOrderFeeMoney: 5 });
   expect(whole.cart.details[0]?.count).toBe(10);
 

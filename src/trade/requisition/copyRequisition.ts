@@ -1,4 +1,4 @@
-import { difference } from '#/services/numbers/round';
+import { difference, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
@@ -19,8 +19,10 @@ interface CopiedRequisition {
 
 /** Returns a new requisition with the same goods, or only with the quantities that weren't sent. */
 export async function copyRequisition(source: Cart, onlyMissing: boolean): Promise<CopiedRequisition> {
+  // 10 of 24 pieces were ordered as 0.417 of a box, and may have been sent as 0.41667.
+  const missing = ({ count, itemOutUseQty = 0 }: Cart['details'][number]) => round(difference(count, itemOutUseQty), 3);
   const wanted = source.details
-    .map((line) => ({ ...line, count: onlyMissing ? difference(line.count, line.itemOutUseQty ?? 0) : line.count }))
+    .map((line) => ({ ...line, count: onlyMissing ? missing(line) : line.count }))
     .filter(({ count }) => count > 0);
   if (onlyMissing && !wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
   const { branchNum, branchName, outBranchNum, requestBatchId, requestOrderType } = source;
