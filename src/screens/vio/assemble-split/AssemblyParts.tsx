@@ -3,6 +3,7 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { keepChange } from '#/documents/keepChange';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { barcodeText } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -13,7 +14,6 @@ import { $t } from '#/services/text/intl';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
   type Assembly,
-  assembleSplitMoney,
   assembleSplitStock,
   assemblyPrice,
   changeAssembled,
@@ -91,7 +91,7 @@ export function PartCard({ assembly, order, index, line }: Props & { line: Assem
       itemUsePrice={assemblyPrice(line, order, line.itemUsePrice, line.itemUseQty)}
       itemUseQty={line.itemUseQty}
       itemUseUnit={line.itemUseUnit}
-      itemMoney={assembleSplitMoney(line, order)}
+      itemMoney={bookedMoney(line)}
       extra={[
         barcodeOf(line),
         seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(line) }),

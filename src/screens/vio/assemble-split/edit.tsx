@@ -8,6 +8,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { unitChoice } from '#/documents/lineFields';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -17,7 +18,6 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
-  assembleSplitMoney,
   assembleSplitStock,
   assemblyPrice,
   changeOrder,
@@ -103,7 +103,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
         },
         isDetailGood && {
           title: $t({ defaultMessage: '金额' }),
-          value: assembleSplitMoney(line, order),
+          value: bookedMoney(line),
           onChange: change.money,
           precision: 2,
           editable: pricesEditable,

@@ -10,7 +10,6 @@ import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
-import { lineUseMoney } from '#/services/documents/lineMoney';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, KitMember, LotRecord, OrderLine } from '#/services/goods/records';
 import { product, quotient, round } from '#/services/numbers/round';
@@ -125,13 +124,6 @@ export const kitFromLine =
     return partsFollow(changed, order);
   };
 
-/**
- * Returns the money of a line. Audited orders have it from the back office, as the stored price is that of the day on
- * which they were created.
- */
-export function assembleSplitMoney(line: AssembleSplitLine, { orderState }: AssembleSplitOrder): number {
-  return orderState !== 1 && line.itemMoney ? round(line.itemMoney, 2) : lineUseMoney(line);
-}
 /**
  * Returns the price per unit of a line with `quantity` units. `price` is used unless an audited order has the money.
  */

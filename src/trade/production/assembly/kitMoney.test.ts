@@ -38,6 +38,7 @@ test.each<[string, AssembleSplitOrder, number[]]>([
     kit([line(1, 1, 1, 6), line(2, 1, 1, 7)], 3000),
     [1500, 1500],
   ],
+  ['a kit whose average cost ends in half a cent', kit([line(1, 487, 1, 12)], 1894.685), [1894.69]],
 ])('a split shares the money out: %s', (_, order, expected) => {
   const shared = computeItemPrice(order);
   expect(shared.details.map(lineUseMoney)).toEqual(expected);

@@ -1,4 +1,4 @@
-import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney, lineMoney } from '#/services/documents/lineMoney';
 import { moneyFollows } from '#/services/documents/lineRules';
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
@@ -9,7 +9,7 @@ export interface CostPrice {
   price?: number;
 }
 
-const detailsMoney = ({ details }: AssembleSplitOrder): number => sum(details.map(lineUseMoney));
+const detailsMoney = ({ details }: AssembleSplitOrder): number => sum(details.map(bookedMoney));
 
 /** Returns the order with the price of an assembled kit, which is the cost of its parts. */
 export const computeMainPrice = (order: AssembleSplitOrder): AssembleSplitOrder =>
@@ -28,7 +28,8 @@ export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder 
   const total = sum(details.map(saleValue));
   const whole = product(assembleSplitAmount, assembleSplitPrice);
   const last = details.findLastIndex(({ itemQty }) => itemQty !== 0);
-  let rest = whole;
+  // Without half a cent, which the price of the last part could miss.
+  let rest = kitMoney(order);
   return {
     ...order,
     details: details.map((line, index) => {
