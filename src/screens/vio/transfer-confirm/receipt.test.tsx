@@ -232,6 +232,10 @@ test.each([
     await arriveAt('common/result');
     await press('继续收货');
     await arriveAt(LIST);
+    // A delivery doesn't open while nobody knows what was saved of it.
+    backOffice.faults.push({ path: 'transferInOrder/findV2', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+    await press(orderFid);
+    await answer('系统繁忙');
     await press(orderFid);
   };
 

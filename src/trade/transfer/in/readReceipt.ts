@@ -1,4 +1,5 @@
 import { markOf } from '#/documents/attempt';
+import { undefinedIfHidden } from '#/documents/madeBy';
 import { type LeftWork, withCounts } from '#/documents/takenUpAgain';
 import { isMissing } from '#/documents/takeOnce';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -30,7 +31,7 @@ const isOpen = ({ orderStateType }: WaitingOrder): boolean => orderStateType !==
 
 /**
  * Finds transfer-in orders of these transfer-out orders that were saved without an audit. Orders created by the back
- * office are left out, as they hold no counts. Returns an empty list when the request fails.
+ * office are left out, as they hold no counts.
  */
 async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrder[]> {
   const open = orders.filter(isOpen);
@@ -38,7 +39,8 @@ async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrd
   if (!first || isTransferIn(first.orderFid)) return [];
   const { branchNum, outBranchNum } = first;
   const filter = { branchNum, outBranchNums: String(outBranchNum), orderState: 1, filterRedOrder: true };
-  const pending = await getTransferInOrders(1, 100, filter).catch(() => []);
+  // Without them goods that were counted before would be received again, so a failed request stops the receipt.
+  const pending = (await getTransferInOrders(1, 100, filter).catch(undefinedIfHidden)) ?? [];
   return pending.filter((saved) => !isGenerated(saved) && open.some(({ orderFid }) => orderFid === saved.outOrderFid));
 }
 
