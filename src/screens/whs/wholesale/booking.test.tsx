@@ -85,7 +85,14 @@ async function search(words: string, setting: object = {}, backOffice = createBa
 }
 
 test('the parts of a kit are ordered on one sheet', async () => {
-  const { lines } = await search('水果礼盒', { kitItemByFatherItemRequest: true, centerInvenoryIgnore: true });
+  const setting = { kitItemByFatherItemRequest: true, centerInvenoryIgnore: true };
+  const { lines, backOffice } = await search('水果礼盒', setting);
+  // Goods aren't ordered alone because the kit that they belong to can't be read.
+  backOffice.faults.push({ path: 'item/findFather', reply: { code: 1, msg: '系统繁忙' } });
+  await pressButton('添加');
+  await answer('系统繁忙');
+  expect(lines()).toEqual([]);
+  backOffice.faults.length = 0;
   await pressButton('添加');
   const sheet = await screen.findByRole('dialog', { name: /^水果礼盒/ });
   const adds = within(sheet).getAllByRole('button', { name: '添加' });

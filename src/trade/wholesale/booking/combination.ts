@@ -38,9 +38,9 @@ type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'details'>
 export const mayCombine = ({ itemType }: Pick<WholesaleGoods, 'itemType'>, setting: Setting, user: User): boolean =>
   setting.kitItemByFatherItemRequest || (itemType === GRADED && ordersByGrade(user));
 
-/** Returns the kit that a product belongs to, followed by its parts. Returns an empty list if the request fails. */
+/** Returns the kit that a product belongs to, followed by its parts. */
 export const familyOf = (itemNum: number): Promise<number[]> =>
-  (isWholesaleClient() ? getWholesaleFatherItemByDetail({ itemNum }) : getFatherItemByDetail(itemNum)).catch(() => []);
+  isWholesaleClient() ? getWholesaleFatherItemByDetail({ itemNum }) : getFatherItemByDetail(itemNum);
 
 const scopeOf = ({ clientFid, storehouseNum }: OrderedBy) => {
   const { setting, user } = getSession();
@@ -68,8 +68,7 @@ function reportPrices(line: WholesaleLine, main: WholesaleGoods): void {
 
 async function gradesOf(line: WholesaleLine, order: OrderedBy): Promise<Combination | null> {
   const asked = { ...scopeOf(order), findItemGrade: true, itemWholesaleFlag: undefined };
-  const found = await searchWholesaleGoods('', 1, 1, { ...asked, itemNumString: String(line.itemNum) }).catch(() => []);
-  const [main] = found;
+  const [main] = await searchWholesaleGoods('', 1, 1, { ...asked, itemNumString: String(line.itemNum) });
   if (!main?.posItemGrades?.length) return null;
   reportPrices(line, main);
   return { main, members: main.posItemGrades.map((grade) => inGrade(main, grade)), itemNums: [main.itemNum] };
