@@ -1,7 +1,8 @@
 import type { ItemOption } from '#/components/picker/ChoicePage';
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { getStorehouses } from '#/services/branch/branches';
+import { readStorehouses } from '#/services/branch/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 interface Query {
@@ -12,7 +13,7 @@ interface Query {
 
 async function findStorehouses({ data, branchNum }: Query): Promise<ItemOption[]> {
   if (data?.length) return data;
-  const storehouses = await getStorehouses(branchNum);
+  const storehouses = await readStorehouses(branchNum ?? getSession().user.branchNum);
   return storehouses.map(({ storehouseNum, storehouseName }) => ({ value: storehouseNum, label: storehouseName }));
 }
 

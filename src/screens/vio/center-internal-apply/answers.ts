@@ -8,7 +8,7 @@ import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getStorehouses } from '#/services/branch/branches';
+import { readStorehouses } from '#/services/branch/branches';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -45,7 +45,7 @@ const asksForStorehouse = (order: InnerOrder, noInOutOrder: boolean): boolean =>
   order.innerOrderType === '退货申请' && (isReplied(order) || !noInOutOrder);
 
 async function chooseStorehouse({ outBranchNum }: InnerOrder): Promise<number | undefined> {
-  const storehouses = await getStorehouses(outBranchNum);
+  const storehouses = await readStorehouses(outBranchNum);
   if (storehouses.length > SHEET) return (await pickStorehouse({ branchNum: outBranchNum }))?.value;
   return choose(
     $t({ defaultMessage: '选择调入仓库' }),

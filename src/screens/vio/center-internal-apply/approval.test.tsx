@@ -44,6 +44,9 @@ test('a scanned return is approved whole, into a storehouse of the centre', asyn
   await screen.findByPlaceholderText(/申请单号/);
   await act(async () => deviceEvents.emit('onScanSuccess', fid));
   await arriveAt('vio/center-internal-apply/order');
+  backOffice.faults.push({ path: 'storehouse/find', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await press('批复');
+  await answer('系统繁忙');
   await press('批复');
   await user.click((await screen.findAllByText(/仓库$/)).at(-1)!);
   await answer(/请确认是否批复申请单/);

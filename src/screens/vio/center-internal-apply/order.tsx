@@ -3,6 +3,7 @@ import type { FooterAction } from '#/components/button/ButtonGroup';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -49,7 +50,7 @@ function Approval() {
   const mayAnswer = typesOfUser().some((type) => type === order.innerOrderType);
   const { sendBack, reject, answer } = answerSteps(order, leave);
   const takeAnswer = async () => {
-    const prepared = await prepareAnswer(order);
+    const prepared = await prepareAnswer(order).catch(tellFailure);
     if (prepared) await take(answer, prepared);
   };
   const button = (step: typeof answer, type: FooterAction['type'], onPress = () => take(step, { order })) =>

@@ -11,7 +11,7 @@ import { stateField } from '#/documents/list/filterFields';
 import type { Show } from '#/documents/loadDraft';
 import { signedAt } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { getStorehouses } from '#/services/branch/branches';
+import { readStorehouses } from '#/services/branch/branches';
 import { PRESET } from '#/services/dates/presets';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -37,7 +37,7 @@ const pickStorehouses = ({ storehouses }: Filter) =>
     title: $t({ defaultMessage: '选择仓库' }),
     value: storehouses,
     fetch: async () =>
-      (await getStorehouses()).map(({ storehouseNum, storehouseName }) => ({
+      (await readStorehouses(getSession().user.branchNum)).map(({ storehouseNum, storehouseName }) => ({
         value: storehouseNum,
         label: storehouseName,
       })),

@@ -8,7 +8,7 @@ import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { readSoon } from '#/documents/unusual';
-import { getStorehouses } from '#/services/branch/branches';
+import { readStorehouses } from '#/services/branch/branches';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -79,7 +79,7 @@ const namesLots: Step = ({ order: { branchNum, whsInnerOrderDetails } }) => {
 };
 
 const choosesStorehouse: Step = async (state) => {
-  const storehouses = await getStorehouses(state.order.branchNum);
+  const storehouses = await readStorehouses(state.order.branchNum);
   const storehouseNum = await choose(
     $t({ defaultMessage: '选择调入仓库' }),
     storehouses.map(({ storehouseNum: value, storehouseName: label }) => ({ value, label })),
