@@ -4,7 +4,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods';
 import { plainProduct } from '#/trade/goods/company/openProduct';
 import { companyProduct, SETTINGS } from '#backoffice/areas/companyGoods';
-import type { BackOffice } from '#backoffice/backOffice';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { baseRights } from '#backoffice/seed/baseRights';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -26,6 +26,7 @@ interface Opening {
   user?: object;
   /** The differences to the goods of the demo chain. */
   changes?: object;
+  backOffice?: BackOffice;
 }
 
 /** Opens the detail or the editor of goods in the archive. */
@@ -62,6 +63,17 @@ async function addSpec(name: string) {
   await pressButton('确定');
   await arriveAt(at('edit'));
 }
+
+test('new specs get codes of the category, also when these could not be read at first', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'item.code.generate', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  const { saved } = await open('东北大米', '编辑', { user: { branchProduct: LICENSE_RETAIL }, backOffice });
+  await answer('系统繁忙', '重试');
+  await addSpec('促销装');
+  await save();
+  await waitFor(() => expect(saved().item_specs).toHaveLength(2));
+  expect(saved().item_specs![1]!.spec_code).toMatch(/^0601/);
+});
 
 test('new specs are made once, also when the reply to their save was lost', async () => {
   const { saved, requests, backOffice } = await open('东北大米', '编辑', { user: { branchProduct: LICENSE_RETAIL } });

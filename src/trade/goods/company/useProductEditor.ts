@@ -2,6 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { isSameRecord, reopened } from '#/services/documents/changes';
 import { pick } from '#/services/http/pick';
 import type {
@@ -81,9 +82,11 @@ export function useProductEditor<Values extends ProductEditorValues>(
     ]),
   );
   const isTyped = (code?: string) => !!code && !given.current.has(code);
-  const quietly = { toast: false, throttleInterval: 0, onError: console.warn } as const;
   const { run: askForCodes } = useRequest(fetchProductCodes, {
-    ...quietly,
+    toast: false,
+    throttleInterval: 0,
+    // Without them a new spec would get the next number, which may be that of other goods.
+    onError: (error) => tellFailure(error, () => numberBy(latest.current.item_category?.[0])),
     onSuccess: (codes?: GeneratedCodes) => {
       if (!codes) return;
       setAutoCode(codes);
