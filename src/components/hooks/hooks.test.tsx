@@ -10,9 +10,11 @@ import { useCountingDown } from '#/components/hooks/useCountingDown';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { useInterval } from '#/components/hooks/useInterval';
+import { useItemLots } from '#/components/hooks/useItemLots';
 import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { useSelection } from '#/components/hooks/useSelection';
 import { useThrottle } from '#/components/hooks/useThrottle';
+import { useUnits } from '#/components/hooks/useUnits';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { dispatch, type SessionState } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
@@ -142,22 +144,25 @@ test('only who speaks for all branches can choose all of them', () => {
   expect(values()).toEqual(['ALL', 'SELECTED', 'EXCEPT']);
 });
 
-test('categories that can’t be read say why and are asked for again, a price that can’t be read stays', async () => {
-  const tree = { code: 1, msg: '没有权限' };
-  answerWith(({ url }) =>
-    url.includes('itemCategory')
-      ? { body: tree }
-      : url.includes('/7')
-        ? { body: { code: 0, content: { itemSalePrice: 3.5 } } }
-        : { body: { code: 1, msg: '没有' } },
-  );
-  const categories = renderHook(() => useCategories(), { wrapper }).result;
+test.each([
+  ['categories', () => useCategories(), { categoryCode: '1', categoryName: '水果' }],
+  ['lots', () => useItemLots({ itemNum: 7, storehouseNum: 11, isLotItem: true }), { lotNumber: '0501' }],
+  ['units', () => useUnits(7), { itemUnit: '公斤' }],
+])('%s that can’t be read say why and are asked for again', async (_, useList: () => unknown[], row) => {
+  const reply = { code: 1, msg: '没有权限' };
+  answerWith(() => ({ body: reply }));
+  const list = renderHook(useList, { wrapper }).result;
   expect((await screen.findByRole('alertdialog')).textContent).toContain('没有权限');
-  expect(categories.current).toEqual([]);
-  Object.assign(tree, { code: 0, content: [{ categoryCode: '1', categoryName: '水果' }] });
+  expect(list.current).toEqual([]);
+  Object.assign(reply, { code: 0, content: [row] });
   fireEvent.click(screen.getByText('重试'));
-  await waitFor(() => expect(categories.current).toHaveLength(1));
+  await waitFor(() => expect(list.current).toHaveLength(1));
+});
 
+test('a price that can’t be read isn’t that of other goods', async () => {
+  answerWith(({ url }) => ({
+    body: url.includes('/7') ? { code: 0, content: { itemSalePrice: 3.5 } } : { code: 1, msg: '没有' },
+  }));
   const { result, rerender } = renderHook(({ id }) => useSalePrice(id), {
     initialProps: { id: undefined as number | undefined },
   });
@@ -165,7 +170,6 @@ test('categories that can’t be read say why and are asked for again, a price t
   rerender({ id: 7 });
   await waitFor(() => expect(result.current).toBe(3.5));
   rerender({ id: 8 });
-  // The price of other goods is not shown.
   expect(result.current).toBe('--');
 });
 

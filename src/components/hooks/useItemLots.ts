@@ -1,4 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { getItemLots } from '#/services/goods/goodsService';
 import type { LotRecord } from '#/services/goods/records';
 
@@ -16,6 +17,7 @@ export function useItemLots({ itemNum, storehouseNum, isLotItem }: LotPlace): Lo
   const { data } = useLoad(
     async () => (itemNum && storehouseNum && isLotItem ? getItemLots(itemNum, storehouseNum) : none),
     [itemNum, storehouseNum, isLotItem],
+    { onError: tellFailure },
   );
   return data ?? none;
 }

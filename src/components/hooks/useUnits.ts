@@ -1,4 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { getItemsByField } from '#/services/goods/goodsService';
 import type { GoodsRecord, UnitOption } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
@@ -19,6 +20,6 @@ async function findGoods(itemNum: number | undefined): Promise<GoodsRecord | und
 
 /** The units of a product, loaded by its number. Empty while loading. */
 export function useUnits(itemNum: number | undefined, enableAssistUnit = false): UnitOption[] {
-  const { data: goods } = useLoad(() => findGoods(itemNum), [itemNum], { memory: 'units' });
+  const { data: goods } = useLoad(() => findGoods(itemNum), [itemNum], { memory: 'units', onError: tellFailure });
   return goods ? unitsOf(goods, { enableAssistUnit }) : [];
 }
