@@ -4,6 +4,7 @@ import { FormFields } from '#/components/form/FormFields';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { type BranchName, pickBranch, pickCategories, pickOption } from '#/components/picker/pickers';
 import { isAllowed } from '#/components/session/isAllowed';
 import { createRecord, draftOf } from '#/documents/documentStore';
@@ -175,6 +176,7 @@ function ReplenishGuide() {
   const { data: batches = [] } = useLoad(
     async () => (usesBatches ? readBatches(branchNum) : []),
     [usesBatches, branchNum],
+    { onError: tellFailure },
   );
   const cart = draftOf(cartSlice);
 
