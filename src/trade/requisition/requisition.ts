@@ -1,4 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
@@ -72,6 +73,6 @@ export async function readPolicies(requisition: Requisition): Promise<void> {
   requisition.dispatch(setState({ ...cart, policy, details }));
 }
 
-/** Reads the policies for a screen. If that fails, the lines keep their prices. */
+/** Reads the policies for a screen. Until that succeeds, the lines keep their prices. */
 export const useRequestPolicies = (requisition: Requisition) =>
-  useLoad(() => readPolicies(requisition), [requisition], { onError: console.warn });
+  useLoad(() => readPolicies(requisition), [requisition], { onError: tellFailure });

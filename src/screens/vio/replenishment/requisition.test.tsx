@@ -324,12 +324,16 @@ test('a scanned product in a smaller unit loses the price of the policy that it 
   const backOffice = createBackOffice();
   const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
   const tier = { itemNum: milk.itemNum, minQty: 24, itemPolicyPrice: 0.01, policyNo: 'P1', limitQty: 0 };
-  backOffice.faults.push({ path: 'findPolicyPromotionQuantity', reply: { code: 0, content: [tier] } });
+  backOffice.faults.push(
+    { path: 'findPolicyPromotionQuantity', reply: { code: 1, msg: '系统繁忙' }, times: 1 },
+    { path: 'findPolicyPromotionQuantity', reply: { code: 0, content: [tier] } },
+  );
   const { store } = await renderApp('vio/replenishment/scan-result', {
     backOffice,
     user: shop,
     state: { cart: { branchNum: 11, outBranchNum: 2 } },
   });
+  await answer('系统繁忙', '重试');
   const line = () => store.getState().cart.details.find(({ itemNum }) => itemNum === milk.itemNum);
   await waitFor(() => expect(store.getState().cart.policy).toBeDefined());
   await scanCode(milk.itemBarcode!);
