@@ -6,7 +6,7 @@ import { saveCountedLine } from '#/trade/stock/count/countDocument';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
-import { createBackOffice } from '#backoffice/backOffice';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -316,23 +316,41 @@ test('scans find lines without a network, add one each, or ask how much there is
   await screen.findByText('商品档案更新失败，请重新下载');
 });
 
+/** Searches goods in an order that is being counted. */
+async function searchCounted(backOffice: BackOffice, words: string, begun: object) {
+  const { store } = await renderApp('vio/stock-taking/list', { below: ['dealer/home'], backOffice });
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  const order = { ...emptyCount, branchNum: 11, storehouseNum: 1101, ...begun };
+  act(() => void store.dispatch({ type: 'stockTaking/setState', payload: { order } }));
+  act(() => navigate('vio/stock-taking/search'));
+  await arriveAt('vio/stock-taking/search');
+  await user.type(await screen.findByRole('textbox'), words);
+  return () => store.getState().stockTaking.order.details;
+}
+
 test('a branch that counts a kit by one of its parts goes on from the count of the kit', async () => {
   const backOffice = createBackOffice();
   const [kit] = backOffice.world.goods;
   const part = backOffice.world.goods.find(({ itemType }) => itemType === 9)!;
   Object.assign(part, { itemNumFather: kit!.itemNum });
-  const { store } = await renderApp('vio/stock-taking/list', { below: ['dealer/home'], backOffice });
-  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
   const details = [{ ...kit, itemUseUnit: kit!.itemUnit, itemUseRate: 1, itemUseQty: 5, itemQty: 5 }];
-  const order = { ...emptyCount, branchNum: 11, storehouseNum: 1101, details };
-  act(() => void store.dispatch({ type: 'stockTaking/setState', payload: { order } }));
-  act(() => navigate('vio/stock-taking/search'));
-  await arriveAt('vio/stock-taking/search');
-  await user.type(await screen.findByRole('textbox'), part.itemName);
+  const counted = await searchCounted(backOffice, part.itemName, { details });
   await pressButton('增加');
-  await waitFor(() =>
-    expect(store.getState().stockTaking.order.details).toMatchObject([{ itemNum: kit!.itemNum, itemUseQty: 6 }]),
-  );
+  await waitFor(() => expect(counted()).toMatchObject([{ itemNum: kit!.itemNum, itemUseQty: 6 }]));
+});
+
+test('goods that are kept by lot aren’t counted without one because their lots can’t be read', async () => {
+  const backOffice = createBackOffice();
+  const { goods, lots } = backOffice.world;
+  const { itemNum, storehouseNum, lotNumber } = lots[0]!;
+  const { itemName } = goods.find((each) => each.itemNum === itemNum)!;
+  const counted = await searchCounted(backOffice, itemName, { storehouseNum });
+  backOffice.faults.push({ path: 'findItemLots', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await pressButton('添加');
+  await answer('系统繁忙');
+  await pressButton('添加');
+  await press(new RegExp(`^${lotNumber}`));
+  await waitFor(() => expect(counted()).toMatchObject([{ itemNum, itemLotNumber: lotNumber, itemUseQty: 1 }]));
 });
 
 test.each([
