@@ -3,6 +3,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { choose } from '#/components/overlay/ask';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { useDocumentState } from '#/documents/documentStore';
@@ -11,9 +12,9 @@ import { cart, chooseTemplate } from '#/trade/wholesale/portal/dealerCart';
 import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import { getClientRequest } from '#/trade/wholesale/wholesaleService';
 
-function useTemplates() {
+function useTemplates(onError?: typeof tellFailure) {
   const clientId = useDocumentState(cart, ({ order }) => order.clientFid);
-  return useLoad(() => getClientRequest({ clientId }), [clientId]);
+  return useLoad(() => getClientRequest({ clientId }), [clientId], { onError });
 }
 
 /** Replaces the goods until the client has chosen an ordering template. */
@@ -38,7 +39,7 @@ export const OrderingTemplates = () => (
 
 /** Shows the chosen ordering template, and opens the choice of another one. */
 export function TemplateStrip() {
-  const { data: templates = [] } = useTemplates();
+  const { data: templates = [] } = useTemplates(tellFailure);
   const chosen = useDocumentState(cart, ({ order }) => orderingTemplate(order));
   const change = async () => {
     const options = templates.map((template) => ({ label: template.requestTimeName ?? '', value: template }));

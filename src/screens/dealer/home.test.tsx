@@ -35,14 +35,16 @@ test('promoted goods are marked on the shelf', async () => {
 });
 
 test('a client orders by a template, and another one empties the cart after a question', async () => {
-  const { asked, store } = await openShelf({ enableWholesaleBookTemplate: true });
+  const { asked, store, backOffice } = await openShelf({ enableWholesaleBookTemplate: true });
   const cart = () => {
     const { clientRequestTimeFoodId, details } = store.getState().wholesale.order;
     return [clientRequestTimeFoodId, details.length];
   };
   await screen.findByText('请先选择订货模板');
   expect(asked()).toBeUndefined();
+  backOffice.faults.push({ path: 'clientrequest.find', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
   await press('早市');
+  await answer('系统繁忙', '重试');
   await waitFor(() => expect(asked()).toMatchObject({ clientRequestTimeFoodId: 1 }));
   await pressButton('添加');
   expect(cart()).toEqual([1, 1]);
