@@ -113,7 +113,10 @@ test('what is counted while the stock is read again stays, on its own line', asy
 test('a driver takes the baskets by his code; a code that is no driver’s changes nothing', async () => {
   const backOffice = createBackOffice();
   backOffice.world.kept.set('driversTakeBaskets', true);
+  backOffice.faults.push({ path: 'EnableDriverConfirm', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
   await renderApp('wms/return-basket/add', { below: ['dealer/home'], backOffice, user: shop });
+  await press('确定');
+  await press('重试');
   await count('保温箱', '1');
   await press('提交');
   await arriveAt('wms/return-basket/driverconfirm');

@@ -15,19 +15,14 @@ async function readStock(storeNum: number, dcBranchNum: number): Promise<StoreBa
   return { client, baskets: await basketInventoryListInventory({ ...warehouseOf(dcBranchNum), clientNums }) };
 }
 
-/** Returns the rules of a centre. Rules that can't be read are left out, so that the earlier ones stay. */
+/** Returns the rules of a centre. Those that it hasn't set are left out, so that the earlier ones stay. */
 async function readRules(dcBranchNum: number): Promise<ReturnRules> {
   const centre = warehouseOf(dcBranchNum);
-  const rules: ReturnRules = {};
-  try {
-    const driver = await readBasketApplyEnableDriverConfirmDTO(centre);
-    if (driver) rules.needsDriver = driver.enable;
-    const stock = await paramInventory(centre);
-    if (stock) rules.staysInStock = stock.notAllowNegativeInventory;
-  } catch (error) {
-    console.warn(error);
-  }
-  return rules;
+  const [driver, stock] = await Promise.all([readBasketApplyEnableDriverConfirmDTO(centre), paramInventory(centre)]);
+  return {
+    ...(driver && { needsDriver: driver.enable }),
+    ...(stock && { staysInStock: stock.notAllowNegativeInventory }),
+  };
 }
 
 /** Returns the baskets that a store can return to the centre that supplies it. */
