@@ -4,7 +4,7 @@ import { isNothing } from '#/documents/alike';
 import { markOf } from '#/documents/attempt';
 import { errorOfChange, lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { unsureSaves } from '#/documents/unsureSaves';
-import { isTokenRefused, isUnanswered, RequestError } from '#/services/http/reply';
+import { isUnanswered, RequestError } from '#/services/http/reply';
 import type { OpenTry } from '#/services/session/openTries';
 import { $t } from '#/services/text/intl';
 
@@ -24,9 +24,12 @@ export async function takeOnce<Reply>(
   }
 }
 
-/** Whether an error means that a record is gone. One that can't be reached, or that the user may not see, isn't. */
+/**
+ * Whether an error means that a record is gone. Other refusals of the back office, such as that it is busy, have the
+ * same codes, so only its words tell.
+ */
 export const isMissing = (error: unknown): boolean =>
-  !isUnanswered(error) && !isTokenRefused(error) && !(error instanceof RequestError && error.response?.status === 403);
+  !(error instanceof RequestError) || /不存在|已(被)?删除|未找到|找不到/.test(error.message);
 
 /** Whether a record, or the lines that it always has, can't be read any more. */
 export const isGone =

@@ -193,6 +193,12 @@ test('goods that were added to an order that the seller has audited meanwhile be
   await press('购物车');
   await pressButton('确认');
   await arriveAt('dealer/confirm');
+  // An order that can't be read isn't taken for a deleted one, whose goods would all be ordered again.
+  backOffice.faults.push({ path: 'wholesalebook.findone', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await press('提交订单');
+  await answer(/订单金额/);
+  await answer('系统繁忙');
+  expect(order().orderFid).toBe(orderFid);
   await press('提交订单');
   await answer(/订单金额/);
   await answer(new RegExp(`^订单${orderFid}已不能修改`));

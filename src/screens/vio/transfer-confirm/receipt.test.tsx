@@ -145,6 +145,10 @@ test('several documents are one list, counts are only given up on request, and t
 
   await press(second!.orderFid);
   await answer('新建单据会清除未完成单据，请确认是否继续?', '取消');
+  // An order that can't be read isn't taken for a deleted one, whose counts would be lost.
+  backOffice.faults.push({ path: 'transferOutOrder/findDetails', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await press('未完成单据');
+  await answer('系统繁忙');
   await press('未完成单据');
   await arriveAt(ORDER);
   expect(store.getState().transferConfirm).toEqual(counted);
