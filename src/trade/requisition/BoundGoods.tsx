@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { getSession } from '#/services/session/session';
 import { cartSlice, isLine } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
@@ -38,12 +39,12 @@ function addBoundGoods({ requisition, bound }: NonNullable<Awaited<ReturnType<ty
   requisition.dispatch(cartSlice.actions.setState({ ...cart, details }));
 }
 
-/** Adds the required goods to the cart, and renders nothing. If the request fails, the cart stays as it is. */
+/** Adds the required goods to the cart, and renders nothing. */
 export function BoundGoods({ requisition }: { requisition: Requisition }) {
   const { run: find } = useRequest(findBoundGoods, {
     toast: false,
     throttleInterval: 0,
-    onError: console.warn,
+    onError: (error) => tellFailure(error, (): void => void find(requisition)),
     onSuccess: (found) => found && addBoundGoods(found),
   });
   useEffect(() => void find(requisition), [find, requisition]);

@@ -327,6 +327,7 @@ test('a scanned product in a smaller unit loses the price of the policy that it 
   backOffice.faults.push(
     { path: 'findPolicyPromotionQuantity', reply: { code: 1, msg: '系统繁忙' }, times: 1 },
     { path: 'findPolicyPromotionQuantity', reply: { code: 0, content: [tier] } },
+    { path: 'findShort/queryField', reply: { code: 1, msg: '系统繁忙' }, times: 1 },
   );
   const { store } = await renderApp('vio/replenishment/scan-result', {
     backOffice,
@@ -336,6 +337,10 @@ test('a scanned product in a smaller unit loses the price of the policy that it 
   await answer('系统繁忙', '重试');
   const line = () => store.getState().cart.details.find(({ itemNum }) => itemNum === milk.itemNum);
   await waitFor(() => expect(store.getState().cart.policy).toBeDefined());
+  // Goods that the shop has to order are in the cart, too.
+  await waitFor(() =>
+    expect(store.getState().cart.details).toContainEqual(expect.objectContaining({ boundGood: true })),
+  );
   await scanCode(milk.itemBarcode!);
   await waitFor(() => expect(line()).toMatchObject({ count: 1, itemUseUnit: '箱', itemPrice: 0.01, policyNo: 'P1' }));
   await pressButton('箱');
