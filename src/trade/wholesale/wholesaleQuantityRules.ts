@@ -1,7 +1,9 @@
 import Big from 'big.js';
 import type { AmountChange } from '#/components/input/usePendingAmount';
-import { exactUseQty, inUnit } from '#/services/goods/units';
-import { difference, product, round, sum, toMultiple } from '#/services/numbers/round';
+import type { LineChange } from '#/services/documents/lineRules';
+import type { OrderLine } from '#/services/goods/records';
+import { exactUseQty, inUnit, rateOf } from '#/services/goods/units';
+import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -45,6 +47,15 @@ export const withinBook = (
   quantity: number,
   { wholesaleOrderAmountLower: lower, wholesaleOrderAmountUpper: upper }: Setting,
 ): number => quantity && Math.max(Math.min(quantity, upper || NO_WHOLESALE_LIMIT), lower);
+
+/**
+ * Returns the rule for lines that hold `all` at most. 149.5 kilos in boxes of 15 are shown as 9.967 boxes: who types
+ * that means all of them, and not 149.505.
+ */
+export const upTo =
+  (all: number | undefined) =>
+  <Line extends OrderLine>(line: Line, { useQty }: LineChange): Line =>
+    all && useQty === round(quotient(all, rateOf(line)), 3) ? { ...line, itemQty: all } : line;
 
 const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
 /** Compares with six decimals, as a third of a box can't be written exactly. */

@@ -23,6 +23,7 @@ import { CLAIM_PRICE, isWaiting } from '#/trade/wholesale/claim/claim';
 import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { ProductionDate } from '#/trade/wholesale/ProductionDate';
+import { upTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
 export interface Params {
   goods: AnsweredLine;
@@ -43,7 +44,15 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
   const { itemNum, itemCostMode, branchNum = order.branchNum, innerOrderDetailUseUnit: useUnit } = goods;
 
   const [opened] = useState(() => decisionOn(goods));
-  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, { kind: 'claim' });
+  const {
+    line,
+    setLine,
+    change,
+    problem: quantityProblem,
+  } = useLineEdit(opened, {
+    kind: 'claim',
+    follow: upTo(goods.innerOrderDetailQty),
+  });
   const [photos, setPhotos] = useState(goods.images ?? []);
   const [memo, setMemo] = useState(goods.innerOrderDetailApproveMemo ?? '');
 

@@ -67,7 +67,7 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
   const editable = isMaking(order);
   const seesPrices = may(CLAIM_PRICE);
   const [opened] = useState(() => startOf(item, order));
-  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, claimedAs(goods));
+  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, claimedAs(opened, goods));
   const [photos, setPhotos] = useState(item.images ?? []);
 
   const { itemNum, itemLotNumber } = line;

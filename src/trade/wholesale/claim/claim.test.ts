@@ -201,6 +201,16 @@ test.each([
   expect(lineProblem(changeClaimed(offered!, { useQty: itemUseQty + 1 }).line)).toBe('申请数量不能大于销售数量');
 });
 
+test('all of 149.5 kilos can go back as 9.967 boxes, though these would be more', () => {
+  const heavy = { ...line, itemUseRate: 15, itemUseQty: 9.967, itemQty: 149.5 };
+  const sold = { ...sale, details: [heavy] };
+  for (const { order } of [claimOfSale(sale, sold), offerOfSale(sold)]) {
+    const fewer = changeClaimed(order.whsInnerOrderDetails[0]!, { useQty: 5 }).line;
+    const all = changeClaimed(fewer, { useQty: 9.967 }).line;
+    expect([all.itemQty, all.itemMoney, lineProblem(all)]).toEqual([149.5, 149.5, undefined]);
+  }
+});
+
 test('two lots of one product are two lines, and a remark removes neither', () => {
   const claim = createDocument(claimSlice, 'SH1', claimOfSale(sale, sale));
   const lines = () => claim.get().order.whsInnerOrderDetails;

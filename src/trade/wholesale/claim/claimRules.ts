@@ -10,6 +10,8 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE } from '#/trade/wholesale/claim/claim';
 import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { upTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
 const exceeds = (quantity: number | undefined, bound: number | undefined): boolean =>
   !!bound && (quantity ?? 0) > bound;
@@ -52,26 +54,24 @@ export function approvedLine(line: ClaimLine): ClaimLine {
   };
 }
 
-/** Returns the sold quantity in the use unit, as it is shown and typed. */
-const soldUseQty = ({ itemOriginalQty, itemSaleQty, itemUseRate }: ClaimLine): number =>
-  round(quotient(itemOriginalQty || itemSaleQty || 0, itemUseRate || 1), 3);
-
-/** Returns how lines are edited. All that was sold goes back exactly: 7.3 kg are typed as 0.487 boxes of 15. */
-export const claimedAs = (goods?: LineSubject['goods']): LineSubject<ClaimLine> => ({
+/** Returns how a line of an application is edited. */
+export const claimedAs = (
+  { itemSaleQty, itemOriginalQty }: ClaimLine,
+  goods?: WholesaleGoods,
+): LineSubject<ClaimLine> => ({
   kind: 'claim',
   goods,
-  follow(line) {
-    const { itemUseQty, itemQty, itemOriginalQty, itemSaleQty } = line;
-    const isAll = !!itemUseQty && itemUseQty === soldUseQty(line);
-    return { ...line, itemQty: (isAll && (itemOriginalQty || itemSaleQty)) || itemQty };
+  follow(line, change) {
+    const all = upTo(itemSaleQty ?? itemOriginalQty)(line, change);
+    // The limit may be a trace above the sold quantity, so it never raises a typed one.
+    return all.itemQty < line.itemQty ? all : line;
   },
 });
-
 export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>
-  changeLine(line, change, claimedAs());
+  changeLine(line, change, claimedAs(line));
 
-/** Returns the limits of a line's quantity in its use unit. */
-export function claimBounds(line: ClaimLine): QuantityBounds {
-  const { min, max } = quantityBounds('claim', getSession().setting, line.itemUseQty);
-  return { min, max: line.itemOriginalQty ? soldUseQty(line) : max };
+/** Returns the limits of a line's quantity in its use unit. The upper one is the sold quantity, rounded as shown. */
+export function claimBounds({ itemUseQty, itemUseRate, itemOriginalQty }: ClaimLine): QuantityBounds {
+  const { min, max } = quantityBounds('claim', getSession().setting, itemUseQty);
+  return { min, max: itemOriginalQty ? round(quotient(itemOriginalQty, itemUseRate || 1), 3) : max };
 }
