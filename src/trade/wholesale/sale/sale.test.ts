@@ -205,6 +205,12 @@ test.each<[string, number, Partial<WholesaleLine>, number | undefined, Partial<S
   expect(typedQuantity(wanted, lineOf(line), left, { ...usualSetting, ...setting })).toEqual(expected);
 });
 
+test('an order is sold whole by its quantity as it is shown', () => {
+  const ordered = lineOf({ itemUseRate: 15, itemUseQty: 0.473, itemQty: 7.1, orderedQty: 7.1 });
+  const part = changeSold(ordered, { useQty: 0.2 }).line;
+  expect([part.itemQty, changeSold(part, { useQty: 0.473 }).line.itemQty]).toEqual([3, 7.1]);
+});
+
 test('a line may take what the other lines of its goods leave of the order', () => {
   const lines = [lineOf({}), lineOf({ orderDetailNum: 2, itemLotNumber: 'B', itemQty: 6 }), lineOf({ itemNum: 8 })];
   expect(leftFor(lines[0]!, lines, { 7: 20 })).toBe(14);

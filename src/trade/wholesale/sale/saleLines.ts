@@ -9,7 +9,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
-import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+import { NO_WHOLESALE_LIMIT, upTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** Whether a line is sold. Ordered lines that aren't scanned yet aren't, and neither are their gifts. */
 export const isSold = ({ isUnscanned }: WholesaleLine): boolean => !isUnscanned;
@@ -27,7 +27,7 @@ export const unscanned = (line: WholesaleLine): WholesaleLine => ({
 
 /** Unless the price was typed, it follows from the promotion for the quantity. */
 const priced = (line: WholesaleLine, change: LineChange): WholesaleLine =>
-  getSalePolicyStatus(withTypedPrice(line, change));
+  getSalePolicyStatus(withTypedPrice(upTo(line.orderedQty)(line, change), change));
 
 /** Returns how the lines of a sale are edited. */
 export const soldAs = (
