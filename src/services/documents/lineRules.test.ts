@@ -89,6 +89,12 @@ describe('a unit with a fixed rate', () => {
       { itemUseUnit: '板', itemUseRate: 6, itemQty: 12, itemUsePrice: 18 },
     ],
     [
+      'a third of a unit is whole pieces, as if the unit had been chosen first',
+      { itemUseQty: 0.333, itemQty: 4 },
+      (l) => rules.changeUnit(l, { label: '板', value: 24 }),
+      { itemUseUnit: '板', itemUseRate: 24, itemQty: 8, itemUsePrice: 72 },
+    ],
+    [
       'unit with rounded prices',
       { itemPrice: 2.9 },
       (l) => priced.changeUnit(l, { label: '板', value: 6 }),

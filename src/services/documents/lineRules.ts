@@ -56,7 +56,7 @@ export const withoutPolicy = <Line extends OrderLine>(line: Line): Line => ({
 function presentsFollow<Line extends OrderLine>(line: Line): Line {
   const { itemUseUnit, itemUseRate, itemPresentUnit, itemPresentUseRate, itemPresentUseQty = 0 } = line;
   if (itemPresentUnit !== itemUseUnit || itemPresentUseRate === itemUseRate) return line;
-  const itemPresentQty = product(itemPresentUseQty, itemUseRate);
+  const itemPresentQty = round(product(itemPresentUseQty, itemUseRate), 4);
   return { ...line, itemPresentUseRate: itemUseRate, itemPresentUseQty, itemPresentQty };
 }
 
@@ -77,7 +77,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
   /** Keeps the number: 2 boxes become 2 cartons. */
   const sameNumber = ({ itemUseQty }: OrderLine, rate: number) => ({
     itemUseQty,
-    itemQty: round(product(rate, itemUseQty), 4),
+    itemQty: baseQtyWith({ itemUseRate: rate }, itemUseQty),
   });
   /** Keeps the amount and converts it to the new unit. */
   const sameAmount = ({ itemQty }: OrderLine, rate: number) => ({
