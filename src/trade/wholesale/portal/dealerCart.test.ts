@@ -10,6 +10,7 @@ import {
   initDealer,
   isReady,
   linesBeyond,
+  reorderedLine,
   sentCart,
 } from '#/trade/wholesale/portal/dealerCart';
 import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
@@ -163,4 +164,11 @@ test('what is ordered already counts for all lines of its goods', () => {
     [1, 2.5, 15],
     [4, 1, 1],
   ]);
+});
+
+test('a grade that the seller has ordered stays that grade when a client without grades continues the order', () => {
+  const grade = { ...lineOf(first!.itemNum, 2), itemGradeNum: 7, itemName: '一级', itemPrice: 9 } as WholesaleLine;
+  expect(reorderedLine(grade, first!)).toEqual(grade);
+  const { itemPrice, itemName } = reorderedLine({ ...grade, itemGradeNum: undefined }, first!);
+  expect([itemPrice, itemName]).toEqual([first!.itemWholesalePrice, first!.itemName]);
 });

@@ -250,11 +250,11 @@ const SAVED_FIELDS = [
   'bookDetailSaleUseQty',
 ] as const;
 
-/** Returns a line of a saved order at today's price. */
-export const reorderedLine = (line: WholesaleLine, goods: WholesaleGoods): WholesaleLine => ({
-  ...todaysLine(line, goods),
-  ...pick(line, SAVED_FIELDS),
-});
+/** Returns a line of a saved order at today's price. A grade that the client can't order keeps its name and price. */
+export function reorderedLine(line: WholesaleLine, goods: WholesaleGoods): WholesaleLine {
+  const today = todaysLine(line, goods);
+  return isSameGoods(today, line) ? { ...today, ...pick(line, SAVED_FIELDS) } : line;
+}
 
 /** Returns the lines of a saved order at today's prices. Lines whose goods are no longer sold don't change. */
 export const savedLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
