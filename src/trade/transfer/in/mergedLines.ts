@@ -3,8 +3,8 @@ import type { Countable } from '#/documents/ticks';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
-import { rateOf } from '#/services/goods/units';
-import { quotient, sum } from '#/services/numbers/round';
+import { inUnit, rateOf } from '#/services/goods/units';
+import { product, quotient, sum } from '#/services/numbers/round';
 import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
 /** A line that is received or reviewed. It may merge lines of several orders. */
@@ -53,11 +53,24 @@ export interface Contribution {
 /** The back office sends null for lines that weren't received yet. */
 const plus = (...quantities: (number | null | undefined)[]): number => sum(quantities);
 
+const sentRateOf = (line: ReceivedLine): number => line.sentRate ?? rateOf(line);
+
+type Amount = [quantity: number | null | undefined, rate: number];
+
+/** Returns the rate of two quantities together. Pieces that weigh differently keep their number. */
+function rateTogether([one, rate]: Amount, [other, otherRate]: Amount): number {
+  const sizes = [Math.abs(one ?? 0), Math.abs(other ?? 0)] as const;
+  const pieces = plus(quotient(sizes[0], rate), quotient(sizes[1], otherRate));
+  return rate === otherRate || !pieces ? rate : quotient(plus(...sizes), pieces);
+}
+
 /** Adds the line of another order to the merged line. */
 function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
-  const itemUseRate = rateOf(merged);
-  const presents = getItemPresentInfo(merged);
+  const sentRate = rateTogether([merged.maxItemQty, sentRateOf(merged)], [line.maxItemQty, sentRateOf(line)]);
   const itemQty = plus(merged.itemQty, line.itemQty);
+  const itemUseRate = itemQty ? rateTogether([merged.itemQty, rateOf(merged)], [line.itemQty, rateOf(line)]) : sentRate;
+  const { itemPresentUnit, ...presents } = getItemPresentInfo(merged);
+  const itemPresentUseRate = itemPresentUnit === merged.itemUseUnit ? itemUseRate : presents.itemPresentUseRate;
   const maxItemQty = plus(merged.maxItemQty, line.maxItemQty);
   const isCounted = merged.isCounted || line.isCounted;
   // Free goods come with the first scan of the goods that are still to be counted.
@@ -65,17 +78,21 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
   const itemPresentQty = isToCount ? 0 : plus(presents.itemPresentQty, getItemPresentInfo(line).itemPresentQty);
   return {
     ...merged,
-    ...presents,
+    ...(itemUseRate !== rateOf(merged) && { itemUsePrice: product(merged.itemPrice || 0, itemUseRate) }),
+    sentRate,
+    itemUseRate,
     itemQty,
-    itemUseQty: quotient(itemQty, itemUseRate),
+    itemUseQty: inUnit(itemQty, itemUseRate),
     itemMoney: plus(bookedMoney(merged), bookedMoney(line)),
     isCounted,
     confirmed: merged.confirmed || line.confirmed,
     outOrderDetailInQty: plus(merged.outOrderDetailInQty, line.outOrderDetailInQty),
     maxItemQty,
-    maxItemUseQty: quotient(maxItemQty, merged.sentRate ?? itemUseRate),
+    maxItemUseQty: inUnit(maxItemQty, sentRate),
+    itemPresentUnit,
+    itemPresentUseRate,
     itemPresentQty,
-    itemPresentUseQty: quotient(itemPresentQty, presents.itemPresentUseRate),
+    itemPresentUseQty: quotient(itemPresentQty, itemPresentUseRate),
     maxPresentQty: plus(merged.maxPresentQty, mostPresents(line)),
   };
 }
@@ -98,7 +115,7 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
         orderFid,
         orderDetailNum: line.orderDetailNum,
         maxItemQty: line.maxItemQty ?? 0,
-        itemUseRate: line.sentRate ?? rateOf(line),
+        itemUseRate: sentRateOf(line),
         itemUseUnit: line.itemUseUnit,
         maxPresentQty,
         itemPresentUnit: presents.itemPresentUnit,

@@ -389,6 +389,21 @@ describe('of weighed goods that were saved halfway with a wrong number of pieces
   });
 });
 
+test.each([{}, { byHand: true }])(
+  'pieces that weigh differently keep their number and weight together: %j',
+  (given) => {
+    const lines = [line(12.5, { itemUseRate: 2.5 }), line(15.5, { itemUseRate: 3.1 })];
+    const orders = lines.map((each, i) => receiveOut(head(`${i}`), [each], rules(given)));
+    const receipt = receiptOf(...orders);
+    const items = receipt.items.map((item) => tickLine(item, true, orders[0]!));
+    expect(items).toMatchObject([{ itemUseQty: 10, itemQty: 28 }]);
+    expect(splitReceipt({ ...receipt, items })).toMatchObject([
+      { details: [{ itemUseQty: 5, itemQty: 12.5 }] },
+      { details: [{ itemUseQty: 5, itemQty: 15.5 }] },
+    ]);
+  },
+);
+
 test.each([
   ['as many as were sent', 2, [6, 6]],
   ['more than were sent', 3, [6, 12]],

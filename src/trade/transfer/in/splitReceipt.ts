@@ -26,8 +26,8 @@ function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine)
 }
 
 /** Returns the sent quantities after the user corrected the weight of a box: ten boxes stay ten boxes. */
-function reweighed({ itemQty, itemUseRate: now }: ReceivedLine, sent: Contribution[]): Contribution[] {
-  const before = sent[0]?.itemUseRate;
+function reweighed({ itemQty, itemUseRate: now, sentRate }: ReceivedLine, sent: Contribution[]): Contribution[] {
+  const before = sentRate ?? sent[0]?.itemUseRate;
   if (!before || now === before) return sent;
   const rated = sent.map((each) => ({ ...each, itemUseRate: quotient(product(each.itemUseRate, now), before) }));
   // Rounded up, so that the documents together can take the whole weight.
