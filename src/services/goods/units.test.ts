@@ -1,5 +1,5 @@
 import type { LotRecord } from '#/services/goods/records';
-import { baseQtyOf, exactUseQty, lineUnit, unitsOf, withLotUnit } from '#/services/goods/units';
+import { baseQtyOf, exactUseQty, lineUnit, surplusOf, unitsOf, withLotUnit } from '#/services/goods/units';
 
 const pieces = {
   itemUnit: '个',
@@ -60,4 +60,13 @@ test.each([
 ])('a line holds %s', (_, quantities, inBaseUnit, inUseUnit) => {
   const line = { itemUseRate: 24, ...quantities };
   expect([baseQtyOf(line), exactUseQty(line)]).toEqual([inBaseUnit, inUseUnit]);
+});
+
+test.each([
+  [20, 21.334, 0],
+  [20, 21.336, 0.003],
+  [19, 20.267, -1.066],
+  [5, 21.334, 0.001],
+])('%p pieces of %p kg are %p kg more than 21.333 kg', (itemUseQty, itemQty, surplus) => {
+  expect(surplusOf({ itemUseQty, itemQty }, 21.333)).toBe(surplus);
 });

@@ -74,6 +74,15 @@ export function baseQtyWith(line: Counted, itemUseQty: number): number {
   return round(inUnit(whole, rateOf(line)), 3) === itemUseQty ? whole : written;
 }
 
+/**
+ * Returns how much more a line holds than a quantity in base units, or less, as a number below 0. The rate of pieces has
+ * four decimals, so 20 pieces that weigh 21.333 kg are counted as 21.334 kg. Such a trace is no difference.
+ */
+export function surplusOf({ itemQty, itemUseQty }: Counted, expected: number): number {
+  const surplus = round(difference(itemQty || 0, expected), 3);
+  return Math.abs(surplus) > Math.abs(product(itemUseQty || 0, 0.0001)) ? surplus : 0;
+}
+
 /** Returns the exact quantity of the line in the use unit. */
 export const exactUseQty = (line: Counted): number =>
   isRounded(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);

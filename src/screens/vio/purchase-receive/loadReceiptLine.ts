@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
+import { surplusOf } from '#/services/goods/units';
 import { difference, product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { ifSeen, type Receipt } from '#/trade/purchase/receipt/receiptDocument';
-import { exceeds, exemptCategories, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import { exemptCategories, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import { hasQuantity, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { readReceivedGoods, receivedGrade } from '#/trade/purchase/receipt/receivedGoods';
 
@@ -37,7 +38,7 @@ export async function loadReceiptLine(receipt: Receipt, item: ReceiveOrderLine):
 
 /** Returns why the line can't be stored. A price may differ by a cent, because of rounding. */
 export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLimits): string | undefined {
-  if (exceeds(line.itemQty, quantity)) return $t({ defaultMessage: '不可超量收货' });
+  if (surplusOf(line, quantity) > 0) return $t({ defaultMessage: '不可超量收货' });
   if (difference(line.itemPrice || 0, 0.01) > price)
     return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: ifSeen(price) });
   return hasQuantity(line) ? undefined : $t({ defaultMessage: '数量不可以为0' });

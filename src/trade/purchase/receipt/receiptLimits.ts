@@ -1,5 +1,4 @@
 import { getOriginCategories } from '#/services/goods/categoryService';
-import { round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
@@ -12,9 +11,6 @@ export interface ReceiptLimits {
   quantity: number;
   price: number;
 }
-
-/** Whether a quantity exceeds its limit. By their rounded rate 3 pieces of 3.2 kg together weigh 3.2001 kg. */
-export const exceeds = (itemQty: number, limit: number): boolean => round(itemQty, 3) > round(limit, 3);
 
 type Head = Pick<ReceiveOrder, 'purchaseOrderFid' | 'fromCenter'>;
 

@@ -4,13 +4,14 @@ import { beforeCount, countedSoFar, NOTHING, tellCountedAnew, withFreeGoods } fr
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
+import { surplusOf } from '#/services/goods/units';
 import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { ifSeen, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receipt/receiptDocument';
 import { scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
-import { exceeds, exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import { exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import { newReceiptLine, type ReceivedGoods, receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
 
 /**
@@ -46,9 +47,10 @@ export async function goodsToReceive(order: ReceiveOrder, code: string): Promise
 }
 
 /** Returns whether the line has reached its ordered quantity. A proposed quantity doesn't fill it before the count. */
-function isFull({ isCounted, confirmed, itemQty, orderDetailPurchaseQty }: ReceiveOrderLine): boolean {
-  const arrived = isCounted === false && !confirmed ? 0 : itemQty;
-  return orderDetailPurchaseQty !== undefined && arrived >= orderDetailPurchaseQty;
+function isFull(line: ReceiveOrderLine): boolean {
+  const { isCounted, confirmed, orderDetailPurchaseQty: open } = line;
+  const arrived = isCounted === false && !confirmed ? { itemQty: 0 } : line;
+  return open !== undefined && surplusOf(arrived, open) >= 0;
 }
 
 /**
@@ -85,7 +87,7 @@ export async function receiveLine(
   if (problem) throw new Error(problem);
   const isExempt = (await exempt).has(goods.itemCategoryCode ?? '');
   const { quantity, price } = receiptLimits(order, line, goods, isExempt, getSession().setting);
-  if (exceeds(line.itemQty, quantity)) return Modal.error($t({ defaultMessage: '不可超量收货' }));
+  if (surplusOf(line, quantity) > 0) return Modal.error($t({ defaultMessage: '不可超量收货' }));
   if (line.itemPrice > price) {
     const most = ifSeen(round(product(price, line.itemUseRate), 4));
     return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: most }));

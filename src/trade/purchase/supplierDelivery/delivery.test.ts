@@ -122,7 +122,7 @@ test('whoever goes on with a delivery keeps what they have counted and typed, ho
 test('an order that names goods twice keeps both lines; a scan goes to the one that still expects some, lots or not', () => {
   const { reducer, actions, initialState } = supplierDeliverySlice;
   const lot = { itemLotNumber: 'L1', purchaseAmount: 10 };
-  const lines = [line({ ...lot, orderDetailNum: 1 }), line({ ...lot, orderDetailNum: 2, itemUseQty: 4 })];
+  const lines = [line({ ...lot, orderDetailNum: 1 }), line({ ...lot, orderDetailNum: 2, itemUseQty: 4, itemQty: 48 })];
   const order = { ...initialState.order, details: lines };
   expect(deliveryLineOf(order, { itemNum: 1 })).toBe(lines[1]);
   const changed = { ...lines[1]!, itemUseQty: 5 };

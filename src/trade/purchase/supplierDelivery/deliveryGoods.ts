@@ -2,11 +2,12 @@ import { linesOfGoods } from '#/documents/matchingLine';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { figuresQuery } from '#/services/goods/layoutQuery';
-import { exactUseQty } from '#/services/goods/units';
+import { surplusOf } from '#/services/goods/units';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { orderedQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** Searches that some account sets limit to goods of the supplier. */
@@ -60,5 +61,5 @@ export function deliveryLineOf(
   goods: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
 ): DeliveryLine | undefined {
   const lines = linesOfGoods(details, goods);
-  return lines.find((line) => exactUseQty(line) < (line.purchaseAmount ?? 0)) ?? lines[0];
+  return lines.find((line) => surplusOf(line, orderedQty(line) ?? 0) < 0) ?? lines[0];
 }

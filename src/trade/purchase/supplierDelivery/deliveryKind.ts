@@ -13,6 +13,7 @@ import { goodsNamed, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { getImages, updateImages } from '#/services/documents/images';
+import { surplusOf } from '#/services/goods/units';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -23,7 +24,6 @@ import {
   type PurchaseOrderRow,
   savePurchaseOrder,
 } from '#/trade/purchase/order/purchaseService';
-import { exceeds } from '#/trade/purchase/receipt/receiptLimits';
 import { savedIn } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import {
   atPricesOf,
@@ -146,7 +146,7 @@ const hasDates: DocumentCheck<DeliveryState> = ({ order }) => {
 const keepsToOrder: DocumentCheck<DeliveryState> = ({ order }) => {
   const { setting } = getSession();
   const line = order.details.find(
-    (each) => each.checkFlag && exceeds(each.itemQty, deliveryLimits(order, each, each, setting).quantity),
+    (each) => each.checkFlag && surplusOf(each, deliveryLimits(order, each, each, setting).quantity) > 0,
   );
   if (!line) return true;
   const problem = $t({ defaultMessage: '不可超量收货' });

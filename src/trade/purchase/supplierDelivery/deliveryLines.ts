@@ -7,12 +7,12 @@ import { changesIn } from '#/services/documents/changes';
 import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { exactUseQty, inUnit, rateOf } from '#/services/goods/units';
+import { exactUseQty, inUnit, rateOf, surplusOf } from '#/services/goods/units';
 import { difference, product, quotient, round, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { exceeds, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import { type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import type { RoleName } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type {
   DeliveryLine,
@@ -177,8 +177,7 @@ const LIMITED: Record<
     difference(itemPrice || 0, 0.01) > price
       ? $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: seesPrices ? price : '***' })
       : undefined,
-  store: ({ itemQty }, { quantity }) =>
-    exceeds(itemQty, quantity) ? $t({ defaultMessage: '不可超量收货' }) : undefined,
+  store: (line, { quantity }) => (surplusOf(line, quantity) > 0 ? $t({ defaultMessage: '不可超量收货' }) : undefined),
 };
 
 /** Returns why a received line is refused. */

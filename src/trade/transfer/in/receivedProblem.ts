@@ -1,3 +1,4 @@
+import { surplusOf } from '#/services/goods/units';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
@@ -12,12 +13,13 @@ export function receivedProblem(line: ReceivedLine): string | undefined {
     if (maxItemUseQty < 0 && itemUseQty > 0) return $t({ defaultMessage: '配送数量不可以大于0' });
     if (maxItemUseQty > 0 && itemUseQty < 0) return $t({ defaultMessage: '配送数量不可以小于0' });
   }
+  const weight = { itemUseQty, itemQty: Math.abs(itemQty) };
   const limits = [
-    [itemUseQty, maxItemUseQty, itemUseUnit],
-    [itemQty, maxItemQty, itemUnit],
+    [maxItemUseQty, itemUseUnit, size(itemUseQty) > size(maxItemUseQty ?? 0)],
+    [maxItemQty, itemUnit, surplusOf(weight, Math.abs(maxItemQty ?? 0)) > 0],
   ] as const;
-  for (const [quantity, most, unit] of limits) {
-    if (most === undefined || size(quantity) <= size(most)) continue;
+  for (const [most, unit, isExceeded] of limits) {
+    if (most === undefined || !isExceeded) continue;
     return $t({ defaultMessage: '不可以超过配送数量{quantity}' }, { quantity: `${round(most, DECIMALS)}${unit}` });
   }
   return undefined;
