@@ -135,7 +135,9 @@ function announce(world: World, { orderFid, outBranchNum, branchNum, details }: 
 function spread(lines: Fields[], field: string, sent: string, arrived: number): number {
   let left = arrived;
   for (const line of lines) {
-    const part = Math.min(left, (line[sent] ?? 0) - (line[field] ?? 0));
+    const open = (line[sent] ?? 0) - (line[field] ?? 0);
+    // Red orders have quantities below 0.
+    const part = open < 0 ? Math.max(left, open) : Math.min(left, open);
     line[field] = (line[field] ?? 0) + part;
     left -= part;
   }
