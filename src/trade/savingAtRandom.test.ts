@@ -7,6 +7,7 @@ import { bindSession, getSession } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import type { Fields } from '#backoffice/documents';
+import { atRandom, type Random } from '#test/atRandom';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 import { saidIn, type Typed, type TypedDocument, typedDocuments } from '#test/typedDocuments';
 import { bindPlainSession } from '#test/wire';
@@ -14,9 +15,8 @@ import { bindPlainSession } from '#test/wire';
 /**
  * Two users press at random while the network fails: one has a draft, and both find in the list what was saved of it. Whatever
  * happens, there is one document, nobody's work is lost or replaced unseen, and nobody is asked without need. What goes wrong
- * is printed as the presses that lead there. For a long run: SAVING_RUNS=5000 SAVING_SEED=1 npx jest savingAtRandom -t 要货单
+ * is printed as the presses that lead there. For a long run of one kind: RUNS=5000 npx jest savingAtRandom -t 要货单
  */
-const { SAVING_RUNS = '15', SAVING_SEED = '1' } = process.env;
 
 type Who = 0 | 1;
 type Fault = 'request' | 'reply';
@@ -224,12 +224,8 @@ async function problemOf(kind: TypedDocument, presses: readonly Press[]): Promis
 }
 
 /** The same presses for the same seed. Either the first save gets no reply, or both users open what it has made. */
-function pressesOf(seed: number): Press[] {
-  let state = seed;
-  const pick = <Value>(...values: Value[]): Value => {
-    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
-    return values[Math.floor((state / 4294967296) * values.length)]!;
-  };
+function pressesOf(random: Random): Press[] {
+  const pick = <Value>(...values: Value[]): Value => random.pick(values);
   const types = (who: Who): Press => {
     const line = pick<0 | 1>(0, 1);
     const [quantity, text] = [pick(2, 3, 4, 5, 6, 7), pick('a', 'b', 'c', 'd')];
@@ -303,14 +299,13 @@ describe.each(Object.entries(known))('%s', (_, presses) => {
 
 test.each(Object.entries(typedDocuments))(
   '%s: there is one, with the work of both',
-  async (_, kind) => {
-    for (let seed = Number(SAVING_SEED); seed < Number(SAVING_SEED) + Number(SAVING_RUNS); seed += 1) {
-      const presses = pressesOf(seed);
+  (_, kind) =>
+    atRandom(15, async (random) => {
+      const presses = pressesOf(random);
       const problem = await problemOf(kind, presses);
-      if (!problem) continue;
+      if (!problem) return;
       const lines = (await shortened(kind, presses, problem)).map((press) => JSON.stringify(press));
-      throw new Error(`${problem} (seed ${seed})\n${lines.join('\n')}`);
-    }
-  },
+      throw new Error([problem, ...lines].join('\n'));
+    }),
   3_600_000,
 );

@@ -10,15 +10,10 @@ import { changeSold, soldFromLot, soldLines, typedQuantity } from '#/trade/whole
 import { saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import { createWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { seeded } from '#backoffice/seed/random';
+import { atRandom, type Random } from '#test/atRandom';
 import { bindPlainSession } from '#test/wire';
 
-/**
- * Random orders are scanned in three parts, and all of each sale goes back.
- * For a long run: SELLING_RUNS=20000 SELLING_SEED=1 npx jest soldInParts
- */
-const { SELLING_RUNS = '300', SELLING_SEED = '1' } = process.env;
-type Random = ReturnType<typeof seeded>;
+/** Random orders are scanned in three parts, and all of each sale goes back. */
 
 const apples = { itemNum: 1, itemCode: '1', itemName: '苹果', itemUnit: '公斤', itemWholesalePrice: 2.345 };
 const pears = { itemNum: 2, itemCode: '2', itemName: '梨', itemUnit: '个', itemWholesalePrice: 1.1 };
@@ -75,21 +70,20 @@ const totals = (lines: readonly WholesaleLine[]) =>
 
 test('what is ordered is sold once, however many sales it takes, and all of it can go back', () => {
   bindPlainSession();
-  for (let seed = Number(SELLING_SEED); seed < Number(SELLING_SEED) + Number(SELLING_RUNS); seed += 1) {
-    const random = seeded(seed * 999_983);
+  return atRandom(300, (random) => {
     const ordered = goods.map((each) => orderedLine(each, random));
     let details = ordered;
     const sold = [random.pick([0, 0.5]), random.pick([0, 0.3]), 1].flatMap((share) => {
       const booking = { clientGradePriceType: 1, details } as WholesaleOrder;
       const { order } = saleOfBooking(booking, { goods, userName: '', scans: true });
       const sale = { ...order, details: soldLines(order.details.map((line) => scanned(line, share))) };
-      expect({ seed, stuck: stuckOf(sale) }).toEqual({ seed, stuck: [] });
+      expect(stuckOf(sale)).toEqual([]);
       details = details.map((line) => {
         const now = sale.details.find(({ itemNum }) => itemNum === line.itemNum)?.itemQty;
         return { ...line, itemSaleQty: sum([line.itemSaleQty, now]) };
       });
       return sale.details;
     });
-    expect({ seed, sold: totals(sold) }).toEqual({ seed, sold: totals(ordered) });
-  }
+    expect(totals(sold)).toEqual(totals(ordered));
+  });
 });

@@ -9,23 +9,13 @@ import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
+import { atRandom } from '#test/atRandom';
 import { bindPlainSession } from '#test/wire';
 
-/**
- * Goods are sent and received at random. Whatever was sent, and however it is counted, each order books its own goods
- * once. For a long run: RECEIPT_RUNS=20000 RECEIPT_SEED=1 npx jest receivedAtRandom
- */
-const { RECEIPT_RUNS = '200', RECEIPT_SEED = '1' } = process.env;
+/** Goods are sent and received at random. Whatever was sent, and however it is counted, each order books its own goods once. */
 
 type Sent = Pick<ReceivedOrder, 'orderFid' | 'details'>;
 type Choose = <Value>(...values: Value[]) => Value;
-function pickFrom(seed: number): Choose {
-  let state = seed;
-  return (...values) => {
-    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
-    return values[Math.floor((state / 4294967296) * values.length)]!;
-  };
-}
 
 /** Milk in boxes and bottles, or cheese whose pieces have a weight of their own. Some of it is free. */
 function sentLine(pick: Choose, orderDetailNum: number): TransferReceiveLine {
@@ -107,8 +97,8 @@ test.each<[string, 'MO' | 'MI', Count]>([
   ['typed', 'MI', types],
   ['corrected', 'MI', corrects],
 ])('what is %s in a receipt of %s orders is booked once, for its order', (_, series, count) => {
-  for (let seed = Number(RECEIPT_SEED); seed < Number(RECEIPT_SEED) + Number(RECEIPT_RUNS); seed += 1) {
-    const pick = pickFrom(seed);
+  return atRandom(200, (random) => {
+    const pick: Choose = (...values) => random.pick(values);
     bindPlainSession({ setting: { enableAssistUnit: pick(true, false) } });
     const rules = { byHand: pick(true, false), keepsStaged: pick(true, false), isFixed: false };
     const sent = [1, 2, 3].slice(0, pick(1, 2, 3)).map((number) => {
@@ -135,6 +125,6 @@ test.each<[string, 'MO' | 'MI', Count]>([
     const before = series === 'MO' ? splitReceipt(part) : [];
     const left = isSaved ? stageReceipt(part, rules.byHand) : withArrived(sent, before);
     const rest = splitReceipt(counted(read(left), () => true));
-    expect({ seed, ...totals([...before, ...rest]) }).toEqual({ seed, ...totals(sent) });
-  }
+    expect(totals([...before, ...rest])).toEqual(totals(sent));
+  });
 });
