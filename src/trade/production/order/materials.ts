@@ -103,7 +103,7 @@ const usualUnit = (goods: MaterialGoods) =>
 
 const rateOf = ({ processing_order_detail_rate: rate }: ProcessingMaterialLine): number => rate || 1;
 /** Returns the quantity of a line in base units. */
-const taken = (line: ProcessingMaterialLine): number =>
+export const taken = (line: ProcessingMaterialLine): number =>
   line.needed ?? product(line.processing_order_qty ?? 0, rateOf(line));
 const takenBy = (lines: readonly ProcessingMaterialLine[]): number => sum(lines.map(taken));
 
@@ -150,10 +150,10 @@ export function addedLine(
     pos_item_material_amount: inBill?.pos_item_material_amount ?? 0,
   };
   const others = lines.filter((other) => other.item_material_num === item_material_num);
-  const missing = difference(product(made, line.pos_item_material_amount ?? 0), takenBy(others));
-  const useQty = quotient(Math.max(0, missing), rateOf(line));
   // Beside other lots a rest of a division must not count as missing.
-  return { ...line, processing_order_qty: others.length ? round(useQty, 4) : useQty };
+  const missing = round(difference(product(made, line.pos_item_material_amount ?? 0), takenBy(others)), 8);
+  const needed = Math.max(0, missing);
+  return { ...line, ...(inBill && { needed }), processing_order_qty: quotient(needed, rateOf(line)) };
 }
 
 interface LotChoice {

@@ -110,7 +110,7 @@ test('two lots of one material share what is needed of it', () => {
   expect(
     quantities(
       linesFor(
-        [first, second].map((lot) => ({ ...lot, processing_order_qty: 0 })),
+        [first, second].map((lot) => ({ ...lot, processing_order_qty: 0, needed: undefined })),
         5,
       ),
     ),
