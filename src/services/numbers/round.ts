@@ -35,13 +35,15 @@ const isHalf = (exact: Big, digits: number): boolean =>
   exact.minus(exact.round(digits, MODES.down)).abs().times(new Big(10).pow(digits)).eq(0.5);
 
 /**
- * Returns the nearest multiple: above, below, or on either side. Without a multiple the value stays. The quotient is
- * rounded first, so that two thirds count as twice a third.
+ * Returns the nearest multiple: above, below, or on either side. Without a multiple the value stays, and so does one
+ * that is a multiple. The quotient is rounded first, so that 1 counts as three times a third, which has endless digits.
  */
-export const toMultiple = (value: Big.BigSource, multiple: Big.BigSource, mode: keyof typeof MODES): number =>
-  Number(multiple)
-    ? new Big(value).div(multiple).round(6).round(0, MODES[mode]).times(multiple).toNumber()
-    : Number(value);
+export function toMultiple(value: Big.BigSource, multiple: Big.BigSource, mode: keyof typeof MODES): number {
+  if (!Number(multiple)) return Number(value);
+  const times = new Big(value).div(multiple).round(6);
+  const whole = times.round(0, MODES[mode]);
+  return whole.eq(times) ? Number(value) : whole.times(multiple).toNumber();
+}
 
 /** Adds numbers and texts with numbers. Other values count as 0. */
 export const sum = (values: Iterable<unknown>): number => {

@@ -81,6 +81,13 @@ test.each<Case>([
     { quantity: 0, message: '不可以超过库存6箱(起订数量10)' },
   ],
   [
+    'a stock that ends before the first multiple',
+    0,
+    '+',
+    { itemWholesaleLowerLimit: 5, itemWholesaleMultiple: 4, itemInventoryQty: 7 },
+    { quantity: 0, message: '不可以超过库存7箱(起订数量8)' },
+  ],
+  [
     'the upper bound is cut to a multiple',
     0,
     12,

@@ -68,23 +68,27 @@ const orderedToday = (ordered: number, saved: number) => ({
 });
 
 /**
- * Returns the limits of a stepper: those of the line, or else those of the account set. `savedQty` is in base units.
+ * Returns the limits of a stepper: those of the line, or else those of the account set. The lower one is the least
+ * quantity that can be ordered, as a whole multiple. `savedQty` is in base units.
  */
 export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader, savedQty = 0): WholesaleBounds {
   const { itemUseRate: rate, clientOverCenterInventoryQty: isFree } = line;
   const isIgnored = ignoresStock(setting, user);
   const bookUpper = isIgnored || isFree ? NO_WHOLESALE_LIMIT : setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
+  const { wholesaleBookIntegerOnly: integerOnly } = setting;
+  const multiple = line.itemWholesaleMultiple || 0;
+  const lower = line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower;
   return {
     unit: line.itemUseUnit,
-    lower: line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower,
+    lower: toMultiple(lower, multiple || Number(integerOnly), 'up'),
     upper: line.itemWholesaleUpperLimit || bookUpper,
-    multiple: line.itemWholesaleMultiple || 0,
+    multiple,
     quota: inUnit(line.itemWholesalePolicyLimit, rate),
     daily: inUnit(line.posItemUpperLimit, rate),
     ...orderedToday(line.hasRequestUseQty || 0, inUnit(savedQty, rate)),
-    stock: inUnit(line.itemInventoryQty, rate),
+    stock: Math.max(inUnit(line.itemInventoryQty, rate), 0),
     isCapped: !isIgnored && !isFree && !setting.wholesaleStockoutOrder,
-    integerOnly: setting.wholesaleBookIntegerOnly,
+    integerOnly,
   };
 }
 
@@ -153,10 +157,11 @@ const overDaily = (
 export function wantedQuantity(kind: AmountChange, typed: number, current: number, bounds: WholesaleBounds): number {
   const { lower, multiple } = bounds;
   const step = multiple || 1;
-  if (kind === 'subtract') return Math.max(difference(current, step), 0);
+  // A quantity that is no multiple, as it was ordered under other limits, steps to the next one.
+  if (kind === 'subtract') return Math.max(toMultiple(difference(current, step), multiple, 'up'), 0);
   // A typed 0 removes the goods, whatever their least quantity is.
   if (kind === 'input') return typed && toMultiple(Math.max(typed, lower), multiple, 'up');
-  return current > 0 || !lower ? new Big(current).plus(step).toNumber() : toMultiple(lower, multiple, 'up');
+  return current > 0 || !lower ? toMultiple(sum([current, step]), multiple, 'down') : lower;
 }
 
 /** The result of a wanted quantity. Without `quantity` the line doesn't change. */
@@ -186,18 +191,18 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
   if (quota && exceeds(quantity, quota))
     return hasTips && exceeds(current, quota) ? { quantity } : { quantity, asksQuota: true };
   if (upper && exceeds(quantity, upper)) {
-    quantity = toMultiple(upper, multiple, 'down');
+    quantity = toMultiple(upper, multiple || Number(integerOnly), 'down');
     message =
-      quantity === upper
-        ? overUpper(upper, unit)
-        : $t(
+      multiple && quantity !== upper
+        ? $t(
             { defaultMessage: '最大订购数量为{upper},不可超过起订基数({multiple})的倍数' },
             { upper: shown(upper), multiple: shown(multiple) },
-          );
+          )
+        : overUpper(upper, unit);
   } else if (wanted && lower && exceeds(lower, quantity)) {
     // Reducing a line below the least quantity removes the goods.
     if (wanted < current) quantity = 0;
-    else if (exceeds(lower, stock)) {
+    else if (isCapped && exceeds(lower, stock)) {
       quantity = 0;
       message = `${message ?? ''}${$t({ defaultMessage: '(起订数量{lower})' }, { lower: shown(lower) })}`;
     } else quantity = lower;
