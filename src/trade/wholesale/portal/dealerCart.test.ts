@@ -1,12 +1,15 @@
+import { waitFor } from '@testing-library/react';
 import dayjs from 'dayjs';
 import { features } from '#/services/session/features';
 import { stateOf } from '#/services/session/session';
+import type { ClientRecord } from '#/services/session/user';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import {
   beginClientOrder,
   cart,
   chooseTemplate,
   clearCart,
+  holdCart,
   initDealer,
   isReady,
   linesBeyond,
@@ -14,6 +17,7 @@ import {
   sentCart,
 } from '#/trade/wholesale/portal/dealerCart';
 import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
+import { switchClient } from '#/trade/wholesale/portal/switchClient';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -76,6 +80,14 @@ test('a saved order that the cart continues keeps the freight that it was charge
   await initDealer();
   expect(now().orderFid).toBe(orderFid);
   expect(stateOf(bookingSlice).fixedFreight).toBe(12);
+});
+
+test('the lock of a continued order is released for the branch that took it, after the user has switched to another', async () => {
+  const { backOffice } = await restart({ ...ofClient, orderFid: 'WB1', details });
+  await holdCart();
+  await switchClient({ clientFid: 'C003', branchNum: 3 } as ClientRecord);
+  const released = () => backOffice.requests.find(({ path }) => path.endsWith('order.releaselock'))?.body;
+  await waitFor(() => expect(released()).toMatchObject({ orderFid: 'WB1', user: { branchNum: 2 } }));
 });
 
 test('an order that was sent without a reply stays as it was sent', async () => {

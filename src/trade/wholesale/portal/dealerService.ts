@@ -10,7 +10,7 @@ import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { ClientRecord } from '#/services/session/user';
 import type { CenterNotice } from '#/trade/message/messages';
-import { wholesaleClient } from '#/trade/wholesale/portal/lockUser';
+import type { wholesaleClient } from '#/trade/wholesale/portal/lockUser';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { formatItems } from '#/trade/wholesale/wholesalePrices';
 
@@ -193,15 +193,16 @@ export function findOutlets(asked: Omit<ChildClientQuery, 'parentClientFids'> = 
 
 // Locks of documents
 
+type LockOwner = ReturnType<typeof wholesaleClient>;
 interface LockedOrder {
   orderFid: string;
   orderType: string;
-  user: Partial<ReturnType<typeof wholesaleClient>>;
+  user: Partial<LockOwner>;
 }
 const lock = whs.post<ResponseEnvelope, LockedOrder>('order.lock', { payload: 'envelope' });
 const release = whs.post<ResponseEnvelope, LockedOrder>('order.releaselock', { payload: 'envelope' });
 
-export const lockClientOrder = (orderFid: string, orderType: string) =>
-  lock({ orderFid, orderType, user: omit(wholesaleClient(), ['appUserDepartment']) });
-export const unlockClientOrder = (orderFid: string, orderType: string) =>
-  release({ orderFid, orderType, user: wholesaleClient() });
+export const lockClientOrder = (orderFid: string, orderType: string, user: LockOwner) =>
+  lock({ orderFid, orderType, user: omit(user, ['appUserDepartment']) });
+export const unlockClientOrder = (orderFid: string, orderType: string, user: LockOwner) =>
+  release({ orderFid, orderType, user });
