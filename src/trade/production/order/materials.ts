@@ -103,7 +103,7 @@ const usualUnit = (goods: MaterialGoods) =>
 
 const rateOf = ({ processing_order_detail_rate: rate }: ProcessingMaterialLine): number => rate || 1;
 /** Returns the quantity of a line in base units. */
-export const taken = (line: ProcessingMaterialLine): number =>
+const taken = (line: ProcessingMaterialLine): number =>
   line.needed ?? product(line.processing_order_qty ?? 0, rateOf(line));
 const takenBy = (lines: readonly ProcessingMaterialLine[]): number => sum(lines.map(taken));
 
@@ -153,7 +153,7 @@ export function addedLine(
   // Beside other lots a rest of a division must not count as missing.
   const missing = round(difference(product(made, line.pos_item_material_amount ?? 0), takenBy(others)), 8);
   const needed = Math.max(0, missing);
-  return { ...line, ...(inBill && { needed }), processing_order_qty: quotient(needed, rateOf(line)) };
+  return { ...line, needed, processing_order_qty: quotient(needed, rateOf(line)) };
 }
 
 interface LotChoice {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { product, round, sum } from '#/services/numbers/round';
-import { type ProcessingMaterialLine, taken } from '#/trade/production/order/materials';
+import type { ProcessingMaterialLine } from '#/trade/production/order/materials';
 
 /** Goods produced in one run, with the materials used. */
 export interface ProcessingGoods {
@@ -42,8 +42,7 @@ const copied = [
 function detailOf(line: ProcessingMaterialLine, system_book_code: string) {
   // The rate of the line, which may be that of its lot.
   const rate = line.processing_order_detail_rate;
-  // The quantity in the use unit may be rounded: 24 g of a sack are 0.0005 sacks.
-  const qty = round(taken(line), 4);
+  const qty = round(product(line.processing_order_qty ?? 0, rate || 1), 4);
   const kept = Object.fromEntries(copied.map((key) => [key, line[key]])) as Pick<
     ProcessingMaterialLine,
     (typeof copied)[number]

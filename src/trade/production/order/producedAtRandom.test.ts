@@ -79,9 +79,11 @@ test('what is made takes from the stock what the bill says, in whatever lots and
       { storehouse_num: 1, in_storehouse_num: 2 },
       maker,
     );
-    const taken = bill.map(({ item_num }) =>
-      sum(sent.filter((each) => each.item_num === item_num).map((each) => each.processing_order_detail_qty)),
-    );
-    for (const [i, { pos_item_material_amount }] of bill.entries())
-      expect(taken[i]).toBeCloseTo(product(made, pos_item_material_amount!), 3);
+    for (const { item_num, pos_item_material_amount } of bill) {
+      const own = sent.filter((each) => each.item_num === item_num);
+      const taken = sum(own.map((each) => each.processing_order_detail_qty));
+      // Quantities in the use unit have four decimals.
+      const trace = sum(own.map((each) => 0.00005 * (each.processing_order_detail_rate || 1) + 0.00005));
+      expect(Math.abs(taken - product(made, pos_item_material_amount!))).toBeLessThanOrEqual(trace);
+    }
   }));
