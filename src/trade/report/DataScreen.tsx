@@ -39,7 +39,7 @@ export const DataScreen = reportScreen(function DataScreen(props: Props & Opened
   const [chosen, setChosen] = useState(() => keyIn(columns, start.active));
   const { query, fields, values, filters, panel, bar, view, against } = useReport(props);
   const ticked = tickedColumns(columns, fields);
-  const activeColumn = ticked.find(({ key }) => key === chosen) ?? ticked.at(-1);
+  const activeColumn = ticked.find(({ key, otherKey }) => key === chosen || otherKey === chosen) ?? ticked.at(-1);
   const active = activeColumn?.key;
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
 

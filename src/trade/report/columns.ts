@@ -27,8 +27,8 @@ export const columnsOfGroup = (
     .filter(({ onlyInGroup }) => !onlyInGroup || onlyInGroup === key)
     .map((column) => (compares === false ? { ...column, compares } : column));
 
-export const isTicked = (flags: ColumnFlags, { key, defaultHidden }: ReportColumn): boolean =>
-  flags[key] ?? !defaultHidden;
+export const isTicked = (flags: ColumnFlags, { key, otherKey = key, defaultHidden }: ReportColumn): boolean =>
+  flags[key] ?? flags[otherKey] ?? !defaultHidden;
 
 export const tickedColumns = (columns: readonly ReportColumn[], flags: ColumnFlags): ReportColumn[] =>
   columns.filter((column) => isTicked(flags, column));
@@ -41,8 +41,9 @@ export function flagsOf(columns: readonly ReportColumn[], ...stored: unknown[]):
   let flags: ColumnFlags = Object.fromEntries(columns.map((column) => [column.key, !column.defaultHidden]));
   for (const each of stored) {
     if (!each || typeof each !== 'object' || Array.isArray(each)) continue;
-    const known = columns.flatMap(({ key }) => {
-      const flag = (each as Record<string, unknown>)[key];
+    const given = each as Record<string, unknown>;
+    const known = columns.flatMap(({ key, otherKey = key }) => {
+      const flag = given[key] ?? given[otherKey];
       return typeof flag === 'boolean' ? [[key, flag] as const] : [];
     });
     const next = { ...flags, ...Object.fromEntries(known) };

@@ -20,12 +20,13 @@ export const isQuantity = ({ key }: Pick<ReportColumn, 'key'>): boolean =>
 /** Returns the sales figures of goods, as all their rankings show them. */
 export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportColumn[] {
   const { user, setting } = getSession();
+  const [quantity, otherKey] = isGraded ? ['totalAmount', 'totalParentAmount'] : ['totalParentAmount', 'totalAmount'];
   const sharesDiscounts = !user.enablePosOrderSummary && setting.enableDiscountShare;
   return [
     amount('totalMoney', $t({ defaultMessage: '销售额' }), { hasShare: true }),
     amount('onlineActualMoney', $t({ defaultMessage: '线上销售额' })),
     amount('offlineActualMoney', $t({ defaultMessage: '线下销售额' })),
-    { key: isGraded ? 'totalAmount' : 'totalParentAmount', name: $t({ defaultMessage: '销售量' }), hasShare: true },
+    { key: quantity, otherKey, name: $t({ defaultMessage: '销售量' }), hasShare: true },
     amount('discountMoney', $t({ defaultMessage: '折扣额' }), { hasShare: true }),
     average(isMarket() ? 'avgParentSalePrice' : 'avgSalePrice', $t({ defaultMessage: '平均销售额' })),
     ...(sharesDiscounts ? [amount('shareDiscountMoney', $t({ defaultMessage: '分摊金额' }), { hasShare: true })] : []),

@@ -15,6 +15,8 @@ export type ReportParams = Readonly<Record<string, unknown>>;
  */
 export interface ReportColumn {
   key: string;
+  /** The key that the figure has with other filters. Its tick and its card stay chosen when they change. */
+  otherKey?: string;
   name: string;
   /** The number of decimals. Without it, or with 0, rows show the raw value. */
   precision?: number;

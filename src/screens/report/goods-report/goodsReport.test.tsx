@@ -72,11 +72,14 @@ test('the categories above a level are those that it doesn’t reach', () => {
 
 test('grades are ranked and opened by themselves', async () => {
   const { asked } = await open('data', { user: { appUserDepartment: '生鲜部' } });
+  await pressButton(/^销售量/);
+  await screen.findByText('销售量商品排行(TOP10)');
   await pressButton('筛选');
   await press('按等级汇总');
   await press('确定');
-  const byGrade = { summarizedByGrade: 'TRUE', totalAmount: 'VISIBLE', itemGradeNum: 'VISIBLE' };
+  const byGrade = { summarizedByGrade: 'TRUE', totalAmount: 'DESC', itemGradeNum: 'VISIBLE' };
   await waitFor(() => expect(asked()).toContainEqual(expect.objectContaining(byGrade)));
+  await screen.findByText('销售量商品排行(TOP10)');
   await press('查看明细');
   await arriveAt(`${FOLDER}/goods`);
   await user.type(await screen.findByPlaceholderText('请输入商品名称/代码/条码搜索'), '红富士苹果70');
