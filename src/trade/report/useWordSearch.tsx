@@ -19,20 +19,26 @@ export function useWordSearch(search: WordSearch | undefined) {
   if (typed.words && !search && !typed.stay) setTyped({ words: '', stay: false });
   const { words } = typed;
   const latest = useLatest(words);
-  // The search field may have gone before the pause ends.
-  const type = useDebounce((next: string) => search && setTyped({ words: next, stay: !!search.remembers }), PAUSE);
+  // The search field may have gone before the pause ends, so the words bring along whether they stay.
+  const type = useDebounce((next: string, stay: boolean) => setTyped({ words: next, stay }), PAUSE);
 
   const placeholder = search?.placeholder;
+  const stays = !!search?.remembers;
   useLayoutEffect(() => {
     if (placeholder === undefined) return;
     navigation.setOptions({
       headerTitleContainerStyle: commonStyles.titleField,
       headerTitle: () => (
-        <SearchBar.Search type="light" placeholder={placeholder} defaultValue={latest.current} onChange={type} />
+        <SearchBar.Search
+          type="light"
+          placeholder={placeholder}
+          defaultValue={latest.current}
+          onChange={(text) => type(text, stays)}
+        />
       ),
     });
     return () => navigation.setOptions({ headerTitleContainerStyle: undefined, headerTitle: undefined });
-  }, [navigation, placeholder, latest, type]);
+  }, [navigation, placeholder, stays, latest, type]);
 
   const filter = search?.param;
   return {

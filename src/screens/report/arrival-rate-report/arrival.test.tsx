@@ -41,5 +41,13 @@ test('a scanned product is opened whole, while words and filters stay on the lis
   await arriveAt(GOODS);
   await press('商品');
   await waitFor(() => expect(last()).toMatchObject({ ...found, summary: '商品' }));
-  expect((screen.getByPlaceholderText('输入商品名称搜索') as HTMLInputElement).value).toBe('苹果');
+  const field = screen.getByPlaceholderText<HTMLInputElement>('输入商品名称搜索');
+  expect(field.value).toBe('苹果');
+  // Another tab doesn't wait for the pause after the last letter.
+  await user.type(field, '汁');
+  await press('类别');
+  await waitFor(() => expect(last()).toMatchObject({ summary: '类别' }));
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  await press('商品');
+  await waitFor(() => expect(last()).toMatchObject({ summary: '商品', filterItemName: '苹果汁' }));
 });
