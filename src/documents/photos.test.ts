@@ -1,4 +1,4 @@
-import { storePhotos } from '#/documents/photos';
+import { photosFor, photosOf, storePhotos, withPhotosOf } from '#/documents/photos';
 import { openBackOffice } from '#test/tradeOffice';
 
 jest.mock('#/services/http/filePart', () => ({ filePart: async () => new Blob(['x'], { type: 'image/jpeg' }) }));
@@ -30,6 +30,16 @@ test.each([
   expect(await storePhotos(KIND, name, photos)).toBe(true);
   const left = world.pictures.filter(({ refBill }) => refBill === name);
   expect(left.map(({ itemNum }) => itemNum).sort()).toEqual([1, 1, 2]);
+});
+
+test('a picture that is removed after it was stored is deleted with the next save', async () => {
+  const { world } = openBackOffice();
+  const photos = [photo(1, 'kept'), photo(1, 'dropped'), photo(2, 'of a removed line')];
+  await storePhotos(KIND, 'refused', photos);
+  const left = photosFor(withPhotosOf(photos, 1, [photos[0]!]), [{ itemNum: 1 }]);
+  expect(photosOf(left, 1)).toEqual([photos[0]]);
+  expect([await storePhotos(KIND, 'refused', left), await storePhotos(KIND, 'refused', left)]).toEqual([true, true]);
+  expect(world.pictures.filter(({ refBill }) => refBill === 'refused')).toHaveLength(1);
 });
 
 test('pictures chosen in place of one whose reply was lost arrive, too', async () => {

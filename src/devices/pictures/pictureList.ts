@@ -1,6 +1,6 @@
 import { extensionOf } from '#/devices/pictures/fileKinds';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import type { GalleryImage } from '#/services/documents/images';
+import { type GalleryImage, isSent } from '#/services/documents/images';
 import { uuid } from '#/services/platform/uuid';
 
 const LARGEST = 50 * 1024 * 1024;
@@ -29,5 +29,5 @@ export function addFiles(images: readonly GalleryImage[], files: readonly Picked
 export const removeImage = (images: readonly GalleryImage[], removed: GalleryImage): GalleryImage[] =>
   images.flatMap((image) => {
     if (image !== removed) return image;
-    return image.local ? [] : { ...image, deleted: true };
+    return image.local && !isSent(image) ? [] : { ...image, deleted: true };
   });

@@ -91,6 +91,11 @@ export const removeImages = (kind: ImageKind, ids: (number | string)[]) => remov
 
 /** Pictures that were stored in or removed from a document, by document and picture. */
 const settled = new Set<string>();
+/** The numbers that pictures of the device have got, by picture and document. */
+const numbers = new Map<GalleryImage['id'], Record<string, number | string>>();
+/** Whether a picture of the device is stored in a document by now, which has to delete it if the user removes it. */
+export const isSent = ({ id }: GalleryImage): boolean => numbers.has(id);
+
 /** A failed upload, whose pictures may still have been stored. `beside` is the number of new pictures before it. */
 interface UnsureUpload {
   pictures: readonly GalleryImage[];
@@ -115,10 +120,11 @@ export async function updateImages(
   images: readonly GalleryImage[] = [],
   extra: ExtraFields = {},
 ): Promise<boolean> {
-  const nameOf = ({ id, url }: GalleryImage) => `${refBill}/${id ?? url}`;
+  const nameOf = ({ id, url, deleted }: GalleryImage) => `${refBill}/${id ?? url}${deleted ? '/deleted' : ''}`;
+  const numberOf = ({ id, local }: GalleryImage) => (local ? numbers.get(id)?.[refBill] : id);
   const waiting = images.filter((image) => !settled.has(nameOf(image)));
   const added = waiting.filter(isWaiting);
-  const removed = waiting.filter(({ id, local, deleted }) => !local && deleted && id !== undefined);
+  const removed = waiting.filter((image) => image.deleted && numberOf(image) !== undefined);
   const settle = (pictures: readonly GalleryImage[]) => {
     for (const picture of pictures) settled.add(nameOf(picture));
   };
@@ -134,7 +140,9 @@ export async function updateImages(
     const missing = added.filter((image) => !settled.has(nameOf(image)));
     if (missing.length) {
       unsure.set(name, { pictures: missing, beside });
-      await uploadImages({ kind, refBill, ...filesOf(missing) }, extra);
+      const stored = await uploadImages({ kind, refBill, ...filesOf(missing) }, extra);
+      for (const [i, { id }] of missing.entries())
+        if (stored[i] !== undefined) numbers.set(id, { ...numbers.get(id), [refBill]: stored[i] });
     }
     unsure.delete(name);
     settle(missing);
@@ -142,7 +150,7 @@ export async function updateImages(
   const remove = async () => {
     await removeImages(
       kind,
-      removed.map(({ id }) => id!),
+      removed.map((image) => numberOf(image)!),
     );
     settle(removed);
   };
