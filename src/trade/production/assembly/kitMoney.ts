@@ -35,7 +35,8 @@ export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder 
     details: details.map((line, index) => {
       if (!line.itemQty) return line;
       const share = total > 0 ? product(whole, quotient(saleValue(line), total)) : 0;
-      const money = index === last ? rest : share;
+      // Rounded shares may add up to a cent more than there is, and the last part would cost less than nothing.
+      const money = index === last || Math.abs(share) > Math.abs(rest) ? rest : share;
       const itemPrice = quotient(money, line.itemQty);
       rest = difference(rest, lineMoney({ itemPrice, itemQty: line.itemQty }));
       return moneyFollows({ ...line, itemPrice, itemUsePrice: product(itemPrice, line.itemUseRate) }, line);
