@@ -8,7 +8,7 @@ import { STORE_USER_ENV } from '#/services/platform/appConstants';
 import { type LastLogin, updateLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 
 let backOffice = createBackOffice();
 
@@ -66,6 +66,18 @@ test('a wrong password leaves everything typed in its place', async () => {
   await answer('用户名或密码错误');
   expect((await field('用户名或手机号')).value).toBe('13800000000');
   expect((await field('密码')).value).toBe('demo');
+});
+
+test.each([
+  ['13800000000', '10001', 'user/update-user-center-password'],
+  ['85291234567', '10001', 'user/update-password'],
+  ['85291234567', '4344', 'user/update-user-center-password'],
+  ['1001', '4344', 'user/update-password'],
+])('whoever has forgotten the password of %s in %s gets the screen for it', async (userCode, bookCode, route) => {
+  backOffice.world.books[bookCode] ??= backOffice.world.books['10001']!;
+  await start({ ...known, userCode, bookCode });
+  await press('忘记密码');
+  await arriveAt(route);
 });
 
 test('a wholesale client signs in by a way of their own', async () => {

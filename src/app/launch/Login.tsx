@@ -13,8 +13,9 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color } from '#/components/theme/themeTokens';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getVersion } from '#/services/platform/appEnvironment';
+import { hasFreePhones } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
-import { isMobile } from '#/services/user/phone';
+import { isAnyPhone, isMobile } from '#/services/user/phone';
 import type { TokenReply } from '#/services/user/signIn';
 
 /** The account set, and its last user. */
@@ -63,8 +64,9 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
     },
   );
   /** Users who sign in with a name of the account set confirm their identity there, all others by phone. */
+  const isPhone = hasFreePhones(data.bookCode) ? isAnyPhone : isMobile;
   const resetPassword = () =>
-    type === 1 && name && !isMobile(name)
+    type === 1 && name && !isPhone(name)
       ? navigate('user/update-password', { bookCode: data.bookCode })
       : navigate('user/update-user-center-password');
 
