@@ -63,7 +63,8 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   const isRepriced = round(item.itemPrice, 4) !== round(start.itemPrice, 4);
   const finish = () => {
     // Today's limits may have changed the quantity, and the user has confirmed the shown one.
-    if (!isSameRecord(details, begun) || start.itemUseQty !== item.itemUseQty) changeBooking(booking, { details });
+    const isOther = round(start.itemUseQty, 3) !== round(item.itemUseQty, 3);
+    if (!isSameRecord(details, begun) || isOther) changeBooking(booking, { details });
     navigation.goBack();
   };
 

@@ -7,6 +7,7 @@ import { cart } from '#/trade/wholesale/portal/dealerCart';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { milkOf } from '#test/tradeOffice';
 
 const client = {
   userType: 'WHOLESALEUSER',
@@ -223,6 +224,30 @@ test('a line of a saved order may hold again what it was saved with, on a day th
   await screen.findByText(String(itemUseQty));
   await pressButton('增加');
   await answer(/^每日订购上限/);
+});
+
+test('a third of a box that the client only looks at keeps the price at which it was ordered', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('wholesale');
+  const { orderFid } = orders.find({ clientFid: 'C001,C002', orderState: 1 })[0]!;
+  const { itemNum, itemName, itemUnit } = milkOf(backOffice);
+  const third = {
+    orderDetailNum: 1,
+    itemNum,
+    itemName,
+    itemUnit,
+    itemUseUnit: '箱',
+    itemUseRate: 12,
+    itemUseQty: 0.333,
+  };
+  orders.note(orderFid, { details: [{ ...third, itemQty: 4, itemPrice: 0.5, itemUsePrice: 6, itemMoney: 2 }] });
+  await renderApp('dealer/order', { backOffice, user: client, params: { id: orderFid } });
+  await press(itemName);
+  await arriveAt('dealer/order-detail');
+  await screen.findByText('下单时单价');
+  await press('确定');
+  await arriveAt('dealer/order');
+  expect(screen.getByText('¥2.00')).toBeTruthy();
 });
 
 test('what the seller notes of an order while its client continues it stays', async () => {
