@@ -92,6 +92,21 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader,
   };
 }
 
+/** Returns the largest quantity that can be ordered, as a whole multiple. */
+const mostOf = ({ upper, multiple, integerOnly }: WholesaleBounds): number =>
+  toMultiple(upper, multiple || Number(integerOnly), 'down');
+
+/**
+ * Returns the quantity of an earlier order for the new `line`, within the limits of the account set. It stays where a
+ * stepper wouldn't apply these: for goods with limits of their own, and beyond a promotion.
+ */
+export function quantityAgain(quantity: number, line: WholesaleLine, setting: Setting, user: Reader): number {
+  const bounds = entryBounds(line, setting, user);
+  if (!quantity || (bounds.quota && exceeds(quantity, bounds.quota))) return quantity;
+  const most = line.itemWholesaleUpperLimit ? NO_WHOLESALE_LIMIT : mostOf(bounds);
+  return Math.max(Math.min(quantity, most), line.itemWholesaleLowerLimit ? 0 : bounds.lower);
+}
+
 /** Returns the limits of an edited line from its goods, in the line's current unit. */
 function confirmBounds(
   line: WholesaleLine,
@@ -191,7 +206,7 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
   if (quota && exceeds(quantity, quota))
     return hasTips && exceeds(current, quota) ? { quantity } : { quantity, asksQuota: true };
   if (upper && exceeds(quantity, upper)) {
-    quantity = toMultiple(upper, multiple || Number(integerOnly), 'down');
+    quantity = mostOf(bounds);
     message =
       multiple && quantity !== upper
         ? $t(

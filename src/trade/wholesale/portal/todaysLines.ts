@@ -12,7 +12,7 @@ import {
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
-import { withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
+import { quantityAgain } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** An ordered line, with the fields that are needed to order it again. */
 type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
@@ -31,11 +31,11 @@ function asOrdered(goods: WholesaleGoods, { itemGradeNum }: LineToRepeat): Whole
 export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): WholesaleLine {
   const { setting, user } = getSession();
   const goods = asOrdered(found, ordered);
-  const line = createWholesaleLine(goods, setting, user);
   const { itemUseUnit: label, itemUseRate: value } = ordered;
   const unit = orderedUnits(goods, setting, user).find((each) => each.label === label) ?? { label, value };
-  const useQty = withinBook(exactUseQty(ordered), setting);
-  return changeLine(line, { unit, useQty }, bookedAs(goods)).line;
+  const { line } = changeLine(createWholesaleLine(goods, setting, user), { unit }, bookedAs(goods));
+  const useQty = quantityAgain(exactUseQty(ordered), line, setting, user);
+  return changeLine(line, { useQty }, bookedAs(goods)).line;
 }
 
 /**
