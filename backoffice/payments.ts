@@ -280,6 +280,7 @@ export class Payments {
 
   confirm(id: string, code: string): void {
     if (code !== '123456') throw new Refusal('验证码错误');
+    if (this.read(id).pay_type === 'ALL_PAY') throw new Refusal('验证码已失效');
     this.arrive(id);
   }
 

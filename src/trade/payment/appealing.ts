@@ -113,7 +113,7 @@ export async function quickAppeal(payment: Payment): Promise<void> {
 async function noteFailure(payment: Payment): Promise<void> {
   await mayMoveMoney(payment, 'fail');
   await provenByOrder(payment, updateFail({ order_id: payment.id }), ({ pay_state }) => pay_state === 'FAILED');
-  payment.set({ outside: undefined });
+  payment.set({ outside: undefined, order: { ...orderOf(payment), pay_state: 'FAILED' } });
   tellChange(payment);
 }
 
@@ -148,8 +148,10 @@ export async function giveUpTransfer(payment: Payment): Promise<void> {
 async function voidOrder(payment: Payment): Promise<void> {
   await mayMoveMoney(payment, 'void');
   await provenByOrder(payment, cancelFundReceiptOrder({ id: payment.id }), ({ pay_type }) => pay_type === 'REJECT');
+  payment.set({ order: { ...orderOf(payment), pay_type: 'REJECT' }, status: 'REJECT' });
   tellChange(payment);
-  await loadPayment(payment);
+  // The order is void, even if it can't be read now.
+  await loadPayment(payment).catch(() => {});
 }
 
 /** The right for "作废". Not needed to void an order that was given up on a bank's page. */

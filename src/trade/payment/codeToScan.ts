@@ -30,8 +30,10 @@ interface Scanned {
 export async function codeToScan({ id, cash, last }: Scanned): Promise<{ code: string } | 'paid' | undefined> {
   const attempt = await readLastAttempt(id);
   if (hasArrived(attempt)) return 'paid';
-  if (attempt?.scan_state_code === 0) {
-    if (last) return { code: last };
+  const isOpen = attempt?.scan_state_code === 0;
+  if (isOpen && last) return { code: last };
+  // A refusal tells nothing about a code that is known.
+  if (isOpen || (last && !attempt)) {
     const question = $t({ defaultMessage: '上一个付款码还可以扫码付款，请勿重复付款。是否生成新的付款码？' });
     if (!(await confirm(question))) return undefined;
   }

@@ -159,6 +159,14 @@ test.each(unsure)('an order is void or paid, and never both, when %s', async (_,
   expect([order.pay_type, taken.length]).toEqual(_.startsWith('another') ? ['ALL_PAY', 1] : ['REJECT', 0]);
 });
 
+test('an order that can’t be read again after it was made void is shown as void', async () => {
+  order = office.world.payments.raise({ total_amount: 1000 });
+  const payment = await open();
+  meanwhile = { path: 'receiptorder.reject', happens: () => drops('request')('receiptordernotchecked.find') };
+  await payment.run(askAndVoid);
+  expect([order.pay_type, payment.get().status, told]).toEqual(['REJECT', 'REJECT', ['是否确认作废此单据？']]);
+});
+
 test('nobody makes an order void without the right to', async () => {
   order = office.world.payments.raise({ total_amount: 1000 });
   dispatch(setUnionUser({ ...getSession().unionUser, authorities: ['付款单管理'] }));
@@ -208,6 +216,11 @@ test('a code that was closed by mistake is shown again, and a lost balance is sh
   await payment.run(pay);
   expect(dialog).toEqual({ kind: 'code', text: expect.stringContaining('cashier') });
   expect(payment.get().dialog).toEqual(dialog);
+  // A refused look tells nothing about the code, which can still be paid.
+  await payment.run(closeDialog);
+  office.faults.push({ path: 'receiptorder.lastpay', times: 1, reply: { code: 1, msg: '系统繁忙' } });
+  await payment.run(pay);
+  expect(told).toEqual([expect.stringContaining('上一个付款码还可以扫码付款')]);
   expect(office.requests.filter(({ path }) => path.endsWith(PREPAY))).toHaveLength(1);
 
   order = office.world.payments.raise({ total_amount: 1000 });
