@@ -87,6 +87,16 @@ test('opening and leaving a field changes nothing, whatever decimals the value h
   expect(reports).toEqual([]);
 });
 
+test('a number that is typed and put back is as exact as before', async () => {
+  render(<Owned first={2.0004} precision={3} />);
+  await userEvent.type(field(), '{Backspace}5');
+  await userEvent.type(field(), '{Backspace}2');
+  expect(reports).toEqual([0, 5, 0, 2.0004]);
+  // What follows is added to the text that was typed.
+  await userEvent.type(field(), '.05{Backspace}3');
+  expect([field().value, reports.at(-1)]).toEqual(['2.03', 2.03]);
+});
+
 test.each([
   [false, 0, '0'],
   [true, null, ''],

@@ -5,8 +5,8 @@ import {
   type FieldNumber,
   follow,
   type NumberRules,
-  readNumber,
   type Typing,
+  typedValue,
   typeOver,
   writeNumber,
 } from '#/components/text/numberText';
@@ -62,7 +62,7 @@ export function NumberInput(props: NumberInputProps) {
   const held = owned ? value : defaultValue;
 
   const [typing, setTyping] = useState<Typing>();
-  const current = typing && follow(typing, held);
+  const current = typing && follow(typing, held, precision);
   if (current !== typing) setTyping(current);
   const text = current ? current.text : writeNumber(held, precision);
 
@@ -74,8 +74,9 @@ export function NumberInput(props: NumberInputProps) {
     const next = typeOver(text, isBeforeZero ? raw.charAt(0) : raw, { precision, enableNegative });
     if (next !== raw && !isBeforeZero) keepCaret(raw);
     if (next === text) return;
-    setTyping({ text: next, held, fresh: true });
-    const number = readNumber(next);
+    const typed = { text: next, held, before: current ? current.before : held, fresh: true };
+    setTyping(typed);
+    const number = typedValue(typed, precision);
     if (nullable) onChangeText?.(number ?? (null as never));
     else onChangeText?.(number ?? 0);
   };

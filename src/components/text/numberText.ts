@@ -34,7 +34,7 @@ export function typeOver(previous: string, raw: string, { precision, enableNegat
 }
 
 /** Returns the number of a typed text. Undefined for "", "-" and ".". */
-export const readNumber = (text: string): number | undefined => (/\d/.test(text) ? Number(text) + 0 : undefined);
+const readNumber = (text: string): number | undefined => (/\d/.test(text) ? Number(text) + 0 : undefined);
 
 /** Returns the text of a number in a field without the focus. */
 export function writeNumber(amount: FieldNumber, precision = CLEAN): string {
@@ -46,8 +46,20 @@ export function writeNumber(amount: FieldNumber, precision = CLEAN): string {
 export interface Typing {
   text: string;
   held: FieldNumber;
+  /** The value of the owner before the first key. */
+  before: FieldNumber;
   /** The owner has not rendered since the text was typed. */
   fresh: boolean;
+}
+
+/**
+ * Returns the number of a typed text. The number that the field showed before the typing means the exact value, of which
+ * it may show only some decimals.
+ */
+export function typedValue({ text, before }: Pick<Typing, 'text' | 'before'>, precision?: number): number | undefined {
+  const number = readNumber(text);
+  const isPutBack = number && writeNumber(number) === writeNumber(before, precision);
+  return isPutBack ? Number(before) : number;
 }
 
 /**
@@ -55,10 +67,10 @@ export interface Typing {
  * set another value, which then replaces the text. An emptied field stays empty at first: an owner may replace the
  * missing value by 1, which must not appear while the user clears 5 to type 8.
  */
-export function follow(typing: Typing, held: FieldNumber): Typing | undefined {
+export function follow(typing: Typing, held: FieldNumber, precision?: number): Typing | undefined {
   const unmoved = Object.is(typing.held, held);
   if (unmoved && !typing.fresh) return typing;
-  const number = readNumber(typing.text);
+  const number = typedValue(typing, precision);
   const stays = unmoved || Number(held ?? 0) === (number ?? 0) || (typing.fresh && number === undefined);
-  return stays ? { text: typing.text, held, fresh: false } : undefined;
+  return stays ? { ...typing, held, fresh: false } : undefined;
 }
