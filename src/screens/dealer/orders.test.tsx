@@ -229,7 +229,7 @@ test('a line of a saved order may hold again what it was saved with, on a day th
 test('a third of a box that the client only looks at keeps the price at which it was ordered', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('wholesale');
-  const { orderFid } = orders.find({ clientFid: 'C001,C002', orderState: 1 })[0]!;
+  const { orderFid } = orders.find({ clientFid: 'C001,C002', orderState: 1 }).at(-1)!;
   const { itemNum, itemName, itemUnit } = milkOf(backOffice);
   const third = {
     orderDetailNum: 1,
