@@ -7,9 +7,9 @@ import {
   type FormGroup,
   type FormRow,
   type NumberRow,
-  undone,
   valueIn,
 } from '#/components/form/formRows';
+import { type NumberTyping, typeNumber, untyped } from '#/components/form/typedNumber';
 import { useLatest } from '#/components/hooks/useLatest';
 import { List } from '#/components/list/List';
 import { SwipeRow } from '#/components/list/SwipeRow';
@@ -17,7 +17,6 @@ import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
-import { writeNumber } from '#/components/text/numberText';
 
 export interface FormFieldsProps<Draft extends object> {
   draft: Draft;
@@ -50,32 +49,6 @@ function inside<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped
 function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped: boolean): Partial<Draft> {
   const value = inside(draft, row, isTyped);
   return value === valueIn(draft, row) ? {} : changeBy(draft, row, value);
-}
-
-/** A row and the whole record, before the user typed into the row. */
-interface Before<Draft> {
-  row: FormRow<Draft>;
-  draft: Draft;
-}
-
-/**
- * Returns the change made by typing a number. With "before", or if the number was missing, an emptied field undoes the
- * typing and all that followed from it. Keeping the value instead would leave the digit that is deleted last.
- */
-function numberChange<Draft extends object>(
-  row: NumberRow<Draft>,
-  typed: number | null,
-  before: Before<Draft>,
-): Change<Draft> {
-  const { emptyAs = 0, most = Infinity, precision } = row;
-  const was = valueIn(before.draft, before.row) as number | undefined;
-  const isEmpty = typed === null || typed > most;
-  // With "before" an emptied field shows the old number again, so typing that number has the same effect.
-  const isOld = isEmpty || writeNumber(typed) === writeNumber(was, precision);
-  const isUndone = emptyAs === 'before' ? isOld : isEmpty && emptyAs === 0 && was === undefined;
-  if (isUndone) return (held) => undone(held, before.row as NumberRow<Draft>, before.draft);
-  const value = !isEmpty ? typed : emptyAs === 'nothing' ? undefined : emptyAs;
-  return (held) => changeBy(held, row, value);
 }
 
 const rowsById = <Draft extends object>(groups: readonly FormGroup<Draft>[]): Map<string, FormRow<Draft>> =>
@@ -139,37 +112,45 @@ export function FormFields<Draft extends object>({
       shown.flatMap(({ key, rows }) => rows.map((row) => [`${key}/${row.title}`, row])),
     ),
   });
-  /** Values typed into fields that still have the focus. */
-  const typed = useRef(new Map<string, { value: unknown; before: Before<Draft> }>());
+  /** What was typed into fields that still have the focus. */
+  const typed = useRef(new Map<string, { text?: string; number?: NumberTyping<Draft> }>());
 
   const apply = useCallback(
     (change: Change<Draft>) => latest.current.onChange((held) => ({ ...held, ...change(held) })),
     [latest],
   );
+  const setNumber = useCallback(
+    (id: string, row: NumberRow<Draft>, value: number | null) => {
+      const { draft, refuse } = latest.current;
+      const last = typed.current.get(id)?.number;
+      const next = typeNumber(row, value, { draft, last });
+      const problem = refuse?.(next.change(draft));
+      if (problem) {
+        if (last) apply((held) => untyped(held, last));
+        // Without the focus the field shows the number that counts.
+        Keyboard.dismiss();
+        // A dialog would close the keyboard.
+        return void Toast.fail(problem);
+      }
+      typed.current.set(id, { number: next.typing });
+      typedNumber = id;
+      apply(next.change);
+    },
+    [latest, apply],
+  );
   const set = useCallback(
     (id: string, value: unknown) => {
       const row = latest.current.rows.get(id);
       if (!row || row.type === 'choice' || row.type === 'link') return;
-      const { draft } = latest.current;
-      const before = typed.current.get(id)?.before ?? { row, draft };
-      const change: Change<Draft> =
-        row.type === 'number'
-          ? numberChange(row, value as number | null, before)
-          : (held) => changeBy(held, row, value);
-      const problem = latest.current.refuse?.(change(draft));
-      const isTyped = row.type === 'text' || row.type === 'number';
-      if (problem && row.type === 'number') {
-        apply((held) => undone(held, before.row as NumberRow<Draft>, before.draft));
-        // Without the focus the field shows the number that counts.
-        Keyboard.dismiss();
-      }
+      if (row.type === 'number') return setNumber(id, row, value as number | null);
+      const change: Change<Draft> = (held) => changeBy(held, row, value);
+      const problem = latest.current.refuse?.(change(latest.current.draft));
       // Typing shows a toast, as a dialog would close the keyboard.
-      if (problem) return void (isTyped ? Toast.fail(problem) : Modal.error(problem));
-      if (isTyped) typed.current.set(id, { value, before });
-      if (row.type === 'number') typedNumber = id;
+      if (problem) return void (row.type === 'text' ? Toast.fail(problem) : Modal.error(problem));
+      if (row.type === 'text') typed.current.set(id, { text: value as string });
       apply(change);
     },
-    [latest, apply],
+    [latest, apply, setNumber],
   );
   const finish = useCallback(
     (id: string) => {
@@ -177,7 +158,7 @@ export function FormFields<Draft extends object>({
       const last = typed.current.get(id);
       if (!last) return;
       typed.current.delete(id);
-      if (row?.type === 'text') row.onDone?.(last.value as string);
+      if (row?.type === 'text') row.onDone?.(last.text!);
       if (row?.type !== 'number') return;
       apply((held) => bounded(held, row, true));
       typedNumber = undefined;

@@ -78,8 +78,6 @@ export type NumberRow<Draft> = Look &
      * field: of two fields that limit each other, only the typed one is corrected.
      */
     bounds?: readonly [min: number, max?: number] | ((value: number, isTyped: boolean) => number);
-    /** Undoes what was typed since the row was drawn. Set by `rowsWithin`, so that other parts of the record stay. */
-    undo?: Change<Draft>;
   };
 
 type SwitchRow<Draft> = Look & Held<Draft, boolean> & { type: 'switch' };
@@ -180,13 +178,6 @@ export const changeBy = <Draft extends object>(draft: Draft, row: FormRow<Draft>
   return follow ? follow(draft, value) : ({ [field!]: value } as Partial<Draft>);
 };
 
-/** Returns the fields that follow from a number as they were `before`, in the record for which the row was drawn. */
-export const undone = <Draft extends object>(draft: Draft, row: NumberRow<Draft>, before: Draft): Partial<Draft> => {
-  if (row.undo) return row.undo(draft);
-  const fields = Object.keys(changeBy(draft, row, 0)) as (keyof Draft)[];
-  return Object.fromEntries(fields.map((field) => [field, before[field]])) as Partial<Draft>;
-};
-
 /** Turns rows of a part of a record, such as one step, into rows of the record. `put` stores the changed part. */
 export const rowsWithin = <Draft, Part extends object>(
   part: Part,
@@ -197,8 +188,7 @@ export const rowsWithin = <Draft, Part extends object>(
     if (!row) return [];
     if (row.type !== 'choice' && row.type !== 'link') {
       const follow = (draft: Draft, value: unknown) => put(draft, (held) => changeBy(held, row, value));
-      const undo = (draft: Draft) => put(draft, (held) => undone(held, row as NumberRow<Part>, part));
-      return { ...row, field: undefined, value: valueIn(part, row), follow, undo } as FormRow<Draft>;
+      return { ...row, field: undefined, value: valueIn(part, row), follow } as FormRow<Draft>;
     }
     const open = async (isEditable: boolean) => {
       const change = await row.open(isEditable);

@@ -43,6 +43,19 @@ export type Parts<Whole> = {
   [Name in keyof Whole]?: (moments: Moments<NonNullable<Whole[Name]>>) => NonNullable<Whole[Name]>;
 };
 
+/**
+ * Takes a change back that has `made` one value of another: returns the value from `before` it. What was changed since
+ * stays, also within records and lists.
+ */
+export function takenBack(held: unknown, made: unknown, before: unknown): unknown {
+  if (isSameRecord(held, made)) return before;
+  if (!isPlain(held) || !isPlain(made) || !isPlain(before)) return held;
+  const parts = Object.entries(held).map(
+    ([name, part]) => [name, name in made ? takenBack(part, made[name], before[name]) : part] as const,
+  );
+  return Array.isArray(held) ? parts.map(([, part]) => part) : Object.fromEntries(parts);
+}
+
 /** Groups of fields that only make sense together, such as a start and an end. */
 type Together<Whole> = readonly (readonly (keyof Whole)[])[];
 
