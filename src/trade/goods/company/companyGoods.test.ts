@@ -486,10 +486,11 @@ describe('other units', () => {
       { spec_name: '网', scene_list: ['ONLINE'] },
       { spec_name: '斤', spec_unit_name: '斤', convert_rate: 0.5, wholesale_enable: true },
     ]);
-    const held = { ...first, item_spec_list: [main, { ...wholesale, spec_unit_name: '斤' }, wholesale] };
+    const byWeight = { ...wholesale, spec_unit_name: '斤', item_grade_regular_price: 10 };
+    const held = { ...first, item_cost_price: 6, item_spec_list: [main, byWeight, wholesale] };
     expect(assistSpecs(held, { ...held, item_assist_unit: '公斤', item_assist_rate: 1 }, '')).toMatchObject([
       main,
-      { spec_unit_name: '公斤', convert_rate: 1 },
+      { spec_unit_name: '公斤', convert_rate: 1, item_grade_cost_price_profit_rate: 40 },
       { spec_unit_name: '箱' },
     ]);
   });

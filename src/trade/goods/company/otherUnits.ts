@@ -2,7 +2,7 @@ import type { Setting } from '#/services/session/setting';
 import type { ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { type CodeSource, newSpecCodes } from '#/trade/goods/company/mainSpec';
 import { UNITS } from '#/trade/goods/company/productChecks';
-import { getWHSSpecDefaultValue, isSoldIn, plainSpec, withRates } from '#/trade/goods/company/specPrices';
+import { getWHSSpecDefaultValue, isSoldIn, plainSpec, specInUnit, withRates } from '#/trade/goods/company/specPrices';
 
 type Values = ProductEditorValues;
 type FixedUnits = Pick<
@@ -147,7 +147,7 @@ export function assistSpecs(opened: Values, held: Values, pinyin: string, source
   if (!clearsWholesale(opened, held))
     return specs.map((spec) =>
       isSoldIn(spec, 'WHOLESALE') && spec.spec_unit_name === opened.item_assist_unit
-        ? { ...spec, spec_unit_name: item_assist_unit, convert_rate: item_assist_rate || 1 }
+        ? specInUnit(spec, held, { name: item_assist_unit, rate: item_assist_rate || 1 })
         : spec,
     );
 
