@@ -4,7 +4,7 @@ import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
 import type { LotRecord, OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { settingSlice } from '#/services/session/setting';
 
 const KINDS: Record<LineSubject['kind'], true> = {
@@ -23,6 +23,10 @@ const KINDS: Record<LineSubject['kind'], true> = {
   claim: true,
   clientOrder: true,
 };
+
+/** Whether two quantities of a line contradict each other. A calculated use quantity has three decimals. */
+const differs = (base: number, number: number, rate: number): boolean =>
+  Math.abs(base - number * rate) > 0.0005 * rate + 0.0001;
 
 /** Returns the same numbers in each run, so that a failure can be repeated. */
 function dice(seed: number) {
@@ -84,9 +88,8 @@ test.each(Object.keys(KINDS) as LineSubject['kind'][])(
         ({ line } = changeLine(line, change, subject, setting));
         const { itemUseQty, itemQty, itemUseRate, itemPresentUseQty = 0, itemPresentUseRate = 1 } = line;
         const agrees = {
-          // A calculated use quantity has three decimals.
-          quantity: Math.abs(itemQty - itemUseQty * itemUseRate) <= 0.0005 * itemUseRate + 0.0001,
-          presents: round(line.itemPresentQty ?? 0, 4) === round(product(itemPresentUseQty, itemPresentUseRate), 4),
+          quantity: !differs(itemQty, itemUseQty, itemUseRate),
+          presents: !differs(line.itemPresentQty ?? 0, itemPresentUseQty, itemPresentUseRate),
           settled: !subject.isSettled || !(change.unit || change.lot) || itemQty === before.itemQty,
           // Lists and totals show the money that is sent.
           money:

@@ -269,3 +269,16 @@ test('an editor starts with presents in normal form', () => {
     itemPresentQty: 0,
   });
 });
+
+test('part of a box of free goods means whole pieces, as of paid ones, and the box keeps its rate', () => {
+  const rules = fixedRateRules();
+  const given = { ...line, ...inBaseUnit, itemPresentUnit: '箱', itemPresentUseRate: 24 };
+  const part = rules.changePresentUseQty(given, 0.417);
+  expect(part.itemPresentQty).toBe(10);
+  // Some documents are stored without the rate.
+  for (const itemPresentUseRate of [24, undefined]) {
+    const opened = startLine({ ...part, itemPresentUseRate });
+    expect(rules.changePresentUseQty(opened, 0.417).itemPresentQty).toBe(10);
+    expect(rules.changePresentUseQty(opened, 1).itemPresentQty).toBe(24);
+  }
+});

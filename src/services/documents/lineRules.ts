@@ -52,11 +52,12 @@ export const withoutPolicy = <Line extends OrderLine>(line: Line): Line => ({
   bookDetailPolicyPrice: undefined,
 });
 
-/** Free goods counted in the use unit take its new rate. */
-function presentsFollow<Line extends OrderLine>(line: Line): Line {
-  const { itemUseUnit, itemUseRate, itemPresentUnit, itemPresentUseRate, itemPresentUseQty = 0 } = line;
+/** Free goods counted in the use unit take its new rate. Their number stays, or their amount if it is settled. */
+function presentsFollow<Line extends OrderLine>(line: Line, isSettled = false): Line {
+  const { itemUseUnit, itemUseRate, itemPresentUnit, itemPresentUseRate, itemPresentUseQty: number = 0 } = line;
   if (itemPresentUnit !== itemUseUnit || itemPresentUseRate === itemUseRate) return line;
-  const itemPresentQty = round(product(itemPresentUseQty, itemUseRate), 4);
+  const itemPresentQty = isSettled ? (line.itemPresentQty ?? 0) : baseQtyWith({ itemUseRate }, number);
+  const itemPresentUseQty = isSettled ? round(quotient(itemPresentQty, itemUseRate), 3) : number;
   return { ...line, itemPresentUseRate: itemUseRate, itemPresentUseQty, itemPresentQty };
 }
 
@@ -124,7 +125,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
       const isSameUnit = lot.lotUseUnit === line.itemUseUnit;
       const staysAsIs = isSameUnit && !!isSettled && !!line.itemQty;
       const itemUseRate = (staysAsIs && line.itemUseRate) || lot.lotRate || 1;
-      return presentsFollow({
+      const changed = {
         ...line,
         ...pricesAt(lot.lotCostPrice ?? line.itemPrice, itemUseRate),
         itemLotNumber: lot.lotNumber,
@@ -133,7 +134,8 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
         ...(!staysAsIs && (isSameUnit ? sameNumber : sameAmount)(line, itemUseRate)),
         itemTare: lot.lotTare,
         itemInventoryQty: lot.lotAmount,
-      });
+      };
+      return presentsFollow(changed, isSettled);
     },
 
     changeMoney: (line, money) => ({
@@ -147,14 +149,19 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
       const itemPresentUnit = known ? line.itemPresentUnit : line.itemUnit;
       const ownRate = known ? line.itemPresentUseRate! : 1;
       const itemPresentUseRate = itemPresentUnit === line.itemUseUnit ? line.itemUseRate : ownRate;
-      const itemPresentQty = round(product(itemPresentUseQty, itemPresentUseRate), 4);
+      const held = {
+        itemUseRate: itemPresentUseRate,
+        itemUseQty: line.itemPresentUseQty,
+        itemQty: line.itemPresentQty,
+      };
+      const itemPresentQty = baseQtyWith(held, itemPresentUseQty);
       return { ...line, itemPresentUnit, itemPresentUseRate, itemPresentUseQty, itemPresentQty };
     },
 
     changePresentUnit(line, { label, value }) {
       const { itemPresentUseQty = 0 } = line;
       const itemPresentUseRate = label === line.itemUseUnit ? rateOf(line) : value;
-      const itemPresentQty = round(product(itemPresentUseRate, itemPresentUseQty), 4);
+      const itemPresentQty = baseQtyWith({ itemUseRate: itemPresentUseRate }, itemPresentUseQty);
       return { ...line, itemPresentUnit: label, itemPresentUseRate, itemPresentUseQty, itemPresentQty };
     },
 
