@@ -22,8 +22,8 @@ import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ProductionDate } from '#/trade/wholesale/ProductionDate';
-import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import {
+  lotToReturn,
   mayCountReturn,
   mayEditReturn,
   returnedAs,
@@ -91,11 +91,9 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const pricesEditable = editable && may(WHOLESALE_RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
-  // Another unit doesn't change the quantity of a return from a sale.
-  const isSettled = !!order.wholesaleOrderFid;
   const { line, setLine, change, scale, addUp, problem } = useLineEdit(
     item,
-    returnedAs({ goods, isLotLine, isSettled }),
+    returnedAs(item, order, { goods, isLotLine }),
   );
   const [stock, setStock] = useState(goods.itemInventoryQty ?? 0);
 
@@ -109,8 +107,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const offered = item.itemGradeNum && isSupermarket() ? [{ label: item.itemUseUnit, value: item.itemUseRate }] : units;
 
   const chooseLot = async (chosen: LotRecord) => {
-    // The client gets back what the sale has charged, whatever the lot costs today.
-    const lot = isSettled ? { ...chosen, lotCostPrice: line.itemPrice } : await pricedForClient(document, chosen);
+    const lot = await lotToReturn(document, line, chosen);
     if (!lot) return;
     setStock(lot.lotAmount);
     change.lot(lot, { itemProductDate: lot.lotProducingDate });

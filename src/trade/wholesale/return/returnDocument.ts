@@ -8,6 +8,7 @@ import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { showLotNumber } from '#/services/goods/isLotItem';
+import type { LotRecord } from '#/services/goods/records';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -20,6 +21,7 @@ import {
 } from '#/trade/wholesale/return/wholesaleReturn';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { upTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
 const { setItem, removeItem } = wholesaleBackSlice.actions;
 
@@ -60,13 +62,30 @@ export function returnState({ state: { stateCode } }: Pick<WholesaleReturnOrder,
   return stateCode === STOPPED ? { type: 'error', text: $t({ defaultMessage: '已中止' }) } : auditedTag();
 }
 
-/** Returns how the lines of a return are edited. */
-export const returnedAs = (subject: Omit<LineSubject<WholesaleLine>, 'kind'> = {}): LineSubject<WholesaleLine> => ({
+/** Returns how a line of a return is edited. Another unit doesn't change how much of a sale comes back. */
+export const returnedAs = (
+  line: WholesaleLine,
+  { wholesaleOrderFid }: Pick<WholesaleReturnOrder, 'wholesaleOrderFid'>,
+  subject: Pick<LineSubject, 'goods' | 'isLotLine'> = {},
+): LineSubject<WholesaleLine> => ({
   ...subject,
   kind: 'wholesale',
+  isSettled: !!wholesaleOrderFid,
+  follow: upTo(line.itemQty),
 });
 export const changeReturned = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
-  changeLine(line, change, returnedAs());
+  changeLine(line, change, { kind: 'wholesale' });
+
+/**
+ * Returns the lot with the price that the client gets back: that of the sale, whatever the lot costs today. Without a
+ * sale it is the client's price, or undefined if that can't be read.
+ */
+export const lotToReturn = async (
+  document: WholesaleReturn,
+  { itemPrice }: WholesaleLine,
+  lot: LotRecord,
+): Promise<LotRecord | undefined> =>
+  document.get().order.wholesaleOrderFid ? { ...lot, lotCostPrice: itemPrice } : pricedForClient(document, lot);
 
 /**
  * Returns the line that a card of the goods changes: the one of the same grade, or else the first one of the product.
@@ -89,6 +108,6 @@ export async function newWholesaleReturnLine(
   const chosen = await selectLotItems(line.itemNum, document.get().order.storehouseNum);
   const lot = chosen && (await pricedForClient(document, chosen));
   if (!lot) return undefined;
-  const { line: taken } = changeLine(line, { lot }, returnedAs({ isLotLine: true }));
+  const { line: taken } = changeLine(line, { lot }, { kind: 'wholesale', isLotLine: true });
   return { ...taken, itemProductDate: lot.lotProducingDate, preItemUseRate: taken.itemUseRate };
 }
