@@ -57,6 +57,13 @@ export const upTo =
   <Line extends OrderLine>(line: Line, { useQty }: LineChange): Line =>
     all && useQty === round(quotient(all, rateOf(line)), 3) ? { ...line, itemQty: all } : line;
 
+/**
+ * Returns the multiple in which a line can be ordered, or 0. The line holds it with 8 decimals, which are too few for
+ * 1200 times a twelfth of a box.
+ */
+export const multipleOf = ({ itemWholesaleMultiple, ...line }: WholesaleLine): number =>
+  quotient(round(product(itemWholesaleMultiple || 0, rateOf(line)), 4), rateOf(line));
+
 const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
 /** Compares with six decimals, as a third of a box can't be written exactly. */
 export const exceeds = (quantity: number, limit: number): boolean => round(difference(quantity, limit), 6) > 0;
@@ -76,7 +83,7 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader,
   const isIgnored = ignoresStock(setting, user);
   const bookUpper = isIgnored || isFree ? NO_WHOLESALE_LIMIT : setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
   const { wholesaleBookIntegerOnly: integerOnly } = setting;
-  const multiple = line.itemWholesaleMultiple || 0;
+  const multiple = multipleOf(line);
   const lower = line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower;
   return {
     unit: line.itemUseUnit,

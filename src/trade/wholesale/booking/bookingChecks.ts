@@ -22,6 +22,7 @@ import { askOverpaid, isOverpaid, paidFacts } from '#/trade/wholesale/overpaid';
 import { cartAmountText, cartMoney, orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { multipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
 import { type StockCheck, saveCheck } from '#/trade/wholesale/wholesaleService';
 
 /** Returns why the delivery time of an order isn't possible. */
@@ -118,7 +119,7 @@ export function cutToCentre(lines: readonly WholesaleLine[], found: readonly Fin
   const { wholesaleBookIntegerOnly } = getSession().setting;
   return cutToStock(cut, {
     available: ({ itemNum }) => shared.get(itemNum),
-    multiple: ({ itemWholesaleMultiple }) => itemWholesaleMultiple || Number(wholesaleBookIntegerOnly),
+    multiple: (line) => multipleOf(line) || Number(wholesaleBookIntegerOnly),
     lower,
   });
 }

@@ -8,6 +8,7 @@ import {
   exceeds,
   type HeldBefore,
   isMultipleOf,
+  multipleOf,
   NO_WHOLESALE_LIMIT,
   noMultiple,
   overStock,
@@ -67,9 +68,7 @@ export function scannedQuantity(
   setting: Setting,
 ): { quantity: number; message?: string } {
   const { itemUseQty: current, itemUseUnit: unit, itemInventoryQty: inStock } = line;
-  const multiple = setting.wholesaleBookIntegerOnly
-    ? wholeMultiple(line.itemWholesaleMultiple || 0)
-    : line.itemWholesaleMultiple || 0;
+  const multiple = setting.wholesaleBookIntegerOnly ? wholeMultiple(multipleOf(line)) : multipleOf(line);
   if (multiple === undefined) {
     return { quantity: current, message: $t({ defaultMessage: '仅整数有效与订购倍数冲突，无法订购此商品' }) };
   }

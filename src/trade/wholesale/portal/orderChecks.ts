@@ -14,7 +14,7 @@ import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartAmountText, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
+import { branchIgnoresStock, multipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
 import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/wholesaleService';
 
 type OrderCheck = DocumentCheck<BookingState, Press>;
@@ -60,7 +60,7 @@ export function cutOrderToStock(
   return cutToStock(lines, {
     available,
     lower: (line, useQty) => (useQty > 0 ? changeBooked(line, { useQty }).line : undefined),
-    multiple: ({ itemWholesaleMultiple }) => itemWholesaleMultiple || Number(setting.wholesaleBookIntegerOnly),
+    multiple: (line) => multipleOf(line) || Number(setting.wholesaleBookIntegerOnly),
   });
 }
 
