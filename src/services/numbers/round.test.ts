@@ -23,6 +23,7 @@ test.each<[number, number, 'up' | 'down', number]>([
   [2.2, 0.7, 'down', 2.1],
   [2.2, 0, 'up', 2.2],
   [1, 0.33333333, 'up', 1],
+  [0.00000001, 0.33333333, 'up', 0],
 ])('%p as a multiple of %p, %s, is %p', (value, multiple, mode, allowed) => {
   expect(toMultiple(value, multiple, mode)).toBe(allowed);
 });

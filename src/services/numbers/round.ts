@@ -42,7 +42,7 @@ export function toMultiple(value: Big.BigSource, multiple: Big.BigSource, mode: 
   if (!Number(multiple)) return Number(value);
   const times = new Big(value).div(multiple).round(6);
   const whole = times.round(0, MODES[mode]);
-  return whole.eq(times) ? Number(value) : whole.times(multiple).toNumber();
+  return whole.eq(times) && !whole.eq(0) ? Number(value) : whole.times(multiple).toNumber();
 }
 
 /** Adds numbers and texts with numbers. Other values count as 0. */
