@@ -59,7 +59,7 @@ export const withPresents = (
 ): ReturnOrderLine => {
   const changed = { ...line, ...changes };
   const itemPresentUnit = changed.itemPresentUnit || line.itemUseUnit;
-  const itemPresentUseRate = changed.itemPresentUseRate || rateOf(line);
+  const itemPresentUseRate = changed.itemPresentUseRate || (itemPresentUnit === line.itemUnit ? 1 : rateOf(line));
   const itemPresentUseQty = changed.itemPresentUseQty || 0;
   const itemPresentQty = product(itemPresentUseQty, itemPresentUseRate);
   return { ...changed, itemPresentUnit, itemPresentUseRate, itemPresentUseQty, itemPresentQty };
