@@ -13,6 +13,7 @@ import { checkBarCode } from '#/services/goods/scaleLabel';
 import { withLotUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -94,7 +95,9 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
     change(line, { unit }, (changed) => {
       const taken = storedAdjustmentLine(adjustment.get().order.details, changed);
       const isOther = taken && adjustmentKey(taken) !== adjustmentKey(line);
-      if (isOther) change(taken, { more: changed.itemUseQty }, (counted) => move(line, counted));
+      // Both quantities count in full, also where the lines have different rates.
+      const all = isOther && { more: changed.itemUseQty, qty: sum([taken.itemQty, changed.itemQty]) };
+      if (all) change(taken, all, (counted) => move(line, counted));
       else move(line, changed);
     });
   };
