@@ -18,7 +18,7 @@ import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { RequestAmount, useRequestCount } from '#/trade/requisition/RequestAmount';
 import { presentOf, purchaseQuantity, type RequestOrderLine, requestMoney } from '#/trade/requisition/requestLine';
-import { centreStock, mayLeaveOut } from '#/trade/requisition/requestQuantity';
+import { centreStock, isMore, mayLeaveOut } from '#/trade/requisition/requestQuantity';
 import {
   putLines,
   quantityRules,
@@ -56,7 +56,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   const present = presentOf(line);
   const change = useRequestCount({ requisition, line });
   const authority = requestPrice(requisition.get());
-  const isShort = editable && centreStock(line) < line.count;
+  const isShort = editable && isMore(line, line.count, centreStock(line));
   const purchased = hasFeature('purchaseQuantity') && purchaseText(line);
   /** A line without a quantity is removed directly, as there is no quantity to reduce. */
   const remove = () => {

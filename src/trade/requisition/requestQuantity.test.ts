@@ -36,6 +36,15 @@ test.each<Case>([
   ['says the last limit', { centerInventoryQty: 30, requestUpperLimit: 20 }, 40, 'input', {}, 20, '不可以超过上限20箱'],
   ['begins with the lower limit', { dcmRequestMultiple: 2, requestLowerLimit: 5 }, 2, 'add', {}, 6],
   ['leaves out what falls below it', { dcmRequestMultiple: 2, requestLowerLimit: 5, count: 6 }, 4, 'subtract', {}, 0],
+  [
+    'is refused where the centre has less than the least quantity',
+    { requestLowerLimit: 5, centerInventoryQty: 3 },
+    2,
+    'add',
+    {},
+    '不可以超过中心库存3箱',
+  ],
+  ['takes the last pieces of a box', { itemUseRate: 24, centerInventoryQty: 10 }, 0.417, 'input', {}, 0.417],
   ['takes whole numbers', {}, 2.5, 'input', { requestOrderIntegerOnly: true }, 3],
   [
     'lets head office decide',

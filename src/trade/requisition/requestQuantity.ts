@@ -1,6 +1,6 @@
 import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
-import { rateOf } from '#/services/goods/units';
-import { difference, product, quotient, type RoundMode, round, sum } from '#/services/numbers/round';
+import { inUnit, rateOf } from '#/services/goods/units';
+import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { type RequestOrderLine, requestedQty, UNBOUNDED } from '#/trade/requisition/requestLine';
@@ -50,7 +50,7 @@ const baseQuantity = (lines: readonly Limited[]): number => sum(lines.map(reques
 function leftOf(line: Limited, limitOf: (line: Limited) => number, others: readonly Limited[] = []): number {
   if (!others.length) return limitOf(line);
   const whole = Math.max(...[line, ...others].map((each) => product(limitOf(each), rateOf(each))));
-  const left = quotient(difference(whole, baseQuantity(others)), rateOf(line));
+  const left = inUnit(difference(whole, baseQuantity(others)), line.itemUseRate);
   return Math.min(limitOf(line), Math.max(0, left));
 }
 
@@ -63,24 +63,34 @@ const stepOf = (
   { setting, orderType }: QuantityRules,
 ): number => (orderType === FORCED ? 0 : dcmRequestMultiple || (setting.requestOrderIntegerOnly ? 1 : 0));
 
-/** Returns the nearest quantity that fits the order multiple. */
-export function fitCount(
-  line: Pick<Limited, 'dcmRequestMultiple'>,
-  count: number,
-  rules: QuantityRules,
-  mode: RoundMode = 'halfUp',
-): number {
+/** Returns whether one quantity of the line is more than another. 0.417 of a box of 24 is no more than 10 pieces. */
+export const isMore = ({ itemUseRate }: Pick<Limited, 'itemUseRate'>, count: number, other: number): boolean =>
+  requestedQty({ itemUseRate, count }) > requestedQty({ itemUseRate, count: other });
+
+/**
+ * Returns the quantity nearest to a limit that is shown in full, as what is shown is ordered: 10 pieces of a box of 24
+ * are 0.417.
+ */
+function written(line: Pick<Limited, 'itemUseRate'>, limit: number, mode: 'up' | 'down'): number {
+  const near = round(limit, 3);
+  const isPast = mode === 'up' ? isMore(line, limit, near) : isMore(line, near, limit);
+  return isPast ? round(limit, 3, mode) : near;
+}
+
+/** Returns the typed quantity, or one at a limit, as a multiple. */
+export function fitCount(line: Limited, count: number, rules: QuantityRules, limit?: 'up' | 'down'): number {
   const step = stepOf(line, rules);
-  return step ? product(round(quotient(count, step), 0, mode), step) : count;
+  if (step) return toMultiple(count, step, limit ?? 'half');
+  return limit ? written(line, count, limit) : count;
 }
 
 /** Returns the stock of the centre in the unit of the line. */
 export const centreStock = ({ centerInventoryQty, itemUseRate }: Limited): number =>
-  quotient(centerInventoryQty ?? UNBOUNDED, rateOf({ itemUseRate }));
+  inUnit(centerInventoryQty ?? UNBOUNDED, itemUseRate);
 
 /** Returns the stock of the centre that other lines of the product leave. */
 export const stockLeft = (line: Limited, { others = [] }: Pick<QuantityRules, 'others'>): number =>
-  Math.max(0, difference(centreStock(line), quotient(baseQuantity(others), rateOf(line))));
+  Math.max(0, difference(centreStock(line), inUnit(baseQuantity(others), line.itemUseRate)));
 
 /**
  * Returns whether the line may be removed. Required goods may only be left out when the centre has no stock or another
@@ -114,27 +124,34 @@ export function allowedCount(
   const { setting, orderType, others } = rules;
   const problem = quantityProblem(wanted, quantityBounds('request', setting));
   if (problem) return problem;
-  const nearest = (count: number, mode?: RoundMode) => fitCount(line, count, rules, mode);
+  const nearest = (count: number, mode?: 'up' | 'down') => fitCount(line, count, rules, mode);
   // A typed quantity that rounds to 0 becomes the smallest possible one.
   let count = nearest(wanted) || (kind === 'input' && wanted > 0 ? stepOf(line, rules) : 0);
   if (orderType === FORCED) return { count };
 
-  const stock = stockLeft(line, rules);
-  const upper = leftOf(line, upperOf, others);
-  const lower = leftOf(line, lowerOf, others);
   const isAssembled = setting.requestNotOverCenterStock && setting.requestAssembleItem && line.itemType === 6;
-  const isChecked = !setting.inItemNoCheckCenterInventory;
-  const ignoresStock = rules.ignoresStock || line.requestOverCenterInventoryQty;
+  const ignoresStock = line.boundGood || rules.ignoresStock || line.requestOverCenterInventoryQty || isAssembled;
+  const ofStock = {
+    most: stockLeft(line, rules),
+    says: $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(centreStock(line), line) }),
+  };
+  const ofLine = {
+    most: leftOf(line, upperOf, others),
+    says: $t({ defaultMessage: '不可以超过上限{limit}' }, { limit: withUnit(upperOf(line), line) }),
+  };
+  const limits = setting.inItemNoCheckCenterInventory ? [] : ignoresStock ? [ofLine] : [ofStock, ofLine];
   let notice: string | undefined;
-  if (isChecked && !line.boundGood && !ignoresStock && !isAssembled && count > stock) {
-    notice = $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(centreStock(line), line) });
-    count = nearest(stock, 'down');
-  }
-  if (isChecked && count > upper) {
-    notice = $t({ defaultMessage: '不可以超过上限{limit}' }, { limit: withUnit(upperOf(line), line) });
-    count = nearest(upper, 'down');
-  } else if (count > 0 && count < lower) {
+  for (const { most, says } of limits)
+    if (isMore(line, count, most)) {
+      notice = says;
+      count = nearest(most, 'down');
+    }
+  const lower = leftOf(line, lowerOf, others);
+  if (count > 0 && isMore(line, lower, count)) {
     count = kind === 'subtract' ? 0 : nearest(lower, 'up');
+    // The centre may have less than the least quantity.
+    const passed = limits.find(({ most }) => isMore(line, count, most));
+    if (passed) return passed.says;
   }
   // Other lines have taken the whole allowed quantity, so this line stays as it is.
   if (notice && count <= 0 && others?.length) return notice;
@@ -149,18 +166,19 @@ export function scannedCount(line: Limited, rules: QuantityRules, typed?: number
   const { setting, orderType, others } = rules;
   const multiple = (orderType !== FORCED && line.dcmRequestMultiple) || 1;
   const steps = round(quotient(sum([line.count, multiple]), multiple), 0, 'halfUp');
-  const count = typed ?? round(product(steps, multiple), decimalsOf(multiple), 'halfUp');
-  const problem = quantityProblem(count, quantityBounds('request', setting));
+  const wanted = typed ?? round(product(steps, multiple), decimalsOf(multiple), 'halfUp');
+  const problem = quantityProblem(wanted, quantityBounds('request', setting));
   if (problem) return { count: line.count, notice: problem };
-  if (orderType === FORCED) return { count };
+  if (orderType === FORCED) return { count: wanted };
+  const count = Math.max(wanted, written(line, leftOf(line, lowerOf, others), 'up'));
   const upper = leftOf(line, upperOf, others);
-  if (count > stockLeft(line, rules) && !line.requestOverCenterInventoryQty) {
+  if (isMore(line, count, stockLeft(line, rules)) && !line.requestOverCenterInventoryQty) {
     const stock = withUnit(centreStock(line), line);
     return { count: line.count, notice: $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock }) };
   }
-  if (count > upper) {
+  if (isMore(line, count, upper)) {
     const limit = withUnit(upperOf(line), line);
-    return { count: upper, notice: $t({ defaultMessage: '不可以超过{limit}' }, { limit }) };
+    return { count: written(line, upper, 'down'), notice: $t({ defaultMessage: '不可以超过{limit}' }, { limit }) };
   }
-  return { count: Math.max(count, leftOf(line, lowerOf, others)) };
+  return { count };
 }
