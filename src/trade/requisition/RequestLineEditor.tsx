@@ -11,11 +11,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { orderTerms } from '#/documents/OrderTerms';
 import { quantityIn } from '#/services/documents/quantityText';
-import { roundUsePrice } from '#/services/goods/priceRounding';
-import type { UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { product, quotient, round } from '#/services/numbers/round';
-import { hasFeature } from '#/services/session/features';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, isLine } from '#/trade/requisition/cart';
@@ -23,11 +19,12 @@ import { centreStockText } from '#/trade/requisition/centreStockText';
 import { readRequestGoods } from '#/trade/requisition/goodsQuery';
 import { askForKit } from '#/trade/requisition/KitPopup';
 import { requestedKitOf } from '#/trade/requisition/kits';
+import { pricedLine, requestLineInUnit } from '#/trade/requisition/lineEdit';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { getItemReport } from '#/trade/requisition/requestGoodsService';
-import { presentOf, type RequestGoods, type RequestOrderLine, withUseUnit } from '#/trade/requisition/requestLine';
-import { allowedCount, FORCED, fitCount, stockLeft } from '#/trade/requisition/requestQuantity';
+import { presentOf, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { allowedCount, FORCED } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
 interface Props {
@@ -50,37 +47,6 @@ async function readGoods(itemNum: number, cart: Cart) {
     getItemReport({ item_num: itemNum }).catch(() => ''),
   ]);
   return { goods, reportUrl };
-}
-
-/**
- * Returns the line with the price for its quantity. Only the price per use unit is rounded, as a rounded base price
- * would make the price of the next unit inexact.
- */
-function pricedLine(line: RequestOrderLine, { policy }: Cart): RequestOrderLine {
-  const priced = atRequestPolicyPrice(line, policy);
-  const { itemUsePrice } = priced;
-  return itemUsePrice === undefined
-    ? priced
-    : { ...priced, itemUsePrice: roundUsePrice(itemUsePrice, getSession().setting) };
-}
-
-/** Returns the line in another unit, or a text that refuses it. */
-function requestLineInUnit(line: RequestOrderLine, unit: UnitOption, cart: Cart): RequestOrderLine | string {
-  const { label, value: rate } = unit;
-  if (line.itemUseUnit === label && line.itemUseRate === rate) return line;
-  const { setting } = getSession();
-  const rules = quantityRules(cart, line);
-  const stock = stockLeft({ ...line, itemUseRate: rate }, rules);
-  const isChecked =
-    !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
-  if (isChecked && stock < line.count)
-    return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
-  const changed = pricedLine(withUseUnit(line, unit), cart);
-  if (!line.requestLowerLimit || !hasFeature('unitLowerLimit')) return changed;
-  const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
-  const isBelow = line.count > 0 && line.count < requestLowerLimit;
-  const count = isBelow ? fitCount(line, requestLowerLimit, rules, 'up') : line.count;
-  return pricedLine({ ...changed, requestLowerLimit, count }, cart);
 }
 
 function Editor({ requisition, value, editable = true, onChange, goods, reportUrl }: Props & LoadedGoods) {

@@ -2,7 +2,7 @@ import { lineUseMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine, UnitOption } from '#/services/goods/records';
-import { baseQtyWith, lineUnit, unitsOf } from '#/services/goods/units';
+import { baseQtyWith, inUnit, lineUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
@@ -137,13 +137,16 @@ function roundedPrice(itemPrice: number | undefined, rate: number): number | und
 
 /**
  * Returns the line in another unit. The standard price is converted from its exact form, as rounding for each unit in turn
- * would change it.
+ * would change it. The least quantity keeps its number in most account sets.
  */
-export function withUseUnit(line: RequestOrderLine, { label, value: rate }: UnitOption): RequestOrderLine {
-  const { itemStdPrice, itemUseRate, itemUsePrice } = line;
-  const isStandard = roundedPrice(itemStdPrice, itemUseRate) === itemUsePrice;
-  const itemPrice = isStandard ? itemStdPrice : line.itemPrice;
-  return { ...line, itemUseUnit: label, itemUseRate: rate, itemPrice, itemUsePrice: priceInUnit(itemPrice, rate) };
+export function withUseUnit(line: RequestOrderLine, { label: itemUseUnit, value: rate }: UnitOption): RequestOrderLine {
+  const { itemStdPrice, itemUseRate, itemUsePrice, requestLowerLimit: least } = line;
+  if (rate === itemUseRate) return { ...line, itemUseUnit };
+  const requestLowerLimit = least && hasFeature('unitLowerLimit') ? inUnit(product(least, itemUseRate), rate) : least;
+  const changed = { ...line, itemUseUnit, itemUseRate: rate, requestLowerLimit };
+  return roundedPrice(itemStdPrice, itemUseRate) === itemUsePrice
+    ? { ...changed, itemPrice: itemStdPrice, itemUsePrice: roundedPrice(itemStdPrice, rate) }
+    : { ...changed, itemUsePrice: priceInUnit(line.itemPrice, rate) };
 }
 
 const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: RequestGoods): number => {
@@ -212,8 +215,8 @@ export function orderedRequestLine(
 ): RequestOrderLine {
   const line = createRequestLine(goods);
   const rate = itemUseRate || line.itemUseRate;
-  if (rate === line.itemUseRate) return { ...line, count };
-  const fitting = unitsOf(goods).filter(({ value }) => value === rate);
+  const usual = { label: line.itemUseUnit, value: line.itemUseRate };
+  const fitting = [usual, ...unitsOf(goods)].filter(({ value }) => value === rate);
   const unit = fitting.find(({ label }) => label === itemUseUnit) ?? fitting[0];
   return unit
     ? { ...withUseUnit(line, unit), count }

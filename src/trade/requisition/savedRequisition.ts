@@ -12,6 +12,7 @@ import {
   goodsName,
   type RequestGoods,
   type RequestOrderLine,
+  withUseUnit,
 } from '#/trade/requisition/requestLine';
 import { getOrderWithDetails, type SavedRequisition } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
@@ -41,8 +42,10 @@ export function openedRequisitionLine(
 ): RequestOrderLine {
   const { itemNum, itemBarcode, itemUseQty, itemMemo, boundGood, ...rest } = stored;
   const known = goods ?? ({ itemNum, itemName: goodsName(itemNum) } as RequestGoods);
+  const line = createRequestLine(known);
+  const unit = { label: stored.itemUseUnit, value: stored.itemUseRate || line.itemUseRate };
   return {
-    ...createRequestLine(known),
+    ...withUseUnit(line, unit),
     posImageDTOS: known.posImageDTOS,
     ...rest,
     itemBarcode: itemBarcode?.join(',') || goods?.itemBarcode,
