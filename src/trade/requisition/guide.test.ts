@@ -106,4 +106,6 @@ test('of repeated goods the largest order stands, and never none', () => {
   expect(standing(withChoice(both, both[0]!, false))).toEqual([false, true]);
   expect(orderedGoods('A', orders.A)[2]).toMatchObject({ itemUseQty: 27, itemQty: 27 });
   expect(orderedGoods('C', orders.C)).toMatchObject([{ itemUseQty: 3, itemUseUnit: '箱', itemQty: 72 }]);
+  // 10 pieces are shown as 0.417 of a case.
+  expect(orderedGoods('D', [line(1, 0.417)])).toMatchObject([{ itemQty: 10 }]);
 });

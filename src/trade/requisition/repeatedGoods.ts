@@ -1,10 +1,9 @@
-import { rateOf } from '#/services/goods/units';
 import { askEach } from '#/services/http/askEach';
 import { backOffice } from '#/services/http/calls';
-import { product, sum } from '#/services/numbers/round';
+import { sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
-import { goodsName } from '#/trade/requisition/requestLine';
+import { goodsName, requestedQty } from '#/trade/requisition/requestLine';
 import {
   getRequisitionLines,
   type ListedRequisition,
@@ -44,7 +43,7 @@ export const orderedGoods = (requestOrderFid: string, lines: readonly SavedReque
     groupBy(lines, ({ itemNum }) => itemNum),
     ([itemNum, same]) => {
       const { itemUseUnit } = same[0]!;
-      const itemQty = sum(same.map((line) => product(line.itemUseQty, rateOf(line))));
+      const itemQty = sum(same.map(({ itemUseQty: count, itemUseRate }) => requestedQty({ count, itemUseRate })));
       const counted = same.every((line) => line.itemUseUnit === itemUseUnit)
         ? { itemUseQty: sum(same.map(({ itemUseQty }) => itemUseQty)), itemUseUnit }
         : { itemUseQty: itemQty };
