@@ -15,12 +15,11 @@ import { quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isLine } from '#/trade/requisition/cart';
 import { centreStockText } from '#/trade/requisition/centreStockText';
-import type { Kit } from '#/trade/requisition/kits';
+import { type Kit, kitLines } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
-import { createRequestLine, REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { allowedCount, DIRECT_SALE, FORCED } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
@@ -29,23 +28,6 @@ interface Opening {
   kit: Kit;
   /** The changed line with its new quantity. The sheet shows it first. */
   line: RequestOrderLine;
-}
-
-/**
- * Returns the parts of a kit as lines. The changed line comes first. Ordered parts that aren't offered any more, for
- * example because the centre has run out of them, come last.
- */
-function partLines({ requisition, kit, line }: Opening): RequestOrderLine[] {
-  const { details, policy } = requisition.get();
-  const { itemNum: parentItemNum } = kit.kit;
-  const priced = (each: RequestOrderLine) => atRequestPolicyPrice(each, policy, getSession().setting);
-  // Ordered parts keep their prices as long as their quantities stay.
-  const offered = kit.parts.map((part) => details.find(isLine(part)) ?? priced(createRequestLine(part)));
-  const isGone = (each: RequestOrderLine) =>
-    each.parentItemNum === parentItemNum && !kit.parts.some(({ itemNum }) => itemNum === each.itemNum);
-  const others = [...offered, ...details.filter(isGone)].filter(({ itemNum }) => itemNum !== line.itemNum);
-  const lines = line.itemNum === parentItemNum ? others : [priced(line), ...others];
-  return lines.map((each) => ({ ...each, parentItemNum }));
 }
 
 function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUseUnit }: RequestOrderLine) {
@@ -59,7 +41,7 @@ interface Props extends Opening {
 }
 
 function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props) {
-  const [lines, setLines] = useState(() => partLines({ requisition, kit, line: changed }));
+  const [lines, setLines] = useState(() => kitLines(kit, changed, requisition.get()));
   const [isOpen, setOpen] = useState(true);
   const { policy, requestOrderType } = requisition.get();
   const { setting } = getSession();

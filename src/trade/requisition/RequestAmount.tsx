@@ -7,23 +7,12 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { useDocumentState } from '#/documents/documentStore';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import type { Cart } from '#/trade/requisition/cart';
 import { askForKit } from '#/trade/requisition/KitPopup';
-import { knownKit, requestedKitOf } from '#/trade/requisition/kits';
+import { knownKit, orderedCount, requestedKitOf } from '#/trade/requisition/kits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
 import { allowedCount, FORCED } from '#/trade/requisition/requestQuantity';
 import { keepPlace, putLines, quantityRules, type Requisition } from '#/trade/requisition/requisition';
-
-const ASSEMBLED = 6;
-
-/** Returns the ordered quantity of a line. For an assembled product it is the sum of its parts. */
-function orderedCount({ details }: Cart, line: RequestOrderLine): number {
-  const isAssembled = getSession().setting.requestAssembleItem && line.itemType === ASSEMBLED;
-  const parts = isAssembled ? details.filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
-  return round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
-}
 
 interface Props {
   requisition: Requisition;

@@ -51,7 +51,9 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
   };
   const lines = wanted.flatMap((line) => {
     const item = offered.get(line.itemNum);
-    return item ? [atRequestPolicyPrice(orderedRequestLine(item, line), cart.policy, setting)] : [];
+    if (!item) return [];
+    const { parentItemNum } = line;
+    return [{ ...atRequestPolicyPrice(orderedRequestLine(item, line), cart.policy, setting), parentItemNum }];
   });
   if (!lines.length) throw new Error($t({ defaultMessage: '商品均不在要货范围内，无法要货' }));
   return {

@@ -1,15 +1,42 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { hasNetwork } from '#/services/http/network';
+import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/requisition/cart';
+import { type Cart, isLine } from '#/trade/requisition/cart';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { getFatherItemByDetail, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
-import type { RequestGoods } from '#/trade/requisition/requestLine';
+import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 
 /** A kit and its parts, which are ordered together. */
 export interface Kit {
   kit: RequestGoods;
   parts: RequestGoods[];
+}
+
+/**
+ * Returns the parts of a kit as lines. The changed line comes first. Ordered parts that aren't offered any more, for
+ * example because the centre has run out of them, come last.
+ */
+export function kitLines({ kit, parts }: Kit, line: RequestOrderLine, { details, policy }: Cart): RequestOrderLine[] {
+  const { itemNum: parentItemNum } = kit;
+  const priced = (each: RequestOrderLine) => atRequestPolicyPrice(each, policy, getSession().setting);
+  // Ordered parts keep their prices as long as their quantities stay.
+  const offered = parts.map((part) => details.find(isLine(part)) ?? priced(createRequestLine(part)));
+  const isGone = (each: RequestOrderLine) =>
+    each.parentItemNum === parentItemNum && !parts.some(({ itemNum }) => itemNum === each.itemNum);
+  const others = [...offered, ...details.filter(isGone)].filter(({ itemNum }) => itemNum !== line.itemNum);
+  const lines = line.itemNum === parentItemNum ? others : [priced(line), ...others];
+  return lines.map((each) => ({ ...each, parentItemNum }));
+}
+
+const ASSEMBLED = 6;
+
+/** Returns the ordered quantity of a line. For an assembled product it is the sum of its parts. */
+export function orderedCount({ details }: Cart, line: RequestOrderLine): number {
+  const isAssembled = getSession().setting.requestAssembleItem && line.itemType === ASSEMBLED;
+  const parts = isAssembled ? details.filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
+  return round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
 }
 
 type Order = Pick<Cart, 'branchNum' | 'outBranchNum' | 'requestBatchId'>;
