@@ -100,8 +100,9 @@ const ways: Record<string, Way> = {
   editor(cart, line, goods, random) {
     const { setting } = getSession();
     const units = unitsOf(goods, setting);
-    let changed = pricedLine(stepped(cart, line, random), cart.get());
+    let changed = line;
     for (const unit of [random.pick(units), random.pick(units)]) {
+      changed = pricedLine(stepped(cart, changed, random), cart.get());
       const inUnit = unit && requestLineInUnit(changed, unit, cart.get());
       if (typeof inUnit === 'object') changed = inUnit;
     }
