@@ -68,6 +68,16 @@ const upper10by = (itemWholesaleMultiple: number) => ({ itemWholesaleUpperLimit:
 
 test.each<Case>([
   ['the least quantity comes first, as a whole multiple', 0, '+', lower5by2, { quantity: 6 }],
+  ['a quantity from before the multiple steps to the next one', 3, '+', { itemWholesaleMultiple: 4 }, { quantity: 4 }],
+  [
+    'one from before the least quantity grows to it, also without stock',
+    3,
+    '+',
+    { itemWholesaleLowerLimit: 5, itemInventoryQty: 0 },
+    { quantity: 5 },
+    { centerInvenoryIgnore: true },
+  ],
+  ['of a stock below 0 nothing', 3, '-', { itemInventoryQty: -2 }, { quantity: 0, message: '不可以超过库存0箱' }],
   ['a step below the least quantity empties the line', 6, '-', lower5by2, { quantity: 0 }],
   ['a typed number is raised to the next multiple', 0, 7, lower5by2, { quantity: 8 }],
   ['a typed 0 empties the line, whatever the least quantity is', 6, 0, lower5by2, { quantity: 0 }],
