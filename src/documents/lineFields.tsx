@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { DropDown } from '#/components/picker/DropDown';
 import { AS_PRICE, type NumberField } from '#/documents/LineEditor';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { shownMoney } from '#/services/documents/lineMoney';
 import type { OrderLine, UnitOption } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
@@ -53,8 +53,7 @@ export function lineFields(
     },
     {
       title: $t({ defaultMessage: '金额' }),
-      // A typed amount stands until a quantity or a price changes: 29.99 must not read 30.
-      value: line.itemMoney || lineMoney(line),
+      value: shownMoney(line),
       onChange: edits.money,
       precision: 2,
       required: true,

@@ -1,41 +1,18 @@
 import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney } from '#/services/documents/lineMoney';
-import type { LineSubject } from '#/services/documents/lineOptions';
+import { LINE_KINDS, type LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
 import type { LotRecord, OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import { settingSlice } from '#/services/session/setting';
+import { atRandom, type Random } from '#test/atRandom';
 
-const KINDS: Record<LineSubject['kind'], true> = {
-  transfer: true,
-  adjustment: true,
-  purchase: true,
-  delivery: true,
-  deliveryReceipt: true,
-  receipt: true,
-  transferReceipt: true,
-  application: true,
-  purchaseReturn: true,
-  assembly: true,
-  process: true,
-  wholesale: true,
-  claim: true,
-  clientOrder: true,
-};
+const KINDS = Object.keys(LINE_KINDS) as LineSubject['kind'][];
 
 /** Whether two quantities of a line contradict each other. A calculated use quantity has three decimals. */
 const differs = (base: number, number: number, rate: number): boolean =>
   Math.abs(base - number * rate) > 0.0005 * rate + 0.0001;
-
-/** Returns the same numbers in each run, so that a failure can be repeated. */
-function dice(seed: number) {
-  let state = seed;
-  return (most: number): number => {
-    state = (state * 48_271) % 2_147_483_647;
-    return state % most;
-  };
-}
 
 const UNITS = [
   { label: '公斤', value: 1 },
@@ -49,13 +26,13 @@ const cheese: OrderLine = {
   ...{ itemPresentUnit: '箱', itemPresentUseRate: 24, itemPresentUseQty: 0, itemPresentQty: 0 },
 };
 
-function anyChange(roll: (most: number) => number): LineChange {
-  const quantity = roll(4000) / 8;
-  const price = (1 + roll(9000)) / 100;
-  const unit = UNITS[roll(UNITS.length)]!;
-  const { label: lotUseUnit, value } = UNITS[roll(UNITS.length)]!;
-  const lot = { lotNumber: 'L1', lotAmount: roll(2), lotUseUnit, lotRate: value + 0.25, lotCostPrice: price };
-  const changes: LineChange[] = [
+function anyChange({ pick, between }: Random): LineChange {
+  const quantity = between(0, 4000) / 8;
+  const price = between(1, 9000) / 100;
+  const unit = pick(UNITS);
+  const { label: lotUseUnit, value } = pick(UNITS);
+  const lot = { lotNumber: 'L1', lotAmount: pick([0, 1]), lotUseUnit, lotRate: value + 0.25, lotCostPrice: price };
+  return pick<LineChange>([
     { useQty: quantity },
     { more: 1 },
     { qty: quantity },
@@ -66,41 +43,33 @@ function anyChange(roll: (most: number) => number): LineChange {
     { lot: lot as LotRecord },
     { presentUseQty: quantity },
     { presentUnit: unit },
-  ];
-  return changes[roll(changes.length)]!;
+  ]);
 }
 
-test.each(Object.keys(KINDS) as LineSubject['kind'][])(
-  'a line of a %s agrees with itself after any changes',
-  (kind) => {
-    const roll = dice(kind.length * 7919);
-    for (let run = 0; run < 60; run++) {
-      const setting = {
-        ...settingSlice.initialState,
-        enableAssistUnit: !roll(2),
-        enableInventoryLnDetailRate: !roll(2),
+test('a line agrees with itself after any changes', () =>
+  atRandom(800, (random) => {
+    const { pick } = random;
+    const flip = () => pick([true, false]);
+    const setting = { ...settingSlice.initialState, enableAssistUnit: flip(), enableInventoryLnDetailRate: flip() };
+    const subject: LineSubject = { kind: pick(KINDS), isLotLine: flip(), isSettled: pick([true, false, false]) };
+    let line = cheese;
+    for (let step = 0; step < 8; step++) {
+      const change = anyChange(random);
+      const before = line;
+      ({ line } = changeLine(line, change, subject, setting));
+      const { itemUseQty, itemQty, itemUseRate, itemPresentUseQty = 0, itemPresentUseRate = 1 } = line;
+      const agrees = {
+        quantity: !differs(itemQty, itemUseQty, itemUseRate),
+        presents: !differs(line.itemPresentQty ?? 0, itemPresentUseQty, itemPresentUseRate),
+        settled: !subject.isSettled || !(change.unit || change.lot) || itemQty === before.itemQty,
+        // Lists and totals show the money that is sent.
+        money:
+          bookedMoney(line) === round(line.itemMoney ?? 0, 2) && orderStatistic([line]).money === bookedMoney(line),
       };
-      const subject: LineSubject = { kind, isLotLine: !roll(2), isSettled: !roll(3) };
-      let line = cheese;
-      for (let step = 0; step < 8; step++) {
-        const change = anyChange(roll);
-        const before = line;
-        ({ line } = changeLine(line, change, subject, setting));
-        const { itemUseQty, itemQty, itemUseRate, itemPresentUseQty = 0, itemPresentUseRate = 1 } = line;
-        const agrees = {
-          quantity: !differs(itemQty, itemUseQty, itemUseRate),
-          presents: !differs(line.itemPresentQty ?? 0, itemPresentUseQty, itemPresentUseRate),
-          settled: !subject.isSettled || !(change.unit || change.lot) || itemQty === before.itemQty,
-          // Lists and totals show the money that is sent.
-          money:
-            bookedMoney(line) === round(line.itemMoney ?? 0, 2) && orderStatistic([line]).money === bookedMoney(line),
-        };
-        const isWrong = Object.values(agrees).includes(false);
-        expect(isWrong && { subject, before, change, line, agrees }).toBe(false);
-      }
+      const isWrong = Object.values(agrees).includes(false);
+      expect(isWrong && { subject, before, change, line, agrees }).toBe(false);
     }
-  },
-);
+  }));
 
 test('whoever chooses the unit that a line has changes nothing of it', () => {
   const line = {
@@ -128,10 +97,9 @@ test('presents keep the unit that was chosen for them while their number is type
 test('whoever sees no prices changes units, weights and lots all the same, and none is made up', () => {
   const { itemPrice: _, itemUsePrice: __, itemMoney: ___, ...unpriced } = cheese;
   const lot = { lotNumber: 'L1', lotAmount: 3, lotUseUnit: '箱', lotRate: 20 } as LotRecord;
-  const kinds = Object.keys(KINDS) as LineSubject['kind'][];
   const setting = { ...settingSlice.initialState, enableAssistUnit: true };
   for (const change of [{ unit: UNITS[0]! }, { qty: 50 }, { lot }])
-    for (const kind of kinds)
+    for (const kind of KINDS)
       for (const hasOwnRate of [false, true]) {
         const { line } = changeLine(unpriced as OrderLine, change, { kind, hasOwnRate }, setting);
         expect([line.itemPrice, line.itemUsePrice]).toEqual([undefined, undefined]);

@@ -8,6 +8,10 @@ type Figures<Field extends keyof OrderLine> = { [Each in Field]?: number | null 
 export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty'>): number =>
   round(product(itemPrice || 0, itemQty || 0), 2);
 
+/** Returns the money of a line in its editor. A typed amount stands until a quantity or a price changes. */
+export const shownMoney = (line: Figures<'itemPrice' | 'itemQty' | 'itemMoney'>): number =>
+  line.itemMoney || lineMoney(line);
+
 /** Returns the money of a line by the price of its use unit, for lines whose base price doesn't follow that. */
 export const lineUseMoney = (line: Figures<'itemUsePrice' | 'itemUseQty' | 'itemQty' | 'itemUseRate'>): number =>
   round(product(line.itemUsePrice || 0, exactUseQty(line)), 2);

@@ -32,7 +32,7 @@ interface LineKind {
 const ASSIST = ['enableAssistUnit'] as const;
 const LOT = ['enableInventoryLnDetailRate'] as const;
 
-const KINDS = {
+export const LINE_KINDS = {
   transfer: {
     assistRate: ASSIST,
     lotRate: LOT,
@@ -61,7 +61,7 @@ const KINDS = {
 
 /** The data that a change of a line depends on, besides the line itself and the settings. */
 export interface LineSubject<Line extends OrderLine = OrderLine> {
-  kind: keyof typeof KINDS;
+  kind: keyof typeof LINE_KINDS;
   /** The goods' record, if the screen has read it. */
   goods?: Pick<GoodsRecord, 'itemAssistUnit' | 'itemCostMode' | FixedPrice>;
   /** The line has to name its lot. */
@@ -84,7 +84,7 @@ export function lineOptions(
   { kind, goods, isLotLine = false, hasOwnRate, isSettled }: LineSubject,
   setting: Setting,
 ) {
-  const { assistRate, weighedOnly, lotRate, fixedPrice, adjusts, integerOnly, rounding }: LineKind = KINDS[kind];
+  const { assistRate, weighedOnly, lotRate, fixedPrice, adjusts, integerOnly, rounding }: LineKind = LINE_KINDS[kind];
   const areOn = (switches?: readonly Switch[]) => !!switches?.every((name) => setting[name]);
   const assistUnit = goods?.itemAssistUnit ?? line.itemAssistUnit;
   const costMode = line.itemCostMode ?? goods?.itemCostMode ?? '';

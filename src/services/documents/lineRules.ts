@@ -1,4 +1,4 @@
-import { lineMoney } from '#/services/documents/lineMoney';
+import { lineMoney, shownMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { baseQtyWith, rateOf } from '#/services/goods/units';
@@ -240,13 +240,13 @@ const EDITS: { [Field in keyof LineChange]-?: (rules: LineRules) => Edit<NonNull
  * The fields that a change may repeat. An equal value is skipped, so that a line keeps its exact figures when only its
  * remark was edited.
  */
-const HELD: Partial<Record<keyof LineChange, keyof OrderLine>> = {
-  useQty: 'itemUseQty',
-  qty: 'itemQty',
-  usePrice: 'itemUsePrice',
-  price: 'itemPrice',
-  money: 'itemMoney',
-  presentUseQty: 'itemPresentUseQty',
+const HELD: { [Field in keyof LineChange]?: (line: OrderLine) => number | undefined } = {
+  useQty: ({ itemUseQty }) => itemUseQty,
+  qty: ({ itemQty }) => itemQty,
+  usePrice: ({ itemUsePrice }) => itemUsePrice,
+  price: ({ itemPrice }) => itemPrice,
+  money: shownMoney,
+  presentUseQty: ({ itemPresentUseQty }) => itemPresentUseQty,
 };
 
 const isInUnit = ({ itemUseUnit, itemUseRate }: OrderLine, { label, value }: UnitOption): boolean =>
@@ -260,8 +260,7 @@ export function applyChange<Line extends OrderLine>(
 ): Line {
   let changed = line;
   for (const field of Object.keys(change) as (keyof LineChange)[]) {
-    const held = HELD[field];
-    if (change[field] === undefined || (held && changed[held] === change[field])) continue;
+    if (change[field] === undefined || HELD[field]?.(changed) === change[field]) continue;
     if (field === 'unit' && isInUnit(changed, change.unit!)) continue;
     const edit = EDITS[field](rulesOf(changed)) as Edit<unknown>;
     changed = edit(changed === line ? startLine(line) : changed, change[field]);

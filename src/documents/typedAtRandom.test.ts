@@ -1,0 +1,122 @@
+import { typedValue, writeNumber } from '#/components/text/numberText';
+import type { NumberField } from '#/documents/LineEditor';
+import { giftField, lineFields } from '#/documents/lineFields';
+import { beginEdit, editsOf, type LineEdit } from '#/services/documents/lineEdit';
+import { LINE_KINDS, type LineSubject } from '#/services/documents/lineOptions';
+import { isSameEntry } from '#/services/documents/sameEntry';
+import type { LotRecord, OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/numbers/round';
+import { settingSlice } from '#/services/session/setting';
+import { atRandom, type Random } from '#test/atRandom';
+
+/** Numbers are typed into random lines of every kind, as their editors do it, under random settings. */
+
+const UNITS = [
+  { label: '公斤', value: 1 },
+  { label: '箱', value: 24 },
+  { label: '袋', value: 2.5 },
+  { label: '块', value: 0.3 },
+];
+
+function anyLine({ pick }: Random): OrderLine {
+  const { label: itemUseUnit, value: itemUseRate } = pick(UNITS);
+  const itemQty = round(product(pick([0, 2, -3, 10.3, 0.208333]), itemUseRate), 4);
+  const itemPrice = pick([0, 3, 0.333333333333333]);
+  const present = { itemPresentUnit: itemUseUnit, itemPresentUseRate: itemUseRate };
+  return {
+    ...{ itemNum: 1, itemCode: '1', itemName: '奶酪', itemUnit: '公斤', itemAssistUnit: pick(['块', undefined]) },
+    // Pieces may weigh more than their rate says, and goods may be weighed before they are counted.
+    ...{ itemUseUnit, itemUseRate, itemQty, itemUseQty: pick([0, round(itemQty / itemUseRate, 3)]) },
+    ...{ itemPrice, itemUsePrice: product(itemPrice, itemUseRate), policyFid: 'P1' },
+    ...pick([{}, { itemMoney: 29.99 }]),
+    ...pick([
+      {},
+      { itemPresentUnit: '' },
+      { ...present, itemPresentUseQty: 2, itemPresentQty: product(2, itemUseRate) },
+    ]),
+  };
+}
+
+/** Opens a random line in its editor. The returned function opens it once more. */
+function anyEditor(random: Random) {
+  const { pick } = random;
+  const flip = () => pick([true, false]);
+  const setting = {
+    ...settingSlice.initialState,
+    ...{
+      enableAssistUnit: flip(),
+      enableAssistQty: flip(),
+      enableInventoryLnDetailRate: flip(),
+      allowChangeQty: flip(),
+    },
+    ...{ wholesaleBookIntegerOnly: flip(), transferPriceRounding: flip() },
+  };
+  const fixed = flip() ? 1 : undefined;
+  const subject: LineSubject = {
+    kind: pick(Object.keys(LINE_KINDS) as LineSubject['kind'][]),
+    goods: { itemFixAssistCostPrice: fixed, itemFixAssistTransferPrice: fixed } as never,
+    isLotLine: flip(),
+    hasOwnRate: pick([undefined, true, false]),
+    isSettled: flip(),
+  };
+  const line = anyLine(random);
+  return () => {
+    let held: LineEdit<OrderLine> = beginEdit(line, subject);
+    const edits = editsOf<OrderLine>(subject, setting, (step) => {
+      held = step(held);
+    });
+    const fields = (): NumberField[] => [
+      ...lineFields(held.working, edits.change, { quantityTitle: '数量', unit: '', hidden: false }),
+      giftField(held.working, edits.change, UNITS),
+    ];
+    return { ...edits, fields, now: () => held };
+  };
+}
+
+/** Types texts into a field, which reports the number of each. */
+function type(fields: () => NumberField[], index: number, texts: readonly string[]): void {
+  const { value: before, precision = 3 } = fields()[index]!;
+  for (const text of texts) fields()[index]!.onChange(typedValue({ text, before }, precision) ?? 0);
+}
+
+/** Returns what a field shows while a number is typed, with wrong digits that are deleted again. */
+function digitByDigit(text: string, { pick, between }: Random): string[] {
+  const texts = Array.from(text, (_, index) => text.slice(0, index + 1));
+  const right = between(0, text.length - 1);
+  return texts.toSpliced(right, 0, text.slice(0, right) + pick(['7', '0', '81']), text.slice(0, right));
+}
+
+test('a number typed digit by digit, with wrong ones in between, ends as if it had been typed at once', () =>
+  atRandom(400, (random) => {
+    const { pick, between } = random;
+    const open = anyEditor(random);
+    const [slow, quick] = [open(), open()];
+    for (let step = 0; step < 5; step++) {
+      const index = between(0, 5);
+      const text = pick(['0', '1', '0.5', '12.5', '0.208', '120', '-4']);
+      type(slow.fields, index, digitByDigit(text, random));
+      type(quick.fields, index, [text]);
+      const { label, value } = pick(UNITS);
+      const lot = { lotNumber: 'L1', lotAmount: pick([0, 5]), lotUseUnit: label, lotRate: value + 0.25 } as LotRecord;
+      const load = pick([0.4, 2.3]);
+      const then = pick(['unit', 'presentUnit', 'lot', 'weigh', 'addUp', undefined]);
+      for (const { change, weigh, addUp } of [slow, quick]) {
+        if (then === 'unit') change.unit(label, UNITS);
+        if (then === 'presentUnit') change.presentUnit(label, UNITS);
+        if (then === 'lot') change.lot(lot);
+        if (then === 'weigh') weigh(load);
+        if (then === 'addUp') addUp();
+      }
+      expect(slow.now().working).toEqual(quick.now().working);
+    }
+  }));
+
+test('a number that is typed and put back leaves nothing to save', () =>
+  atRandom(400, (random) => {
+    const { fields, now } = anyEditor(random)();
+    const before = now().working;
+    const index = random.between(0, 5);
+    const { value, precision = 3 } = fields()[index]!;
+    type(fields, index, ['7', '', writeNumber(value, precision)]);
+    expect(isSameEntry(now().working, before) || [before, now().working]).toBe(true);
+  }));
