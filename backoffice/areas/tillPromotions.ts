@@ -104,6 +104,8 @@ function promotions(declared: Declared): Area {
     const { [own('AppliedBranch')]: applied = [], [own('ExceptItem')]: excepted = [] } = fields;
     const sentDetails = sentLines.map((field) => fields[field]).find(Boolean) ?? [];
     return {
+      // A field that isn't sent, such as the repetition, is empty from then on.
+      ...Object.fromEntries(declared.fields.map((field) => [own(field), undefined])),
       ...Object.fromEntries(Object.entries(fields).filter(([field]) => ![lines, ...sentLines].includes(field))),
       [own('LevelIds')]: undefined,
       [own('Levels')]: levels

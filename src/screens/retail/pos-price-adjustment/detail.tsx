@@ -21,6 +21,7 @@ import {
   useTillPrices,
 } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import { LEVEL_FIELDS, levelNames } from '#/trade/till/priceAdjustment/priceLevels';
+import { withTypedPrice } from '#/trade/till/priceAdjustment/priceLines';
 import { priceProblem } from '#/trade/till/priceAdjustment/priceRules';
 
 export interface Params {
@@ -95,8 +96,7 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
           value: isLimit ? price : line[field],
           // A limit of 0 is no limit, while a price of 0 is valid.
           required: !isLimit,
-          onChange: (changed) =>
-            setLine((held) => ({ ...held, [field]: changed, typed: [...new Set([...(held.typed ?? []), each])] })),
+          onChange: (changed) => setLine((held) => withTypedPrice(held, each, changed)),
           precision: 2,
           editable: mayChangeLevel(each),
           note: costs && $t({ defaultMessage: '预计毛利率：{margin}' }, { margin: expectedMargin(price, costs[cost]) }),

@@ -2,6 +2,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import type { GradedGoods } from '#/trade/goods/pickGrade';
 import { boundsOf } from '#/trade/till/grades';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
+import { LEVEL_FIELDS, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
 
 /** The current prices, used as the old and the new ones of a line. */
 const unchanged = (regular?: number, level2?: number, level3?: number, level4?: number) => ({
@@ -53,3 +54,10 @@ export function createTillPriceLine({ goods, grade }: GradedGoods<GoodsRecord>):
     ),
   };
 }
+
+/** Returns the line with a typed price. */
+export const withTypedPrice = (line: PriceAdjustmentLine, level: PriceLevel, price?: number): PriceAdjustmentLine => ({
+  ...line,
+  [LEVEL_FIELDS[level][0]]: price,
+  typed: [...new Set([...(line.typed ?? []), level])],
+});
