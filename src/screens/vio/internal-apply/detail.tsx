@@ -26,7 +26,12 @@ import {
 } from '#/trade/transfer/application/applicationDocument';
 import { DeliveryRecordsItem } from '#/trade/transfer/application/DeliveryRecordsItem';
 import { getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
-import { changeApplied, type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
+import {
+  type AppliedChange,
+  changeApplied,
+  type InnerOrderLine,
+  internalApplySlice,
+} from '#/trade/transfer/application/internalApply';
 
 const { setPhoto } = internalApplySlice.actions;
 
@@ -45,16 +50,17 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const seesPrices = useMay(applicationPrice(order));
   const setting = useSession((state) => state.setting);
   const branchNum = useSession(({ user }) => user.branchNum);
-  const [line, setLine] = useState(orderItem);
+  // A field reports each digit, and each one changes the line as it was opened.
+  const [counted, setCounted] = useState<AppliedChange>({});
+  const [named, setNamed] = useState<Partial<InnerOrderLine>>({});
+  const line = { ...changeApplied(orderItem, counted), ...named };
   const [photos, setPhotos] = useState<GalleryImage[]>(() => photosOf(order.images ?? [], item.itemNum));
-  const change = (changes: Partial<InnerOrderLine>) => setLine((now) => ({ ...now, ...changes }));
+  const name = (changes: typeof named) => setNamed((now) => ({ ...now, ...changes }));
   const { run: chooseLot } = useRequest(getApplicationLotPrice, {
-    onSuccess: ({ lotNumber, lotCostPrice, lotProducingDate }) =>
-      setLine((now) => ({
-        ...changeApplied(now, { price: lotCostPrice }),
-        innerOrderDetailLotNumber: lotNumber,
-        innerOrderDetailProducingDate: lotProducingDate,
-      })),
+    onSuccess({ lotNumber, lotCostPrice, lotProducingDate }) {
+      setCounted((now) => ({ ...now, price: lotCostPrice ?? now.price }));
+      name({ innerOrderDetailLotNumber: lotNumber, innerOrderDetailProducingDate: lotProducingDate });
+    },
   });
 
   const confirmLine = () => {
@@ -87,7 +93,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
         {
           title: $t({ defaultMessage: '申请数量' }),
           value: line.innerOrderDetailUseQty,
-          onChange: (useQty) => setLine((now) => changeApplied(now, { useQty }, orderItem)),
+          onChange: (useQty) => setCounted((now) => ({ ...now, useQty })),
           editable: isEditable,
           extra: line.innerOrderDetailUseUnit,
         },
@@ -119,7 +125,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
         editable={isEditable}
         maxLength={100}
         value={line.innerOrderDetailMemo}
-        onChangeText={(innerOrderDetailMemo) => change({ innerOrderDetailMemo })}
+        onChangeText={(innerOrderDetailMemo) => name({ innerOrderDetailMemo })}
       />
       <DeliveryRecordsItem item={item} order={order} />
       <LinePhotos photos={photos} onChange={setPhotos} editable={isEditable} />

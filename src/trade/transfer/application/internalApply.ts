@@ -72,16 +72,17 @@ export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemMoney: line.innerOrderDetailMoney ?? 0,
 });
 
+/** A change of an application's line. */
+export type AppliedChange = Pick<LineChange, 'useQty' | 'price'>;
+
 /**
  * Changes the quantity or price of a line and recalculates the rest. The settings of the account set don't apply to
- * applications. `opened` is the line before the typing, as a quantity that is deleted in between has no pieces.
+ * applications.
  */
-export function changeApplied(
-  line: InnerOrderLine,
-  change: Pick<LineChange, 'useQty' | 'more' | 'price'>,
-  opened = line,
-): InnerOrderLine {
-  const { line: changed } = changeLine(asOrderLine(line), change, { kind: 'application' }, settingSlice.initialState);
+export function changeApplied(line: InnerOrderLine, change: AppliedChange): InnerOrderLine {
+  const before = asOrderLine(line);
+  const { line: changed } = changeLine(before, change, { kind: 'application' }, settingSlice.initialState);
+  if (changed === before) return line;
   return {
     ...line,
     innerOrderDetailUseQty: changed.itemUseQty,
@@ -89,11 +90,7 @@ export function changeApplied(
     innerOrderDetailUsePrice: changed.itemUsePrice,
     innerOrderDetailMoney: changed.itemPrice === undefined ? undefined : changed.itemMoney,
     // Goods that were received by the piece are returned by weight, with their pieces.
-    innerOrderDetailAssistQty: piecesFollow(
-      opened.innerOrderDetailAssistQty,
-      opened.innerOrderDetailQty,
-      changed.itemQty,
-    ),
+    innerOrderDetailAssistQty: piecesFollow(line.innerOrderDetailAssistQty, line.innerOrderDetailQty, changed.itemQty),
   };
 }
 
