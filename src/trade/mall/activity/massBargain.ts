@@ -166,13 +166,17 @@ export const massBargain = activityKind<MassBargainPromotion>({
       ...usualFields(held),
       products: productsField(record),
       ...reachFields(held),
+      // A stored 0 means 24 hours.
       ...numberRows(
         'duration',
         record,
-        {
-          max_mass_bargain_time: $t({ defaultMessage: '砍价时长' }),
-          max_waiting_order_created_time: $t({ defaultMessage: '待下单时长' }),
-        },
+        { max_mass_bargain_time: $t({ defaultMessage: '砍价时长' }) },
+        { unit: $t({ defaultMessage: '小时' }), bounds: [1] },
+      ),
+      ...numberRows(
+        'duration',
+        record,
+        { max_waiting_order_created_time: $t({ defaultMessage: '待下单时长' }) },
         { unit: $t({ defaultMessage: '小时' }) },
       ),
       ...numberRows(
