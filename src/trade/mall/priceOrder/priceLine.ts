@@ -1,8 +1,67 @@
+import type { FormRow } from '#/components/form/formRows';
 import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { tells } from '#/trade/mall/notices';
-import { chosenKinds, type MallPriceLine, type MallPriceOrder, missingIn } from '#/trade/mall/priceOrder/priceOrder';
+import {
+  chosenKinds,
+  type MallPriceLine,
+  type MallPriceOrder,
+  missingIn,
+  type PriceKind,
+} from '#/trade/mall/priceOrder/priceOrder';
+
+/** Returns the text with the price in the library, as the shops of an order may have different ones. */
+const priceBefore = (price: number | null | undefined): string | undefined =>
+  typeof price === 'number' ? $t({ defaultMessage: '商品库为{price}' }, { price }) : undefined;
+
+const amountOf = ({ variant_inventory }: MallPriceLine, shops: number): string => {
+  if (variant_inventory) return $t({ defaultMessage: '由总库存控制' });
+  return shops > 1 ? $t({ defaultMessage: '每个门店的数量' }) : $t({ defaultMessage: '请输入上架数量' });
+};
+
+const rowOf = (
+  { field, title }: PriceKind,
+  place: number,
+  line: MallPriceLine,
+  shops: number,
+): FormRow<MallPriceLine> => {
+  const { variant_inventory } = line;
+  /** Only a price that was shown can be removed by emptying its field. */
+  const isKnown = shops === 1 && !!field && line[`old_${field}`] !== undefined;
+  return field
+    ? {
+        type: 'number',
+        title,
+        field,
+        precision: 2,
+        placeholder: priceBefore(line[`old_${field}`]),
+        autoFocus: !place,
+        required: field === 'std_price',
+        emptyAs: field === 'std_price' ? 'nothing' : null,
+        follow({ typed }, price) {
+          const others = typed.filter((each) => each !== field);
+          return price == null && !isKnown
+            ? { [field]: undefined, typed: others }
+            : { [field]: price, typed: [...others, field] };
+        },
+      }
+    : {
+        type: 'number',
+        title,
+        field: 'inventory_amount',
+        precision: 0,
+        autoFocus: !place,
+        required: !variant_inventory,
+        emptyAs: 'nothing',
+        placeholder: amountOf(line, shops),
+        locked: variant_inventory,
+      };
+};
+
+/** The form of a line: what its order changes. */
+export const priceRows = (order: MallPriceOrder, line: MallPriceLine): FormRow<MallPriceLine>[] =>
+  chosenKinds(order).map((kind, place) => rowOf(kind, place, line, order.branches.length));
 
 const mustBeSaid = new Set(['STD_PRICE', 'IS_SALE']);
 

@@ -151,6 +151,10 @@ export const forOtherShops = (line: MallPriceLine): MallPriceLine =>
     PRICE_FIELDS.map((field) => `old_${field}`),
   );
 
+/** The line with which a variant is added. The prices of the library apply to no shop, so several shops have none. */
+export const beginLine = (shops: readonly unknown[], variant: ZorvaneVariant): MallPriceLine =>
+  shops.length === 1 ? newPriceLine(variant) : forSeveralShops(newPriceLine(variant));
+
 /** The prices that a line changes although the user hasn't set them. */
 export const pricesLeft = (order: Scoped, line: MallPriceLine): PriceField[] =>
   untyped(line).filter((field) => chosenKinds(order).some((kind) => kind.field === field));

@@ -7,7 +7,7 @@ import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
-import { forSeveralShops, newPriceLine } from '#/trade/mall/priceOrder/priceOrder';
+import { beginLine } from '#/trade/mall/priceOrder/priceOrder';
 
 /** Finds variants for the lists of the unfinished order, and draws them. A press opens the line of a variant. */
 export function useVariantsToPrice() {
@@ -15,8 +15,6 @@ export function useVariantsToPrice() {
   const [only, another] = branches;
   const shop = only && !another ? only.value : null;
   const lineOf = ({ id }: ZorvaneVariant) => details.find(({ variant_id }) => variant_id === id);
-  /** The prices of the library apply to no shop, so they aren't used for several. */
-  const begin = (item: ZorvaneVariant) => (shop === null ? forSeveralShops(newPriceLine(item)) : newPriceLine(item));
   return {
     count: details.length,
     /** For a single shop its own prices are read, as the old ones of the lines. */
@@ -31,7 +29,9 @@ export function useVariantsToPrice() {
         return (
           <Touchable
             disabled={!product.id}
-            onPress={() => navigate('zorvane/zorvane-product-price/detail-price', { item: line ?? begin(item) })}
+            onPress={() =>
+              navigate('zorvane/zorvane-product-price/detail-price', { item: line ?? beginLine(branches, item) })
+            }
           >
             <GoodsView
               itemName={product.name}
