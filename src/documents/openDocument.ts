@@ -7,7 +7,6 @@ import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isSameEntry } from '#/services/documents/sameEntry';
-import { isUnanswered } from '#/services/http/reply';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
 import { createFollowers } from '#/services/platform/followers';
@@ -178,7 +177,8 @@ const isUntouched = ({ stored, savedHere = stored }: Opened, now: unknown): bool
 /**
  * Returns who has changed an opened document since it was read: "us" for a save without a reply that has `sent` it,
  * "others" where the next save would overwrite their work. Undefined where there is nothing to compare. A document that
- * can't be changed any more, or is gone, counts as changed by "nobody": the back office refuses it and says why.
+ * can't be changed any more counts as changed by "nobody": the back office refuses it and says why. Throws where the
+ * document can't be read, as the changes of others would then be overwritten.
  */
 export async function changedBy<State>(
   document: DocumentStore<State>,
@@ -186,18 +186,14 @@ export async function changedBy<State>(
 ): Promise<'nobody' | 'us' | 'others' | undefined> {
   const entry = entryOf(document);
   if (!entry) return undefined;
-  const read = () =>
-    entry.read().catch((error) => {
-      if (isUnanswered(error)) throw error;
-    });
-  const now = await read();
+  const now = await entry.read();
   if (now === undefined || !entry.isEditable(now) || isUntouched(entry, now)) return 'nobody';
   if (sent && holdsChanges({ opened: entry.stored, held: sent, now }, entry.parts)) {
     entry.savedHere = now;
     return 'us';
   }
   // What differs between two readings in a row, such as signed addresses, is no change of others.
-  return isSameReading(now, (await read()) ?? now) ? 'others' : 'nobody';
+  return isSameReading(now, await entry.read()) ? 'others' : 'nobody';
 }
 
 /** Whether an opened document, as it is now, is without the changes that were `sent`. */

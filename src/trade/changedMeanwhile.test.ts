@@ -257,10 +257,13 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
   const { mine = { itemMemo: '我的' }, theirs = { itemMemo: '同事' }, isHead, state = 1, end = 'audited' } = declared;
 
   test('what a colleague has changed since is seen before an audit, which keeps the changes of both', async () => {
-    const { world, document, press, stored, note } = await open(declared);
+    const { world, faults, document, press, stored, note } = await open(declared);
     const [first, ...others] = stored().details ?? [];
     note(first ? { details: [{ ...first, ...theirs }, ...others] } : theirs);
     document.set(typed(document.get(), mine, isHead));
+    // Nothing is sent either while the document can't be read.
+    faults.push({ times: 1, reply: { code: 1, msg: '系统繁忙' } });
+    await expect(press()).rejects.toThrow();
     await expect(press()).rejects.toThrow('单据已在别处修改');
     expect(stored().orderState).toBe(state);
 
