@@ -71,6 +71,8 @@ test('what was ordered or proposed in another pack costs what that pack costs', 
   // The same quantity in a larger pack
   const part = orderedRequestLine({ ...apple, itemTransferRate: 24 }, { count: 2, itemUseRate: 8 });
   expect([part.count, requestedQty(part)]).toEqual([0.667, 16]);
+  // 10 pieces of a pack of 24 that is no longer sold
+  expect(orderedRequestLine(apple, { count: 0.417, itemUseRate: 24 }).count).toBe(1);
 });
 
 test('what was short is proposed as far as the centre has it; its stock stays in base units', () => {

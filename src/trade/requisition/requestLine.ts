@@ -220,7 +220,7 @@ export function orderedRequestLine(
   const unit = fitting.find(({ label }) => label === itemUseUnit) ?? fitting[0];
   return unit
     ? { ...withUseUnit(line, unit), count }
-    : { ...line, count: round(quotient(product(count, rate), line.itemUseRate), 3) };
+    : { ...line, count: round(inUnit(requestedQty({ count, itemUseRate: rate }), line.itemUseRate), 3) };
 }
 
 /** Returns the presents of the line as a text, if the branch gets presents. */
