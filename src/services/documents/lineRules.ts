@@ -61,6 +61,12 @@ function presentsFollow<Line extends OrderLine>(line: Line, isSettled = false): 
   return { ...line, itemPresentUseRate: itemUseRate, itemPresentUseQty, itemPresentQty };
 }
 
+/** Changes the unit of a line. Pieces that were counted in its assist unit aren't known in another one. */
+const inUseUnit = ({ itemUseUnit, itemAssistUnit, itemAssistQty }: OrderLine, label: string) => ({
+  itemUseUnit: label,
+  ...(itemAssistQty && itemUseUnit === itemAssistUnit && label !== itemUseUnit && { itemAssistQty: undefined }),
+});
+
 /** The use unit's rate is fixed: a typed base quantity changes the use quantity. */
 export function fixedRateRules(options: LineOptions = {}): LineRules {
   const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice, isSettled } = options;
@@ -110,7 +116,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
       return {
         ...line,
         ...pricesAt(line.itemPrice, itemUseRate),
-        itemUseUnit: label,
+        ...inUseUnit(line, label),
         itemUseRate,
         ...(isSettled ? sameAmount : sameNumber)(line, itemUseRate),
       };
@@ -129,7 +135,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
         ...line,
         ...pricesAt(lot.lotCostPrice ?? line.itemPrice, itemUseRate),
         itemLotNumber: lot.lotNumber,
-        itemUseUnit: lot.lotUseUnit,
+        ...inUseUnit(line, lot.lotUseUnit),
         itemUseRate,
         ...(!staysAsIs && (isSameUnit ? sameNumber : sameAmount)(line, itemUseRate)),
         itemTare: lot.lotTare,

@@ -19,6 +19,7 @@ import {
 import { saleOfBooking, withOrderedSince } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { savedLine } from '#/trade/wholesale/wholesaleService';
 import { openBackOffice } from '#test/tradeOffice';
 import { bindPlainSession } from '#test/wire';
 
@@ -305,4 +306,13 @@ test.each<[string, number, Parameters<typeof isOverpaid>[1], boolean]>([
   ['something for nothing', 0, { now: 5 }, false],
 ])('a client who pays %s', (_, money, paid, expected) => {
   expect([isOverpaid(money, paid, true), isOverpaid(money, paid, false)]).toEqual([expected, false]);
+});
+
+test('pieces are no longer sent when the goods are sold in another unit, unless the warehouse has counted them beside it', () => {
+  const pieces = lineOf({ itemAssistUnit: '块', itemUseUnit: '块', itemAssistQty: 3 });
+  const weighed = { ...pieces, itemUseUnit: '公斤', itemUseRate: 1 };
+  const sent = [pieces, weighed]
+    .map((line) => changeSold(line, { unit: { label: '箱', value: 4 } }).line)
+    .map(savedLine);
+  expect(sent.map(({ itemAssistQty }) => itemAssistQty)).toEqual([undefined, 3]);
 });
