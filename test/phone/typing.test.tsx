@@ -4,6 +4,7 @@ import { CardPress } from '#/components/button/CardPress';
 import { GoodsCategories } from '#/components/goods/GoodsCategories';
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { BottomTabs } from '#/components/page/BottomTabs';
 import { TabBar } from '#/components/page/TabBar';
 
 declare const PART: number;
@@ -15,6 +16,12 @@ once.each<[string, (press: () => void) => React.JSX.Element]>([
   ['a card', (press) => <CardPress onPress={press} />],
   ['a category', (press) => <GoodsCategories data={[drinks as never]} activeKey="" onClick={press} />],
   ['a tab', (press) => <TabBar tabs={[{ title: '常用' }]} activeTab={1} onChange={press} />],
+  [
+    'a page of the home screen',
+    (press) => (
+      <BottomTabs tabs={[{ name: 'cart', label: '购物车' }]} active="cart" renderIcon={() => null} onPress={press} />
+    ),
+  ],
   ['the list of what was taken', (press) => <HeaderOrder onPress={press}>{null}</HeaderOrder>],
   ['the way back', (press) => <HeaderBack onPress={press} />],
 ])('%s opens after the typed quantity was handed over', async (_, draw) => {

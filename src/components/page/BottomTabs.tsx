@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { endTyping } from '#/components/button/endTyping';
 import { useFoot } from '#/components/page/foot';
 import { Text } from '#/components/text/Text';
 import { toolkitStyles } from '#/components/theme/commonStyles';
@@ -31,6 +32,7 @@ export function BottomTabs<Name extends string>({ tabs, active, renderIcon, onPr
             key={name}
             role="tab"
             aria-selected={focused}
+            onPressIn={endTyping}
             onPress={() => onPress(name)}
             style={({ pressed }) => [styles.tab, pressed && !focused && styles.pressed]}
           >
