@@ -5,9 +5,10 @@ import { signInWithToken } from '#/app/launch/signIn';
 import { startApp } from '#/app/startApp';
 import { Modal } from '#/components/overlay/Modal';
 import { setRequestsUrl } from '#/services/http/httpClient';
-import { setTransport } from '#/services/http/wire';
+import { NETWORK_TIMED_OUT, setTransport } from '#/services/http/wire';
 import { replace } from '#/services/navigation/rootNavigation';
 import { STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/platform/appConstants';
+import { delay } from '#/services/platform/delay';
 import { initialState as preferences } from '#/services/session/preferences';
 import { updateUser } from '#/services/session/user';
 import * as database from '#/trade/stock/count/database';
@@ -96,6 +97,27 @@ test.each([
   expect(state().unionUser.partner_id).toBe(5002);
   expect(state().setting.wholesaleBookIntegerOnly).toBe(true);
   expect(state().basicData.enableWaterMark).toBe(false);
+});
+
+test.each([
+  [STAFF, 1],
+  [CLIENT, 2],
+] as const)('no look-up without an answer keeps %s waiting for ever', async (username, type) => {
+  for (const kind of ['warn', 'error'] as const) jest.spyOn(console, kind).mockImplementation();
+  await signIn(username, type);
+  // Signing in to the shops may take long in the morning.
+  const lookUps = new Set(paths().filter((path) => !/login$|oauth/.test(path)));
+  for (const path of lookUps) {
+    setTransport((request) => {
+      if (!request.url.includes(path)) return backOffice.handle(request);
+      return request.timeout ? Promise.reject(new Error(NETWORK_TIMED_OUT)) : new Promise(() => {});
+    });
+    const ended = signIn(username, type).then(
+      () => path,
+      () => path,
+    );
+    expect(await Promise.race([ended, delay(2000)])).toBe(path);
+  }
 });
 
 test('a wholesale client comes in also where the company has no settings for their orders', async () => {

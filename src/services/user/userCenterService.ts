@@ -160,7 +160,9 @@ interface SecuritySetting {
   app_types?: string[];
 }
 
-export const getSecuritySettings = center.getList<SecuritySetting>('security.setting.find');
+export const getSecuritySettings = center.getList<SecuritySetting>('security.setting.find', {
+  timeout: START_PATIENCE,
+});
 
 /** Whether the company wants the user's name drawn over every screen. */
 export const hasWaterMark = (settings: SecuritySetting[], company: UnionUser['company'] | undefined): boolean =>
@@ -183,7 +185,7 @@ interface FundUnit {
   partner_id?: number;
 }
 
-const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change');
+const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change', { timeout: START_PATIENCE });
 /** Changes the organisation that the user acts for to that of a branch or partner. */
 export const enterGroup = (
   { bookCode, branchNum }: Pick<FundSeat, 'bookCode' | 'branchNum'>,
@@ -195,8 +197,8 @@ export const enterGroup = (
     out_unit_id: String(branchNum),
     ...whose,
   });
-const getGroupFromTokenService = fund.get<FundGroup>('group.current.read');
-const getFundAuthority = fund.getList<string>('authority.find');
+const getGroupFromTokenService = fund.get<FundGroup>('group.current.read', { timeout: START_PATIENCE });
+const getFundAuthority = fund.getList<string>('authority.find', { timeout: START_PATIENCE });
 
 interface FundSeat {
   user: UnionUser;

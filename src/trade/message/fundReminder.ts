@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { START_PATIENCE } from '#/services/http/timeLimit';
 
 const fund = backOffice('/fund-server/quorix.fund.notification', 'result');
 
@@ -10,7 +11,7 @@ interface FundReminder {
 }
 
 /** Returns whether the user has turned the reminder on. */
-export const getFundNotificationState = fund.get<boolean, FundReminder>('.state.read');
+export const getFundNotificationState = fund.get<boolean, FundReminder>('.state.read', { timeout: START_PATIENCE });
 /** Turns the reminder on. `delFundNotificationState` turns it off. */
 export const saveFundNotificationState = fund.post<void, FundReminder>('.state.save');
 export const delFundNotificationState = fund.post<void, FundReminder>('.state.delete');

@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { START_PATIENCE } from '#/services/http/timeLimit';
 import type { Notification } from '#/services/session/basicData';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
@@ -13,5 +14,5 @@ const offUnlessSaid = {
 /** Returns which reminders the user has turned on. */
 export const getNotificationState = basic.get<Partial<Notification>, string | number>(
   (appUserNum) => `/appMachine/find/${appUserNum}`,
-  { read: (switches: Partial<Notification>) => ({ ...offUnlessSaid, ...switches }) },
+  { read: (switches: Partial<Notification>) => ({ ...offUnlessSaid, ...switches }), timeout: START_PATIENCE },
 );

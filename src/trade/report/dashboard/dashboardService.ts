@@ -1,6 +1,7 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
+import { START_PATIENCE } from '#/services/http/timeLimit';
 import { reportRights } from '#/services/rights/may';
 import type { Dashboard } from '#/services/session/basicData';
 
@@ -10,6 +11,7 @@ export const EDIT_DASHBOARDS = reportRights(['仪表盘'], '编辑');
 
 const findDashboards = center.getList<Dashboard, { appUserNum: string | number }>('/findDataBlockDashboards', {
   read: (dashboards: Dashboard[]) => dashboards.map((each) => ({ ...each, subscribe: true })),
+  timeout: START_PATIENCE,
 });
 /** Returns the dashboards that the user has created or follows. */
 export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });

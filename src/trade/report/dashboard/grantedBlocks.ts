@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { START_PATIENCE } from '#/services/http/timeLimit';
 import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 
@@ -28,7 +29,7 @@ export interface DataBlockInfo {
   children?: DataBlockInfo[];
 }
 
-export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2');
+export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2', { timeout: START_PATIENCE });
 
 /** All blocks that the signed-in user may see. */
 export const dataBlockMap = new Map<number, DataBlockInfo>();

@@ -6,6 +6,7 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { omit } from '#/services/http/pick';
 import type { ResponseEnvelope } from '#/services/http/reply';
+import { START_PATIENCE } from '#/services/http/timeLimit';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { ClientRecord } from '#/services/session/user';
@@ -166,6 +167,7 @@ export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', 
   headers,
   // Empty for a company without settings.
   read: (settings?: Partial<Setting>) => settings ?? {},
+  timeout: START_PATIENCE,
 });
 export const getDealerInnerReasons = whs.getList<{ reasonName: string; reasonCode: string }>('innerreasons.find', {
   headers,
@@ -182,6 +184,7 @@ export const getChildPOSClient = whs.postList<ClientRecord, ChildClientQuery>('c
   write: ({ parentClient, parentClientFids }) => ({ parentClientFid: parentClient, parentClientFids }),
   read: (clients: ClientRecord[], { keywords = '' }) =>
     clients.filter(({ clientName }) => !keywords || clientName.includes(keywords)),
+  timeout: START_PATIENCE,
 });
 
 /** Returns the outlets of the clients that the signed-in client manages. */
