@@ -61,7 +61,9 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
   const billLines = useMemo(() => bill?.map((material) => billLine(material, newId())) ?? [], [bill]);
 
   const needsLot = (line: ProcessingMaterialLine) => isLotItemVio(line, user);
-  const linesOf = (copy: ProcessingGoods) => copy.processing_order_details ?? billLines;
+  // The bill may be read after the quantity was typed.
+  const linesOf = ({ processing_order_details: own, processing_order_qty }: ProcessingGoods) =>
+    own ?? linesFor(billLines, processing_order_qty ?? 0);
   const [goods, setGoods, handBack] = useWorkingCopy(navigation, {
     value: given,
     onChange: (edited) => onChange({ ...edited, processing_order_details: linesOf(edited) }),
@@ -109,11 +111,11 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
           selectTextOnFocus
           value={goods.processing_order_qty}
           onChangeText={(processing_order_qty: number) =>
-            setGoods({
-              ...goods,
+            setGoods(({ processing_order_details: own, ...before }) => ({
+              ...before,
               processing_order_qty,
-              processing_order_details: linesFor(lines, processing_order_qty),
-            })
+              ...(own && { processing_order_details: linesFor(own, processing_order_qty) }),
+            }))
           }
         />
       </List>
