@@ -24,7 +24,7 @@ export async function readOlderLayout(): Promise<Members | undefined> {
   }
   if (members.transferConfirm) {
     const { itemOrderData, ...confirmed } = members.transferConfirm;
-    members.transferConfirm = { ...confirmed, itemOrderMap: itemOrderData ?? [] };
+    members.transferConfirm = confirmed;
   }
   return members;
 }

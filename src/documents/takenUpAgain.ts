@@ -2,12 +2,20 @@ import { confirm, Stopped } from '#/components/overlay/ask';
 import { mayBeStored } from '#/documents/attempt';
 import { isSameReading } from '#/documents/readings';
 import type { DocumentCheck } from '#/documents/savedKind';
-import type { Countable } from '#/documents/ticks';
 import { goodsNamed } from '#/documents/unusual';
 import { changesIn, isChanged } from '#/services/documents/changes';
 import type { OrderLine } from '#/services/goods/records';
 import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
+
+/** A line of goods that are received. */
+export interface Countable extends OrderLine {
+  /**
+   * Whether the quantity was scanned, weighed or typed, even as 0. False while it is only the expected one, also with a
+   * tick. Absent in lines that never expected anything, and in those of earlier versions.
+   */
+  isCounted?: boolean;
+}
 
 /** Lines by their keys. */
 type Keyed<Line> = ReadonlyMap<string, Line>;

@@ -8,7 +8,7 @@ import {
   type InnerOrderLine,
   internalApplySlice,
 } from '#/trade/transfer/application/internalApply';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import type { ReviewedLine } from '#/trade/transfer/review/counting';
 import { createBackOffice } from '#backoffice/backOffice';

@@ -27,12 +27,12 @@ export function rulesFor<Line extends OrderLine>(line: Line, subject: LineSubjec
 /** Returns why a line can't hold its quantities. `before` is the line before the change. */
 export function quantitiesProblem(
   line: OrderLine,
-  { kind }: Pick<LineSubject, 'kind'>,
+  { kind, toCome }: Pick<LineSubject, 'kind' | 'toCome'>,
   before: OrderLine,
   setting: Setting,
 ): string | undefined {
   const { itemUseQty, itemQty, itemPresentUseQty } = line;
-  const bounds = quantityBounds(kind, setting, before.itemUseQty);
+  const bounds = quantityBounds(kind, setting, Math.min(before.itemUseQty, toCome?.(before) ?? 0));
   const least = bounds.min < 0 ? 0 : Math.min(0, itemQty, itemPresentUseQty ?? 0);
   return quantityProblem(itemUseQty, bounds) ?? quantityProblem(least, bounds) ?? halfCounted(line, kind);
 }

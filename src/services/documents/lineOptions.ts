@@ -70,6 +70,8 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
   hasOwnRate?: boolean;
   /** The quantity comes from another document, such as the receipt of returned goods. */
   isSettled?: boolean;
+  /** Returns the quantity that is still to come on a received line. A red order expects less than 0. */
+  toCome?(line: Line): number;
   /** Adds what only this kind changes after a new quantity, unit, lot or price. The money is calculated after it. */
   follow?(line: Line, change: LineChange, before: Line): Line;
   /** Returns the money of a line, where that isn't its base quantity at the base price. */

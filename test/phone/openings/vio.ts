@@ -4,7 +4,7 @@ import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/a
 import { cartSlice } from '#/trade/requisition/cart';
 import type { StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 import { createApplicationLine } from '#/trade/transfer/application/internalApply';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import { type Openings, stored } from '#test/phone/openings/opening';
 

@@ -1,6 +1,6 @@
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { getBarcode } from '#/services/goods/barcode';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 /** Returns the goods' number in a code with several fields, such as "L7,1024,3". */
 const numberIn = (code: string): number | undefined => (code.includes(',') ? Number(code.split(',')[1]) : undefined);

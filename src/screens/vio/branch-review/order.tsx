@@ -12,7 +12,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { branchReviewKind, missingBySender } from '#/trade/transfer/review/branchReview';
 import { isOvercounted, isReviewed, reviewedCount, reviewedLinesOfTab } from '#/trade/transfer/review/counting';

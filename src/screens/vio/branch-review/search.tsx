@@ -13,7 +13,7 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 export interface Params {
   items: ReceivedLine[];

@@ -8,14 +8,12 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { isUncounted, withFreeGoods } from '#/documents/ticks';
 import {
   isFreshEnough,
   type LoadedLine,
   loadReceiptLine,
   problemOf,
 } from '#/screens/vio/purchase-receive/loadReceiptLine';
-import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -31,8 +29,9 @@ import {
   usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
-import { receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
+import { arrivingPurchases } from '#/trade/purchase/receipt/receiptLines';
 import { receiptPriceFacts } from '#/trade/purchase/receipt/receiptPrices';
+import { useArrivingLine } from '#/trade/receiving/useArrivingLine';
 
 export interface Params {
   doc: string | undefined;
@@ -47,11 +46,7 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
   const mayPrice = useMay(RECEIVE_PRICE);
   const enableScale = useSession(({ preferences }) => preferences.enableScale);
   const isLotLine = isLotItem({ itemCostMode: opened.itemCostMode, branchNum });
-  const edit = useLineEdit(
-    opened,
-    { kind: 'receipt', ...(isUncounted(opened) && withFreeGoods(receiptExpectation(opened))), goods, isLotLine },
-    { isExpected: opened.isCounted === false },
-  );
+  const edit = useArrivingLine(arrivingPurchases, opened, { goods, isLotLine });
   const { line, setLine, change } = edit;
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit, enableItemUnit: true });
   const validPeriod = goods.itemValidPeriod || 0;

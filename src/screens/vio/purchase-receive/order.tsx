@@ -1,6 +1,5 @@
 import { CheckAll } from '#/components/input/CheckAll';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { askToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { lineKey } from '#/services/documents/lineKey';
@@ -19,8 +18,9 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { purchasedReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { isReceiptLineConfirmed, receiptTotals, tickReceiptLine } from '#/trade/purchase/receipt/receiptLines';
+import { arrivingPurchases, isReceiptLineConfirmed, receiptTotals } from '#/trade/purchase/receipt/receiptLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
+import { askToTickAll, countedByTicks } from '#/trade/receiving/ticking';
 
 export interface Params {
   /** The state of the purchase order in the list. */
@@ -38,7 +38,7 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
   const { details } = order;
   const hasAll = details.length > 0 && details.every(isReceiptLineConfirmed);
   const tickAll = async () => {
-    const ticked = details.map((line) => tickReceiptLine(line, !hasAll, order));
+    const ticked = details.map((line) => arrivingPurchases.tick(line, !hasAll, order.beginsEmpty));
     const uncounted = hasAll ? 0 : countedByTicks(details, ticked);
     if (!uncounted || (await askToTickAll(uncounted))) changeReceipt(receipt, { details: ticked });
   };
@@ -51,7 +51,9 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
         <TickedLineCard
           item={line}
           priceAuthority={RECEIVE_PRICE}
-          onTick={(item, confirmed) => saveReceiptLine(receipt, tickReceiptLine(item, confirmed, order))}
+          onTick={(item, confirmed) =>
+            saveReceiptLine(receipt, arrivingPurchases.tick(item, confirmed, order.beginsEmpty))
+          }
           onPress={(item) => navigate('vio/purchase-receive/detail', { item, doc: receipt.key })}
         />
       )}

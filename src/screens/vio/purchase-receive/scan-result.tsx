@@ -4,7 +4,6 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { isOnlyFree } from '#/documents/ticks';
 import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListButton';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { quantityIn } from '#/services/documents/quantityText';
@@ -23,14 +22,13 @@ import {
   usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
-import { openUseQty, type ReceivedGoods, receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
+import { arrivingPurchases, openUseQty, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import {
   exemptOnce,
   goodsToReceive,
   lineToReceive,
   notOrdered,
   receiveLine,
-  uncounted,
   uncountLine,
 } from '#/trade/purchase/receipt/scannedLine';
 
@@ -58,7 +56,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
   const [current, setCurrent] = useState<Scanned>();
   const [question, setQuestion] = useState<object>();
   const stored = current && storedLine(order.details, current.line);
-  const line = stored ?? (current && uncounted(current.line));
+  const line = stored ?? (current && arrivingPurchases.emptied(current.line));
 
   const scan = (code: string) =>
     scanItem(
@@ -67,7 +65,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
         const found = lineToReceive(receipt.get().order, goods, code);
         if (!found) throw notOrdered(code);
         setCurrent({ goods, line: found });
-        if (isOnlyFree(receiptExpectation(found))) saveReceiptLine(receipt, { ...found, confirmed: true });
+        if (arrivingPurchases.isOnlyFree(found)) saveReceiptLine(receipt, arrivingPurchases.scan(found).line);
         else if (addsOne) await receiveLine(receipt, found, { more: 1 }, goods, exempt());
         else setQuestion({});
       },

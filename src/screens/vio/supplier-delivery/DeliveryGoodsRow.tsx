@@ -7,6 +7,7 @@ import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
 import { EnteredQuantity } from '#/documents/EnteredQuantity';
 import { keepChange } from '#/documents/keepChange';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { openLine } from '#/documents/openLine';
 import { PricedAmount } from '#/documents/PricedAmount';
@@ -21,13 +22,13 @@ import {
   removeDeliveryLine,
   saveDeliveryLine,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
-import { deliveryLineOf, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { DELIVERY_PRICE, useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
 /** Opens the editor on the line of the goods. A new line is only stored when it is confirmed. */
 export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGoods): void =>
   openLine('vio/supplier-delivery/edit', {
-    item: deliveryLineOf(get().order, goods) ?? newDeliveryLine(goods),
+    item: linesOfGoods(get().order.details, goods)[0] ?? newDeliveryLine(goods),
     doc,
   });
 
@@ -35,7 +36,7 @@ export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGo
 export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
   const role = useRole();
   const setting = useSession((state) => state.setting);
-  const line = useDocumentState(delivery, ({ order }) => deliveryLineOf(order, goods));
+  const line = useDocumentState(delivery, ({ order }) => linesOfGoods(order.details, goods)[0]);
   const fresh = newDeliveryLine(goods);
   const layout = useGoodsLayout('supplierDelivery', goods);
 

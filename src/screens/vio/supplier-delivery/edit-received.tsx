@@ -7,10 +7,8 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField } from '#/documents/lineFields';
-import { isUncounted, withFreeGoods } from '#/documents/ticks';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { lineMoney } from '#/services/documents/lineMoney';
-import { useLineEdit } from '#/services/documents/useLineEdit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -27,7 +25,7 @@ import {
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import {
-  deliveryExpectation,
+  arrivingDeliveries,
   deliveryLimits,
   deliveryLineNeedsLot,
   orderedInUnitOf,
@@ -36,6 +34,7 @@ import {
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_PRICE, DELIVERY_RECEIVED, roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { useArrivingLine } from '#/trade/receiving/useArrivingLine';
 
 export interface Params {
   doc: string | undefined;
@@ -60,17 +59,9 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const isReceiving = useIsReceiving(order);
   const mayChange = useMayChangeLines(delivery, order);
   const editable = isReceiving || mayChange;
-  const edit = useLineEdit(
-    item,
-    {
-      kind: 'deliveryReceipt',
-      ...(isUncounted(item) && withFreeGoods(deliveryExpectation(item))),
-      goods,
-      isLotLine: deliveryLineNeedsLot(item, order),
-    },
-    { isExpected: item.isCounted === false },
-  );
-  const { setLine, change, adjusted } = edit;
+  const isLotLine = deliveryLineNeedsLot(item, order);
+  const edit = useArrivingLine(arrivingDeliveries, item, { goods, isLotLine });
+  const { setLine, change, adjusted, isCounted } = edit;
   const [isTyped, setTyped] = useState(false);
   const itemTransferPrice = isTyped
     ? transferPriceOf(edit.line, item, goods, setting)
@@ -87,8 +78,6 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     const problem = receiptProblem(line, limits, roleNameOf(user), setting, may(DELIVERY_PRICE)) ?? edit.problem;
     if (problem) return Modal.error(problem);
     const kept = orderedInUnitOf(adjusted(), line);
-    // A date or a remark isn't a count, but a typed 0 is.
-    const isCounted = !!item.isCounted || !!kept.itemQty || !!kept.itemPresentQty || edit.scale.entries > 0;
     saveDeliveryLine(delivery, {
       ...kept,
       itemTransferPrice,

@@ -7,7 +7,6 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { WhenOpen } from '#/documents/openDocument';
-import { askToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BatchPanel } from '#/screens/vio/supplier-delivery/BatchPanel';
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
@@ -27,9 +26,10 @@ import {
   useSavedDelivery,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
-import { deliveryLineNeedsLot, tickDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { arrivingDeliveries, deliveryLineNeedsLot } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_AUDIT, DELIVERY_RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { deliveryReceiptSlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { askToTickAll, countedByTicks } from '#/trade/receiving/ticking';
 
 export interface Params {
   doc: string | undefined;
@@ -56,7 +56,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
   const hasAll = details.length > 0 && ticked === details.length;
 
   const tickAll = async () => {
-    const lines = details.map((line) => tickDeliveryLine(line, !hasAll, beginsEmpty));
+    const lines = details.map((line) => arrivingDeliveries.tick(line, !hasAll, beginsEmpty));
     if (hasAll || (await askToTickAll(countedByTicks(details, lines)))) changeDelivery(delivery, { details: lines });
   };
 
@@ -74,7 +74,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
             onChange={(changed) => saveDeliveryLine(delivery, changed)}
             onTick={
               isReceiving
-                ? (item, checkFlag) => saveDeliveryLine(delivery, tickDeliveryLine(item, checkFlag, beginsEmpty))
+                ? (item, isTicked) => saveDeliveryLine(delivery, arrivingDeliveries.tick(item, isTicked, beginsEmpty))
                 : undefined
             }
             onPress={(item) => navigate('vio/supplier-delivery/edit-received', { item, doc: delivery.key })}

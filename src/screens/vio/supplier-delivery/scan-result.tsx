@@ -3,11 +3,8 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useReturn } from '#/components/hooks/useReturn';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
-import { storedLine } from '#/documents/matchingLine';
+import { linesOfGoods, storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { countedSoFar, isOnlyFree, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
-import { changeLine } from '#/services/documents/changeLine';
-import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -21,10 +18,11 @@ import {
   useDeliveryOrder,
   useSavedDelivery,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
-import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
-import { deliveryExpectation } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { arrivingDeliveries } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { tellCountedAnew } from '#/trade/receiving/ticking';
 
 const notOrdered = (code: string) => new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
 
@@ -49,16 +47,12 @@ function DeliveryScan({ navigation }: ScreenProps) {
   const [scanned, setScanned] = useState<DeliveryLine>();
   const line = scanned && storedLine(order.details, scanned);
 
-  const count = (counted: DeliveryLine, change: LineChange) =>
-    keepChange(changeLine(counted, change, withFreeGoods(deliveryExpectation(counted))), (changed) =>
-      saveDeliveryLine(delivery, { ...changed, isCounted: true, checkFlag: true }),
-    );
+  const save = (changed: DeliveryLine) => saveDeliveryLine(delivery, changed);
   const take = (goods: PurchaseGoods) => {
-    const ordered = deliveryLineOf(delivery.get().order, goods);
+    const ordered = arrivingDeliveries.toScan(linesOfGoods(delivery.get().order.details, goods));
     if (!ordered) throw notOrdered(goods.itemName);
     setScanned(ordered);
-    if (isOnlyFree(deliveryExpectation(ordered))) return saveDeliveryLine(delivery, { ...ordered, checkFlag: true });
-    count(countedSoFar(ordered, 'deliveryReceipt'), { more: 1 });
+    keepChange(arrivingDeliveries.scan(ordered), save);
     tellCountedAnew(ordered, ordered.checkFlag);
   };
   return (
@@ -71,7 +65,7 @@ function DeliveryScan({ navigation }: ScreenProps) {
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '收货数量' })}
-      onChangeQuantity={(useQty) => line && count(line, { useQty })}
+      onChangeQuantity={(useQty) => line && keepChange(arrivingDeliveries.count(line, { useQty }), save)}
       onScan={(code) => scanItem(orderedGoods(delivery.get().order, code), take, code, { multiple: true })}
     />
   );

@@ -12,8 +12,8 @@ import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/compo
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { isShort } from '#/trade/transfer/in/receiptLines';
+import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 interface Props {
   item: ReceivedLine;
@@ -35,7 +35,7 @@ export const TransferReceiptLineCard = memo(function ReceiptLineCard({
 }: Props) {
   const { itemName, itemUseUnit, itemUnit, confirmed, maxItemQty = 0 } = item;
   const isOpen = Math.abs(item.outOrderDetailInQty ?? 0) < Math.abs(maxItemQty);
-  const received: TextColor = !isOpen ? 'dark' : !done && isShort(item) ? 'error' : 'primary';
+  const received: TextColor = !isOpen ? 'dark' : !done && arrivingTransfers.isShort(item) ? 'error' : 'primary';
   const figures: [label: string, quantity: number, color: TextColor][] = [
     [$t({ defaultMessage: '调拨数量({unit})' }, { unit: itemUseUnit }), item.maxItemUseQty ?? 0, 'dark'],
     [$t({ defaultMessage: '实收数量({unit})' }, { unit: itemUseUnit }), item.itemUseQty, received],

@@ -2,7 +2,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { TransferLineEditor } from '#/trade/transfer/in/TransferLineEditor';
 
 export interface Params {

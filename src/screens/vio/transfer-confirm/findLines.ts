@@ -1,13 +1,13 @@
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { isShort } from '#/trade/transfer/in/receiptLines';
+import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 /** The open lines, the completely received ones, or all. */
 export type LineTab = 'open' | 'received' | 'all';
 
 export function receivedLinesOfTab(lines: ReceivedLine[], tab: LineTab): ReceivedLine[] {
   if (tab === 'all') return lines;
-  return lines.filter((line) => (isShort(line) || !line.confirmed) === (tab === 'open'));
+  return lines.filter((line) => (arrivingTransfers.isShort(line) || !line.confirmed) === (tab === 'open'));
 }
 
 /**

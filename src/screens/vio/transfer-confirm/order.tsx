@@ -9,7 +9,6 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { saveAndAudit } from '#/documents/saveAndAudit';
-import { askToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
 import { receivedDocuments, showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
@@ -21,11 +20,12 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { askToTickAll, countedByTicks } from '#/trade/receiving/ticking';
 import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { transferReceiptKind } from '#/trade/transfer/in/receiptKind';
-import { packsOf, receivingRules, tickLine } from '#/trade/transfer/in/receiptLines';
+import { arrivingTransfers, packsOf, receivingRules } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 
 const tabs = (): { key: LineTab; title: string }[] => [
@@ -73,7 +73,7 @@ function ReceiptOrder() {
     setActiveTab(tab);
   };
   const selectAll = async () => {
-    const ticked = items.map((line) => tickLine(line, isFixed || !hasAll, first!));
+    const ticked = items.map((line) => arrivingTransfers.tick(line, isFixed || !hasAll, first?.beginsEmpty));
     if (isFixed || hasAll || (await askToTickAll(countedByTicks(items, ticked)))) setLines(ticked);
   };
   const open = (item: ReceivedLine) =>
@@ -114,7 +114,7 @@ function ReceiptOrder() {
           authority={receiptPriceAuthority(first)}
           done={isDone}
           onPress={open}
-          onChange={(ticked, confirmed) => setLine(tickLine(ticked, confirmed, first!))}
+          onChange={(ticked, confirmed) => setLine(arrivingTransfers.tick(ticked, confirmed, first?.beginsEmpty))}
         />
       )}
       footer={

@@ -2,19 +2,18 @@ import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { isOnlyFree, withFreeGoods } from '#/documents/ticks';
-import { type Changed, changeLine } from '#/services/documents/changeLine';
+import type { Changed } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemByBarCode } from '#/services/goods/goodsService';
-import { rateOf } from '#/services/goods/units';
 import { messageOf } from '#/services/http/reply';
-import { difference, quotient, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { transferExpectation } from '#/trade/transfer/in/receiptLines';
+import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
+import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
 const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
@@ -62,7 +61,7 @@ export async function scannedTransferLine(
   }
   void Scanner.success();
   const line = await chooseLot(lines, found);
-  if (line && hasArrived(line) && !isOnlyFree(transferExpectation(line))) {
+  if (line && hasArrived(line) && !arrivingTransfers.isOnlyFree(line)) {
     Toast.info($t({ defaultMessage: '该商品已经全部调入' }));
     return undefined;
   }
@@ -71,13 +70,15 @@ export async function scannedTransferLine(
 
 /** Whether the whole line was received before. */
 export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: ReceivedLine): boolean =>
-  outOrderDetailInQty >= maxItemQty;
+  Math.abs(outOrderDetailInQty) >= Math.abs(maxItemQty);
 
-/** Returns the line with a quantity, which is limited to the part that hasn't arrived yet. */
-export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {
-  const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
-  const useQty = Math.min(wanted, most);
+/** Returns the counted line. No more can be received than is still to come. */
+export function cutToExpected({ line, problem }: Changed<ReceivedLine>): Changed<ReceivedLine> & { isCut: boolean } {
+  const { useQty: most } = arrivingTransfers.expected(line);
+  const received = Math.abs(line.itemUseQty);
   // The screen shows three decimals, so 0.417 boxes are all of 10 cartons.
-  const isCut = wanted > round(most, 3);
-  return { ...changeLine(line, { useQty }, withFreeGoods(transferExpectation(line))), isCut };
+  const isCut = received > Math.abs(round(most, 3));
+  if (line.itemUseQty * most < 0 || received <= Math.abs(most))
+    return { line, problem: receivedProblem(line) ?? problem, isCut: false };
+  return { ...arrivingTransfers.count(line, { useQty: most }), isCut };
 }

@@ -6,21 +6,22 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { Toast } from '#/components/overlay/Toast';
 import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { countedSoFar, isOnlyFree, tellCountedAnew } from '#/documents/ticks';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
-import { hasArrived, scannedTransferLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
+import { cutToExpected, hasArrived, scannedTransferLine } from '#/screens/vio/transfer-confirm/receiveScanned';
+import type { Changed } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
-import { quotient, sum } from '#/services/numbers/round';
+import { quotient } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { tellCountedAnew } from '#/trade/receiving/ticking';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
-import { receivingRules, transferExpectation } from '#/trade/transfer/in/receiptLines';
+import { arrivingTransfers, receivingRules } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 /** Receives goods by scanning them one after the other. */
 function ReceiptScan({ navigation }: ScreenProps) {
@@ -33,23 +34,22 @@ function ReceiptScan({ navigation }: ScreenProps) {
     if (!document.get().orders.size) navigation.goBack();
   });
 
-  const receive = (changed: ReceivedLine, quantity: number) => {
-    const received = withReceived(changed, quantity);
+  const receive = (counted: Changed<ReceivedLine>, confirmed = true) => {
+    const received = cutToExpected(counted);
     if (received.isCut) {
-      const { itemName } = changed;
+      const { itemName } = received.line;
       Toast.fail($t({ defaultMessage: '商品{itemName}收货数量不可超过配送数量' }, { itemName }), 2);
     }
-    keepChange(received, (counted) => setLine({ ...counted, isCounted: true }));
+    keepChange(received, (changed) => setLine({ ...changed, confirmed }));
   };
   const scan = async (code: string) => {
     const found = await scannedTransferLine(document.get().items, code);
     if (!found) return;
     setCurrent(keyWithUnit(found));
-    if (isOnlyFree(transferExpectation(found))) return setLine({ ...found, confirmed: true });
-    // Lines that can't be changed arrive completely or not at all, so an existing tick stays.
-    const before = receivingRules().isFixed ? found : countedSoFar(found, 'transferReceipt');
-    receive({ ...before, confirmed: true }, sum([before.itemUseQty, 1]));
-    if (before !== found) tellCountedAnew(found, found.confirmed);
+    // Lines that can't be changed arrive completely or not at all, so the quantity of a tick counts.
+    const line = receivingRules().isFixed && found.confirmed ? { ...found, isCounted: true } : found;
+    receive(arrivingTransfers.scan(line));
+    tellCountedAnew(line, line.confirmed);
   };
 
   const counted = (quantity: number) => quantityIn(quantity, line?.itemUseUnit);
@@ -67,7 +67,11 @@ function ReceiptScan({ navigation }: ScreenProps) {
           arrivedBefore > 0 && [$t({ defaultMessage: '已收数量' }), counted(quotient(arrivedBefore, rateOf(line)))],
       ]}
       quantityTitle={$t({ defaultMessage: '实收数量' })}
-      onChangeQuantity={line && !hasArrived(line) ? (quantity) => receive(line, quantity) : undefined}
+      onChangeQuantity={
+        line && !hasArrived(line)
+          ? (useQty) => receive(arrivingTransfers.count(line, { useQty }), line.confirmed)
+          : undefined
+      }
       below={
         !!line?.itemLotNumber && (
           <CompactListItem title={$t({ defaultMessage: '批次' })}>{line.itemLotNumber}</CompactListItem>

@@ -3,8 +3,8 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { getTransferInOrders } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedState } from '#/trade/transfer/in/mergedLines';
 import type { WaitingOrder } from '#/trade/transfer/in/readReceipt';
+import type { ReceivedState } from '#/trade/transfer/in/receivedLine';
 import { showsPackedPieces, transferInSearch } from '#/trade/transfer/in/transferInList';
 import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
 

@@ -16,7 +16,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
 
 interface Props {

@@ -1,4 +1,4 @@
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 /** The fields that sort the lines. By default they are in the order of the document. */
 export type LineOrder = 'itemOrderNumber' | 'itemName' | 'itemCode';

@@ -26,8 +26,8 @@ import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isGenerated } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
 import {
   type TransferIn,

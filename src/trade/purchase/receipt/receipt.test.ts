@@ -1,6 +1,5 @@
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
-import { withFreeGoods } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
@@ -16,16 +15,15 @@ import {
 import { purchasedReceipt, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
 import { NO_RECEIPT_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import {
+  arrivingPurchases,
   createReceiptLine,
   expectedNow,
   hasQuantity,
   openUseQty,
   type ReceivedGoods,
-  receiptExpectation,
   receiptOf,
   receiptTotals,
   stillExpected,
-  tickReceiptLine,
   withOpenQuantities,
 } from '#/trade/purchase/receipt/receiptLines';
 import {
@@ -102,15 +100,15 @@ test('what comes free begins as the goods do, and comes with a tick', () => {
   const free = { itemPresentUnit: '个', itemPresentUseQty: 3, itemPresentQty: 3, itemPresentAmount: 1 };
   const [line] = receiptOf(purchase(ordered(free)), '小林', true).details;
   expect(line).toMatchObject({ itemUseQty: 0, itemPresentUseQty: 0, itemPresentQty: 0, itemMoney: 0 });
-  const ticked = tickReceiptLine(line!, true, { beginsEmpty: true });
+  const ticked = arrivingPurchases.tick(line!, true, true);
   expect(ticked).toMatchObject({ itemUseQty: 2, itemPresentUseQty: 2, itemPresentUnit: '个', itemPresentQty: 2 });
-  expect(tickReceiptLine(ticked, false, { beginsEmpty: true })).toMatchObject({ itemUseQty: 0, itemPresentQty: 0 });
+  expect(arrivingPurchases.tick(ticked, false, true)).toMatchObject({ itemUseQty: 0, itemPresentQty: 0 });
 });
 
 test('free goods that are all that is still to come stay when a typed quantity is taken back', () => {
   const free = { itemPresentUnit: '个', itemPresentUseQty: 3, itemPresentQty: 3, itemPresentAmount: 1 };
   const [line] = receiptOf(purchase(ordered({ ...free, recievedAmount: 24 })), '小林', true).details;
-  const subject = withFreeGoods(receiptExpectation(line!));
+  const { subject } = arrivingPurchases;
   const typed = changeLine(line!, { useQty: 1 }, subject).line;
   expect(changeLine(typed, { useQty: 0 }, subject).line).toMatchObject({ itemUseQty: 0, itemPresentUseQty: 2 });
 });
@@ -163,16 +161,15 @@ test.each([
 
 test('a tick says that what nobody has scanned has come as ordered; taking it back empties the line again', () => {
   const [line] = receiptOf(purchase(ordered({ recievedAmount: 12 })), '小林', true).details;
-  const scans = { beginsEmpty: true };
-  const ticked = tickReceiptLine(line!, true, scans);
+  const ticked = arrivingPurchases.tick(line!, true, true);
   expect(ticked).toMatchObject({ confirmed: true, itemUseQty: 1, itemQty: 12, itemMoney: 48 });
-  expect(tickReceiptLine(ticked, false, scans)).toMatchObject({ confirmed: false, itemUseQty: 0, itemQty: 0 });
+  expect(arrivingPurchases.tick(ticked, false, true)).toMatchObject({ confirmed: false, itemUseQty: 0, itemQty: 0 });
   for (const counted of [
     { ...line!, itemUseQty: 0.5, itemQty: 6 },
     { ...line!, isCounted: true },
   ])
     for (const isTicked of [true, false])
-      expect(tickReceiptLine(counted, isTicked, scans)).toEqual({ ...counted, confirmed: isTicked });
+      expect(arrivingPurchases.tick(counted, isTicked, true)).toEqual({ ...counted, confirmed: isTicked });
 });
 
 test('a receipt that is taken up again keeps its counts, and expects what others have left to come', () => {
@@ -180,7 +177,7 @@ test('a receipt that is taken up again keeps its counts, and expects what others
   const begun = receiptOf(purchase(...lines), '小林', true);
   const [first, second, third, fourth] = begun.details as [ReceiveOrderLine, ...Required<ReceiveOrderLine>[]];
   const count = { itemUseQty: 1, itemQty: 12, isCounted: true, confirmed: true };
-  const ticked = { ...tickReceiptLine(second!, true, begun), itemLotNumber: 'LOT-A' };
+  const ticked = { ...arrivingPurchases.tick(second!, true, true), itemLotNumber: 'LOT-A' };
   const held = { ...begun, details: [{ ...first, ...count }, ticked, { ...third!, ...count }, fourth!] };
   const since = lines.map((line, i) => ({ ...line, recievedAmount: [12, 12, 24, 24][i] }));
   const { details } = expectedNow(held, receiptOf(purchase(...since), '小林', true));

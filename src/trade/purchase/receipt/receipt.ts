@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import dayjs from 'dayjs';
 import { by, draftLines } from '#/documents/draftLines';
-import type { Countable } from '#/documents/ticks';
+import type { Countable } from '#/documents/takenUpAgain';
 import type { GalleryImage } from '#/services/documents/images';
 import { lineKey } from '#/services/documents/lineKey';
 import type { OrderHead } from '#/services/documents/orderFields';

@@ -1,7 +1,5 @@
 import { by } from '#/documents/draftLines';
 import { matchingLine } from '#/documents/matchingLine';
-import { beforeCount, countedByTick, type Expectation } from '#/documents/ticks';
-import { changeLine } from '#/services/documents/changeLine';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { halfCounted } from '#/services/documents/quantityBounds';
@@ -15,6 +13,7 @@ import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { fromGoods, getPurchaseUse, noPresents, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { arrivingGoods, leftOf } from '#/trade/receiving/arrivingGoods';
 
 /** The record of goods in searches for receipts. */
 export interface ReceivedGoods extends PurchaseGoods {
@@ -60,9 +59,6 @@ export function createReceiptLine(
 export const newReceiptLine = (goods: ReceivedGoods, withLot: boolean): ReceiveOrderLine =>
   createReceiptLine(goods, getSession().setting.enableAssistUnit, withLot);
 
-/** Returns the open quantity, or 0 when more than the ordered quantity was received. */
-const remainder = (ordered = 0, received = 0): number => Math.max(0, difference(ordered || 0, received || 0));
-
 /** Returns the open quantity in the current unit of the line, which may differ from the ordered one. */
 export const openUseQty = ({ orderDetailPurchaseQty, ...line }: ReceiveOrderLine): number =>
   quotient(orderDetailPurchaseQty || 0, rateOf(line));
@@ -75,10 +71,12 @@ function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrder
   return { presentUnit, presentUseQty: quotient(open, presentUnit.value) };
 }
 
-const stillToCome = (line: ReceiveOrderLine) => ({ useQty: openUseQty(line), ...openPresents(line) });
-export const receiptExpectation = (line: ReceiveOrderLine): Expectation => ({
+/** Goods of a purchase order as goods that are received. */
+export const arrivingPurchases = arrivingGoods<ReceiveOrderLine>({
   kind: 'receipt',
-  expected: stillToCome(line),
+  tick: 'confirmed',
+  expectedQty: ({ orderDetailPurchaseQty }) => orderDetailPurchaseQty,
+  expected: (line) => ({ useQty: openUseQty(line), ...openPresents(line) }),
 });
 
 /**
@@ -86,17 +84,14 @@ export const receiptExpectation = (line: ReceiveOrderLine): Expectation => ({
  * or weigh.
  */
 function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrderLine {
-  const orderDetailPurchaseQty = remainder(line.itemQty, line.recievedAmount);
   const expected: ReceiveOrderLine = {
     ...line,
-    orderDetailPurchaseQty,
-    orderDetailPresentQty: remainder(line.itemPresentQty, line.itemPresentAmount),
+    orderDetailPurchaseQty: leftOf(line.itemQty, line.recievedAmount),
+    orderDetailPresentQty: leftOf(line.itemPresentQty, line.itemPresentAmount),
     itemLotNumber: generateLotNumber(line.itemCostMode),
     confirmed: false,
-    isCounted: false,
   };
-  const begun = beginsEmpty ? beforeCount(stillToCome(expected)) : stillToCome(expected);
-  return changeLine(expected, begun, { kind: 'receipt', hasOwnRate: false }).line;
+  return arrivingPurchases.begin(expected, arrivingPurchases.first(expected, beginsEmpty));
 }
 
 /** Returns a purchase order as a receipt, with the lines that aren't fully received. */
@@ -122,7 +117,9 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
     beginsEmpty,
     details: order.details
       .map((line) => receivedLine(line, beginsEmpty))
-      .filter(({ orderDetailPurchaseQty, orderDetailPresentQty }) => orderDetailPurchaseQty || orderDetailPresentQty),
+      .filter(
+        ({ orderDetailPurchaseQty = 0, orderDetailPresentQty }) => orderDetailPurchaseQty > 0 || orderDetailPresentQty,
+      ),
   };
 }
 
@@ -137,8 +134,8 @@ export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly 
     const { itemQty, recievedAmount } = source;
     return {
       ...line,
-      orderDetailPurchaseQty: remainder(itemQty, recievedAmount),
-      recievedAmount: remainder(itemQty, line.orderDetailPurchaseQty),
+      orderDetailPurchaseQty: leftOf(itemQty, recievedAmount),
+      recievedAmount: leftOf(itemQty, line.orderDetailPurchaseQty),
     };
   });
 
@@ -153,17 +150,8 @@ export function stillExpected(lines: readonly ReceiveOrderLine[], ordered: reado
     const { itemNum, orderDetailPurchaseQty: quantity = 0, recievedAmount: before = 0 } = line!;
     if (source === line) return { itemNum, quantity };
     const { itemQty, recievedAmount = 0 } = source;
-    return { itemNum, quantity: remainder(itemQty, recievedAmount), booked: difference(recievedAmount, before) };
+    return { itemNum, quantity: leftOf(itemQty, recievedAmount), booked: difference(recievedAmount, before) };
   });
-}
-
-/** Ticks or unticks a line of a purchase order. */
-export function tickReceiptLine(
-  line: ReceiveOrderLine,
-  confirmed: boolean,
-  { beginsEmpty }: Pick<ReceiveOrder, 'beginsEmpty'>,
-): ReceiveOrderLine {
-  return { ...(beginsEmpty ? countedByTick(line, confirmed, receiptExpectation(line)) : line), confirmed };
 }
 
 /** Returns the lines of a continued receipt with the current open quantities of its purchase order. Counts stay. */
@@ -179,7 +167,7 @@ export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<Receive
     if (count) return { ...count, orderDetailPurchaseQty, orderDetailPresentQty };
     // The user may have typed a lot number before counting.
     const { itemLotNumber = line.itemLotNumber, confirmed = false } = find(held.details, line) ?? {};
-    return tickReceiptLine({ ...line, itemLotNumber }, confirmed, now);
+    return arrivingPurchases.tick({ ...line, itemLotNumber }, confirmed, now.beginsEmpty);
   });
   const closed = counted.filter((line) => !find(now.details, line));
   const nothing = { orderDetailPurchaseQty: 0, orderDetailPresentQty: 0 };

@@ -1,7 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
 import { linesOfGoods } from '#/documents/matchingLine';
-import { beforeCount, countedSoFar, NOTHING, tellCountedAnew, withFreeGoods } from '#/documents/ticks';
-import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { surplusOf } from '#/services/goods/units';
@@ -12,7 +10,8 @@ import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/re
 import { ifSeen, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receipt/receiptDocument';
 import { scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
 import { exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
-import { newReceiptLine, type ReceivedGoods, receiptExpectation } from '#/trade/purchase/receipt/receiptLines';
+import { arrivingPurchases, newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { tellCountedAnew } from '#/trade/receiving/ticking';
 
 /**
  * Returns a function that finds lines by a scanned code. Labels of scales hold the code of the goods at their
@@ -46,13 +45,6 @@ export async function goodsToReceive(order: ReceiveOrder, code: string): Promise
   return found;
 }
 
-/** Returns whether the line has reached its ordered quantity. A proposed quantity doesn't fill it before the count. */
-function isFull(line: ReceiveOrderLine): boolean {
-  const { isCounted, confirmed, orderDetailPurchaseQty: open } = line;
-  const arrived = isCounted === false && !confirmed ? { itemQty: 0 } : line;
-  return open !== undefined && surplusOf(arrived, open) >= 0;
-}
-
 /**
  * Returns the line for scanned goods. If an order has several lines for them, it is the first one that isn't full.
  * Parts of ordered goods are counted on the line with their code. Without an order it is the existing
@@ -70,7 +62,7 @@ export function lineToReceive(
   const lines = own.length
     ? own
     : details.filter((line) => isMeant(line.itemNum === goods.itemNum ? line : { ...line, itemBarcodes: undefined }));
-  return lines.find((line) => !isFull(line)) ?? lines.at(-1);
+  return arrivingPurchases.toScan(lines);
 }
 
 /** Stores a counted line, or shows which limit of quantity or price it exceeds. */
@@ -82,8 +74,7 @@ export async function receiveLine(
   exempt: Promise<ReadonlySet<string>>,
 ): Promise<void> {
   const { order } = receipt.get();
-  const counted = change.more ? countedSoFar(held, 'receipt') : held;
-  const { line, problem } = changeLine(counted, change, { ...withFreeGoods(receiptExpectation(counted)), goods });
+  const { line, problem } = arrivingPurchases.count(held, change, { goods });
   if (problem) throw new Error(problem);
   const isExempt = (await exempt).has(goods.itemCategoryCode ?? '');
   const { quantity, price } = receiptLimits(order, line, goods, isExempt, getSession().setting);
@@ -92,18 +83,14 @@ export async function receiveLine(
     const most = ifSeen(round(product(price, line.itemUseRate), 4));
     return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: most }));
   }
-  saveReceiptLine(receipt, { ...line, isCounted: true, confirmed: true });
+  saveReceiptLine(receipt, line);
   if (change.more) tellCountedAnew(held, held.confirmed);
 }
-
-/** Returns the line with a quantity of 0. Free goods that it began with stay. */
-export const uncounted = (line: ReceiveOrderLine): ReceiveOrderLine =>
-  changeLine(line, { ...NOTHING, ...beforeCount(receiptExpectation(line).expected) }, { kind: 'receipt' }).line;
 
 /** Removes the count of a line. A line of a purchase order stays, as its goods may still be scanned. */
 export function uncountLine(receipt: Receipt, line: ReceiveOrderLine): void {
   if (receipt.get().order.purchaseOrderFid)
-    saveReceiptLine(receipt, { ...uncounted(line), isCounted: true, confirmed: false });
+    saveReceiptLine(receipt, { ...arrivingPurchases.emptied(line), isCounted: true, confirmed: false });
   else removeReceiptLine(receipt, line);
 }
 

@@ -1,15 +1,16 @@
+import { linesOfGoods } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
 import type { Setting } from '#/services/session/setting';
-import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
+  arrivingDeliveries,
   deliveryLimits,
   lacksProductDate,
   openedLine,
   orderedInUnitOf,
   orderProblem,
   receiptProblem,
-  tickDeliveryLine,
   withDeliveryNow,
   withDeliveryProductDate,
   withLots,
@@ -67,13 +68,13 @@ test('where scans count, a tick means that what nobody has scanned has come as o
   const free = { itemPresentUnit: '袋', itemPresentUseRate: 3, itemPresentUseQty: 2, itemPresentQty: 6 };
   const [empty, counted] = [0, 3].map((itemUseQty) => ({ ...openedLine(line(free), 'scan'), itemUseQty }));
   expect(counted).toMatchObject({ itemPresentUseQty: 0, itemPresentQty: 0 });
-  const ticked = tickDeliveryLine(empty!, true, true);
+  const ticked = arrivingDeliveries.tick(empty!, true, true);
   expect(ticked).toMatchObject({ checkFlag: true, itemUseQty: 10, itemQty: 120, itemMoney: 600, ...free });
-  expect(tickDeliveryLine(ticked, false, true)).toMatchObject({ itemUseQty: 0, itemQty: 0, itemPresentQty: 0 });
+  expect(arrivingDeliveries.tick(ticked, false, true)).toMatchObject({ itemUseQty: 0, itemQty: 0, itemPresentQty: 0 });
   // Scanned quantities stay, and so does a typed 0.
   for (const stays of [counted!, { ...empty!, isCounted: true }])
-    expect(tickDeliveryLine(stays, true, true)).toEqual({ ...stays, checkFlag: true });
-  expect(tickDeliveryLine(line(), false, false)).toEqual(line({ checkFlag: false }));
+    expect(arrivingDeliveries.tick(stays, true, true)).toEqual({ ...stays, checkFlag: true });
+  expect(arrivingDeliveries.tick(line(), false, false)).toEqual(line({ checkFlag: false }));
 });
 
 test('goods that were weighed, but not ticked, have not arrived', async () => {
@@ -124,7 +125,7 @@ test('an order that names goods twice keeps both lines; a scan goes to the one t
   const lot = { itemLotNumber: 'L1', purchaseAmount: 10 };
   const lines = [line({ ...lot, orderDetailNum: 1 }), line({ ...lot, orderDetailNum: 2, itemUseQty: 4, itemQty: 48 })];
   const order = { ...initialState.order, details: lines };
-  expect(deliveryLineOf(order, { itemNum: 1 })).toBe(lines[1]);
+  expect(arrivingDeliveries.toScan(linesOfGoods(order.details, { itemNum: 1 }))).toBe(lines[1]);
   const changed = { ...lines[1]!, itemUseQty: 5 };
   expect(reducer({ order }, actions.setOrderItem(changed)).order.details).toEqual([lines[0], changed]);
 });

@@ -1,13 +1,10 @@
-import { linesOfGoods } from '#/documents/matchingLine';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { figuresQuery } from '#/services/goods/layoutQuery';
-import { surplusOf } from '#/services/goods/units';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { orderedQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** Searches that some account sets limit to goods of the supplier. */
@@ -54,12 +51,3 @@ export const readDeliveryGoods = (
 /** Returns a new line with the transfer price of the receiving branch. */
 export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>
   createPurchaseLine(goods, getSession().setting.enableAssistUnit, true);
-
-/** Returns the line of the goods. If an order has several, it is the first one that isn't full. */
-export function deliveryLineOf(
-  { details }: Pick<SupplierDeliveryOrder, 'details'>,
-  goods: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
-): DeliveryLine | undefined {
-  const lines = linesOfGoods(details, goods);
-  return lines.find((line) => surplusOf(line, orderedQty(line) ?? 0) < 0) ?? lines[0];
-}

@@ -8,7 +8,6 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { savedNumber } from '#/documents/savedNumber';
 import { type LeftWork, showsWhatIsLeft, takenUp } from '#/documents/takenUpAgain';
-import { NOTHING } from '#/documents/ticks';
 import { goodsNamed, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
@@ -50,6 +49,7 @@ import {
   type SupplierDeliveryOrder,
   supplierDeliverySlice,
 } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { NOTHING } from '#/trade/receiving/arrivingGoods';
 
 const PICTURES = 'receive_image';
 

@@ -1,10 +1,8 @@
 import dayjs from 'dayjs';
 import { storedLine } from '#/documents/matchingLine';
 import { withCounts } from '#/documents/takenUpAgain';
-import { countedByTick, type Expectation, NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { changesIn } from '#/services/documents/changes';
-import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { exactUseQty, inUnit, rateOf, surplusOf } from '#/services/goods/units';
@@ -19,43 +17,36 @@ import type {
   DeliveryState,
   SupplierDeliveryOrder,
 } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { arrivingGoods, presentsIn } from '#/trade/receiving/arrivingGoods';
 
-/** The first quantities of a saved line: for the centre, for a store that scans, and for a store that ticks. */
-const STARTS = {
-  order: () => ({}),
-  scan: ({ itemUseQty }) => (itemUseQty ? NOTHING : {}),
-  // A weighed line holds counts in both units.
-  tick: ({ itemBranchReceivedUseQty: useQty, itemBranchReceivedQty: qty }) => ({
-    useQty: useQty || undefined,
-    qty: qty || undefined,
-  }),
-} satisfies Record<string, (line: DeliveryLine) => LineChange>;
-export type Start = keyof typeof STARTS;
+/** Returns the ordered quantity in base units. */
+export const orderedQty = ({ purchaseAmount, itemUseRate }: DeliveryLine): number | undefined =>
+  purchaseAmount ? round(product(purchaseAmount, itemUseRate || 1), 4) : undefined;
 
-export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
-  ...changeLine(line, STARTS[start](line), { kind: 'deliveryReceipt' }).line,
-  orderDetailPresentQty: line.itemPresentQty,
-  purchaseAmount: exactUseQty(line),
-  ...(start === 'scan' && { checkFlag: false }),
-  ...(start !== 'order' && { isCounted: start === 'tick' && !!line.itemBranchReceivedUseQty }),
-});
-
-export const deliveryExpectation = ({
-  purchaseAmount: useQty = 0,
-  orderDetailPresentQty = 0,
-  itemPresentUseRate,
-}: DeliveryLine): Expectation => ({
+/** Direct deliveries as goods that are received. */
+export const arrivingDeliveries = arrivingGoods<DeliveryLine>({
   kind: 'deliveryReceipt',
-  expected: { useQty, presentUseQty: quotient(orderDetailPresentQty, itemPresentUseRate || 1) },
+  tick: 'checkFlag',
+  expectedQty: orderedQty,
+  expected: (line) => ({
+    useQty: line.purchaseAmount ?? 0,
+    presentUseQty: presentsIn(line, line.orderDetailPresentQty ?? 0),
+  }),
 });
 
-/**
- * Ticks or unticks a line. With `isScanned` the line begins without a quantity, and the tick fills in the ordered one.
- */
-export const tickDeliveryLine = (line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine => ({
-  ...(isScanned ? countedByTick(line, checkFlag, deliveryExpectation(line)) : line),
-  checkFlag,
-});
+/** Who opens a delivery: its centre, a store that scans the goods, or a store that ticks them. */
+export type Start = 'order' | 'scan' | 'tick';
+
+export function openedLine(saved: DeliveryLine, start: Start): DeliveryLine {
+  const line = { ...saved, orderDetailPresentQty: saved.itemPresentQty, purchaseAmount: exactUseQty(saved) };
+  if (start === 'order') return line;
+  if (start === 'scan')
+    return { ...arrivingDeliveries.begin(line, arrivingDeliveries.first(line, true)), checkFlag: false };
+  const { itemBranchReceivedUseQty, itemBranchReceivedQty } = saved;
+  // A weighed line holds counts in both units.
+  const received = { useQty: itemBranchReceivedUseQty || undefined, qty: itemBranchReceivedQty || undefined };
+  return { ...changeLine(line, received, { kind: 'deliveryReceipt' }).line, isCounted: !!itemBranchReceivedUseQty };
+}
 
 const MEANING = {
   // A count stays valid when the ordered quantity changes.
@@ -95,10 +86,6 @@ export function withDeliveryNow(held: DeliveryState, now: DeliveryState) {
   const typed = { ...changesIn<SupplierDeliveryOrder>(begun, order), details: details.map(withAmount) };
   return { receipt: { ...now, images: held.images, order: { ...now.order, ...typed } }, lost };
 }
-
-/** Returns the ordered quantity in base units. */
-export const orderedQty = ({ purchaseAmount, itemUseRate }: DeliveryLine): number | undefined =>
-  purchaseAmount ? round(product(purchaseAmount, itemUseRate || 1), 4) : undefined;
 
 /**
  * Converts the ordered quantity when the unit of the line has changed. Quantities that don't fit a use unit are stored

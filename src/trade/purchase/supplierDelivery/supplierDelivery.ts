@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import { storedLine } from '#/documents/matchingLine';
-import type { Countable } from '#/documents/ticks';
+import type { Countable } from '#/documents/takenUpAgain';
 import { isChanged } from '#/services/documents/changes';
 import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';

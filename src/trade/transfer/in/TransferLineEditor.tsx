@@ -8,8 +8,6 @@ import { Balance } from '#/devices/scale/Balance';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField } from '#/documents/lineFields';
-import { isUncounted, withFreeGoods } from '#/documents/ticks';
-import { useLineEdit } from '#/services/documents/useLineEdit';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
@@ -17,11 +15,12 @@ import { round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { useArrivingLine } from '#/trade/receiving/useArrivingLine';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
-import { transferExpectation } from '#/trade/transfer/in/receiptLines';
+import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 interface Props {
@@ -69,15 +68,9 @@ function LoadedLine({
 }: Props & { goods: GoodsRecord }) {
   const mayPrice = useMay(receiptPriceAuthority(order));
   const { enableAssistUnit, purchaseUseBoxDeposit } = useSession(({ setting }) => setting);
-  const { line, setLine, change, scale, problem } = useLineEdit(
-    item,
-    {
-      kind: 'transferReceipt',
-      ...(isUncounted(item) && withFreeGoods(transferExpectation(item))),
-      isLotLine: showLotNumber(item.itemCostMode),
-    },
-    { isExpected: item.isCounted === false },
-  );
+  const { line, setLine, change, scale, problem, isCounted } = useArrivingLine(arrivingTransfers, item, {
+    isLotLine: showLotNumber(item.itemCostMode),
+  });
   const editsRest = editable && enableRest;
   const units = unitsOf(goods, { enableAssistUnit });
   const { itemUseUnit, itemUnit, maxItemUseQty } = line;
@@ -85,9 +78,7 @@ function LoadedLine({
   const save = () => {
     const reason = receivedProblem(line) ?? problem;
     if (reason) return Modal.error(reason);
-    const hasArrived = !!(line.itemQty || line.itemPresentQty);
-    // A changed remark or date doesn't count the line. A typed quantity does, even 0.
-    onSave({ ...line, confirmed: hasArrived, isCounted: line.isCounted || hasArrived || scale.entries > 0 });
+    onSave({ ...line, confirmed: !!(line.itemQty || line.itemPresentQty), isCounted });
   };
 
   return (

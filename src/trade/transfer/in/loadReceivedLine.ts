@@ -3,7 +3,7 @@ import { gradeOfLine } from '#/services/goods/gradeOver';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 /** The line of a supermarket may be for one grade of the goods, found by the code of the line. */
 function withGrade(line: ReceivedLine, goods: GoodsRecord): ReceivedLine {

@@ -5,6 +5,7 @@ import { isMissing } from '#/documents/takeOnce';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
 import { sum } from '#/services/numbers/round';
+import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
 import {
   getTransferInDetails,
   getTransferInOrder,
@@ -15,14 +16,8 @@ import {
   type TransferInOrder,
   type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
-import {
-  linesAsBegun,
-  mergeForReceiving,
-  type ReceivedLine,
-  type ReceivedOrder,
-  shareOut,
-} from '#/trade/transfer/in/mergedLines';
 import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
@@ -46,11 +41,10 @@ async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrd
 
 /** Returns the lines of a transfer-out order, with the quantities of saved transfer-in orders marked as received. */
 function withSaved(lines: TransferReceiveLine[], order: ReceivedOrder, saved: TransferReceiveLine[]) {
-  const { itemOrderMap } = mergeForReceiving([order]);
-  const { items } = mergeForReceiving([{ ...order, details: saved }]);
-  const shares = items.flatMap((line) => shareOut(line, itemOrderMap.get(keyWithUnit(line)) ?? []));
+  const received = receivedTogether([{ ...order, details: saved }]);
+  const shares = dividedAmong([order], [...received.values()]).get(order.orderFid);
   return lines.map((line) => {
-    const share = shares.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+    const share = shares?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
     return {
       ...line,
       outOrderDetailInQty: sum([line.outOrderDetailInQty, share?.itemQty]),
@@ -146,9 +140,9 @@ export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) 
   const receipt = receiptOf(orders);
   const { lines: items, lost } = withCounts<ReceivedLine>(
     {
-      begun: linesAsBegun(held.orders),
+      begun: receivedTogether(held.orders.values()),
       held: new Map(held.items.map((line) => [keyWithUnit(line), line])),
-      now: linesAsBegun(receipt.orders),
+      now: receivedTogether(receipt.orders.values()),
     },
     MEANING,
   );
@@ -157,7 +151,7 @@ export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) 
 
 /** Returns a mark for each line of the current orders, made of its open quantity, count and remark. */
 export const leftByOthers = ({ orders }: TransferReceiving): string[] =>
-  [...linesAsBegun(orders).values()].map((line) =>
+  [...receivedTogether(orders.values()).values()].map((line) =>
     markOf([keyWithUnit(line), pick(line, [...MEANING.expected, ...MEANING.count, 'itemMemo'])]),
   );
 

@@ -1,15 +1,23 @@
 import { workIn } from '#/documents/unfinished';
 import { product, sum } from '#/services/numbers/round';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { withOrdersNow } from '#/trade/transfer/in/readReceipt';
-import { packsOf, type ReceivingRules, receiveIn, receiveOut, tickLine } from '#/trade/transfer/in/receiptLines';
+import {
+  arrivingTransfers,
+  packsOf,
+  type ReceivingRules,
+  receiveIn,
+  receiveOut,
+} from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 import { bindPlainSession } from '#test/wire';
+
+const { tick } = arrivingTransfers;
 
 // Jest builds tables of cases before `beforeEach` runs.
 bindPlainSession({});
@@ -67,7 +75,7 @@ test('of a transfer-out order only the rest is received, and nothing counts unti
   // Nobody scans the second line, of which only free goods are to come.
   const begun = [{ itemQty: 0, itemUseQty: 0 }, { itemPresentQty: 2 }];
   expect(byHand.details).toMatchObject(begun);
-  const unticked = byHand.details.map((each) => tickLine(tickLine(each, true, byHand), false, byHand));
+  const unticked = byHand.details.map((each) => tick(tick(each, true, true), false, true));
   expect(unticked).toMatchObject(begun);
   // Fully received orders are shown unchanged.
   expect(receiveOut(head('MO1', 3), lines, rules()).details).toHaveLength(3);
@@ -261,7 +269,7 @@ test('whoever goes on with a receipt keeps their counts, and those of colleagues
   const begun = receiptOf(pending('A', ...first), pending('B', goods(3, 6), goods(4, 6)));
   // The second line was only ticked.
   const counted = count(begun, 12, 0, 18, 6).items.map((item) =>
-    item.itemNum === 2 ? tickLine(begun.items[1]!, true, { beginsEmpty: true }) : item,
+    item.itemNum === 2 ? tick(begun.items[1]!, true, true) : item,
   );
 
   const staged = first.map((each) => ({ ...each, itemUseStdQty: 1, itemMemo: '少' }));
@@ -292,7 +300,7 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }, { keepsStaged: true }]
       itemPresentQty: 0,
       isCounted: true,
     }));
-    const ticked = [untouched!, ...counted, onlyFree].map((item) => tickLine(item, true, order));
+    const ticked = [untouched!, ...counted, onlyFree].map((item) => tick(item, true, order.beginsEmpty));
     expect(ticked).toMatchObject([
       { confirmed: true, itemUseQty: 4, itemQty: 24, itemPresentQty: 2 },
       { confirmed: true, itemUseQty: 0, itemQty: 0, itemPresentQty: 0 },
@@ -310,7 +318,9 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }])(
       receiveOut(head('MO1'), lines, rules(given)),
       receiveIn(head('MI1'), lines, lines, rules(given)),
     ];
-    const ticked = [out, into].flatMap((order) => receiptOf(order).items.map((item) => tickLine(item, true, order)));
+    const ticked = [out, into].flatMap((order) =>
+      receiptOf(order).items.map((item) => tick(item, true, order.beginsEmpty)),
+    );
     const all = { itemQty: 24, itemPresentQty: 6 };
     expect(ticked).toMatchObject([all, all]);
   },
@@ -319,7 +329,7 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }])(
 test('a tick that was taken back leaves what was scanned, and nothing where nothing was', () => {
   const untouched = { ...line(0), maxItemUseQty: 5 };
   const backAndForth = (start: typeof untouched) =>
-    [true, false].reduce<ReceivedLine>((now, confirmed) => tickLine(now, confirmed, { beginsEmpty: true }), start);
+    [true, false].reduce<ReceivedLine>((now, confirmed) => tick(now, confirmed, true), start);
   expect(backAndForth(untouched)).toMatchObject({ itemUseQty: 0, itemQty: 0, confirmed: false });
   expect(backAndForth({ ...untouched, ...line(12) })).toMatchObject({ itemUseQty: 2, itemQty: 12 });
 });
@@ -384,7 +394,7 @@ describe('of weighed goods that were saved halfway with a wrong number of pieces
 
   test('a tick brings the pieces with the weight that was sent', () => {
     const order = opened('A', { ...weighed(2, 9), itemUseStdQty: 0 }, { keepsStaged: true });
-    const ticked = tickLine(receiptOf(order).items[0]!, true, order);
+    const ticked = tick(receiptOf(order).items[0]!, true, order.beginsEmpty);
     expect(ticked).toMatchObject({ itemUseQty: 4, itemQty: 10, itemUseRate: 2.5, itemUsePrice: 5 });
   });
 });
@@ -395,7 +405,7 @@ test.each([{}, { byHand: true }])(
     const lines = [line(12.5, { itemUseRate: 2.5 }), line(15.5, { itemUseRate: 3.1 })];
     const orders = lines.map((each, i) => receiveOut(head(`${i}`), [each], rules(given)));
     const receipt = receiptOf(...orders);
-    const items = receipt.items.map((item) => tickLine(item, true, orders[0]!));
+    const items = receipt.items.map((item) => tick(item, true, orders[0]!.beginsEmpty));
     expect(items).toMatchObject([{ itemUseQty: 10, itemQty: 28 }]);
     expect(splitReceipt({ ...receipt, items })).toMatchObject([
       { details: [{ itemUseQty: 5, itemQty: 12.5 }] },

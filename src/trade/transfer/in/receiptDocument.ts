@@ -2,7 +2,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 /** The right to see prices of received goods. Prices of direct sales are hidden from all users. */

@@ -13,10 +13,10 @@ import {
   getTransferResults,
   isTransferIn,
 } from '#/trade/transfer/in/chainTransferService';
-import { isReceived } from '#/trade/transfer/in/mergedLines';
 import { leftByOthers, readReceiptNow } from '#/trade/transfer/in/readReceipt';
-import { isAsSent, isShort, receivingRules } from '#/trade/transfer/in/receiptLines';
+import { arrivingTransfers, isAsSent, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
+import { isReceived } from '#/trade/transfer/in/receivedLine';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
@@ -55,7 +55,7 @@ async function madeOf(orderFid: string): Promise<string[]> {
 /** Names goods that aren't ticked, and ticked goods with less than the sent quantity. */
 function openGoods({ items }: TransferReceiving): (string | false)[] {
   const unticked = items.filter(({ confirmed }) => !confirmed);
-  const short = items.filter((line) => line.confirmed && isShort(line));
+  const short = items.filter((line) => line.confirmed && arrivingTransfers.isShort(line));
   return [
     unticked.length > 0 && $t({ defaultMessage: '未确认：{goods}' }, { goods: goodsNamed(unticked) }),
     short.length > 0 && $t({ defaultMessage: '少收：{goods}' }, { goods: goodsNamed(short) }),

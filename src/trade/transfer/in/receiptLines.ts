@@ -1,14 +1,24 @@
-import { beforeCount, countedByTick, type Expectation } from '#/documents/ticks';
-import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
-import type { LineChange } from '#/services/documents/lineRules';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
+import { arrivingGoods, leftOf, presentsIn } from '#/trade/receiving/arrivingGoods';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+
+/** Transfers as goods that are received. */
+export const arrivingTransfers = arrivingGoods<ReceivedLine>({
+  kind: 'transferReceipt',
+  tick: 'confirmed',
+  expectedQty: ({ maxItemQty }) => maxItemQty,
+  expected: ({ sentRate, ...line }) => ({
+    unit: sentRate ? { label: line.itemUseUnit, value: sentRate } : undefined,
+    useQty: line.maxItemUseQty ?? 0,
+    presentUseQty: presentsIn(line, line.maxPresentQty ?? 0),
+  }),
+});
 
 /** Settings of the account set and the device for receiving transfers. */
 export interface ReceivingRules {
@@ -31,53 +41,56 @@ export function receivingRules(): ReceivingRules {
 
 type Head = Omit<ReceivedOrder, 'details'>;
 
-const size = (quantity: number | null | undefined): number => Math.abs(quantity ?? 0);
+/** Returns the quantity that can still be received of a sent line, in base units. */
+export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
+  leftOf(itemQty, outOrderDetailInQty);
 
-/** Returns the line at the beginning of a receipt. */
-const begun = (line: ReceivedLine, change: LineChange): ReceivedLine => ({
-  ...changeLine(line, change, { kind: 'transferReceipt', hasOwnRate: false }).line,
-  isCounted: false,
+/** Returns the presents that can still be received of a line, in base units. */
+export const presentsLeftOf = (line: TransferReceiveLine): number =>
+  leftOf(getItemPresentInfo(line).itemPresentQty, line.itemInPresentQty);
+
+const isOpen = (line: TransferReceiveLine): boolean => !!(leftToReceive(line) || presentsLeftOf(line));
+
+/**
+ * Returns how many use units can still be received. Weighed goods have a rate of their own on each line: their open
+ * weight doesn't tell how many pieces are to come, so these can be as many as were sent.
+ */
+export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceiveLine): number {
+  const rate = rateOf(sent);
+  return quotient(rate === rateOf(line) ? leftToReceive(sent) : sent.itemQty, rate);
+}
+
+/** Returns the line with what is left of the sent one, which may be the line itself. */
+const withLeft = (line: TransferReceiveLine, sent: TransferReceiveLine): ReceivedLine => ({
+  ...line,
+  ...getItemPresentInfo(line),
+  maxItemQty: leftToReceive(sent),
+  maxItemUseQty: quotient(leftToReceive(sent), rateOf(sent)),
+  maxPresentQty: presentsLeftOf(sent),
+  outOrderDetailInQty: 0,
+  confirmed: false,
 });
 
-/** Returns the quantities that can still be received, in the units of the line. */
-const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
-  useQty: maxItemUseQty,
-  presentUseQty: quotient(maxPresentQty, itemPresentUseRate || 1),
+/** Returns the line of an order that was received before, to look at. */
+const closed = (line: TransferReceiveLine): ReceivedLine => ({
+  ...line,
+  maxItemQty: line.itemQty,
+  maxItemUseQty: line.itemUseQty,
+  confirmed: false,
 });
 
-export const transferExpectation = (line: ReceivedLine): Expectation => ({
-  kind: 'transferReceipt',
-  expected: stillToCome(line),
+const noted = (line: TransferReceiveLine): TransferReceiveLine => ({
+  ...line,
+  itemTare: line.itemTare || 0,
+  itemMemo: line.itemMemo || '',
 });
 
 /** Returns the lines of a transfer-out order for a receipt, without the quantities received before. */
 export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }: ReceivingRules): ReceivedOrder {
-  if (order.orderStateType === 3) {
-    const details = lines.map((line) => ({
-      ...line,
-      maxItemQty: line.itemQty,
-      maxItemUseQty: line.itemUseQty,
-      confirmed: false,
-      itemMemo: line.itemMemo || '',
-    }));
-    return { ...order, details };
-  }
-  const isOpen = (line: TransferReceiveLine) =>
-    size(line.itemQty) > size(line.outOrderDetailInQty) || size(line.itemPresentQty) > size(line.itemInPresentQty);
-  const details = lines.filter(isOpen).map((line): ReceivedLine => {
-    const maxItemQty = leftToReceive(line);
-    const expected: ReceivedLine = {
-      ...line,
-      ...getItemPresentInfo(line),
-      maxPresentQty: presentsLeftOf(line),
-      maxItemQty,
-      maxItemUseQty: quotient(maxItemQty, rateOf(line)),
-      itemTare: line.itemTare || 0,
-      outOrderDetailInQty: 0,
-      confirmed: false,
-      itemMemo: line.itemMemo || '',
-    };
-    return begun(expected, byHand ? beforeCount(stillToCome(expected)) : stillToCome(expected));
+  if (order.orderStateType === 3) return { ...order, details: lines.map((line) => closed(noted(line))) };
+  const details = lines.filter(isOpen).map((line) => {
+    const expected = withLeft(noted(line), line);
+    return arrivingTransfers.begin(expected, arrivingTransfers.first(expected, byHand));
   });
   return { ...order, details, beginsEmpty: byHand };
 }
@@ -96,14 +109,13 @@ function proposed(line: ReceivedLine, sent: TransferReceiveLine, rules: Receivin
   const sentRate = rateOf(sent);
   if (useQty) {
     const limited = { ...line, sentRate, maxItemUseQty: piecesToReceive(line, sent) };
-    return { ...begun(limited, { useQty }), isCounted: isSaved, confirmed: isSaved };
+    return { ...arrivingTransfers.begin(limited, { useQty }), isCounted: isSaved, confirmed: isSaved };
   }
-  const unit = { label: line.itemUseUnit, value: sentRate };
-  const expected = stillToCome(line);
-  return {
-    ...begun(line, { unit, ...(rules.byHand || isSaved ? beforeCount(expected) : expected) }),
-    confirmed: false,
-  };
+  const expected = { ...line, sentRate };
+  // Free goods may have been saved for an order of which nothing else had come.
+  const presentUseQty = isSaved && useQty === 0 ? line.itemPresentUseQty : undefined;
+  const first = arrivingTransfers.first(expected, rules.byHand || isSaved);
+  return arrivingTransfers.begin(expected, { ...first, ...(presentUseQty && { presentUseQty }) });
 }
 
 /**
@@ -118,32 +130,11 @@ export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: Tr
   };
 }
 
-/** More may arrive than was sent. Nothing is left then, also of a red order, whose quantities are negative. */
-const remainder = (sent: number, arrived: number | undefined): number =>
-  size(arrived) < size(sent) ? difference(sent, arrived || 0) : 0;
-
-/** Returns the quantity that can still be received of a sent line, in base units. */
-export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
-  remainder(itemQty, outOrderDetailInQty);
-
-/**
- * Returns how many use units can still be received. Weighed goods have a rate of their own on each line: their open
- * weight doesn't tell how many pieces are to come, so these can be as many as were sent.
- */
-export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceiveLine): number {
-  const rate = rateOf(sent);
-  return quotient(rate === rateOf(line) ? leftToReceive(sent) : sent.itemQty, rate);
-}
-
 /** Puts lines of which goods or presents are open first, as pending transfer-in orders belong to them. */
-export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => {
-  const isOpen = (line: TransferReceiveLine) => !!(leftToReceive(line) || presentsLeftOf(line));
-  return [...sent.filter(isOpen), ...sent.filter((line) => !isOpen(line))];
-};
-
-/** Returns the presents that can still be received of a line, in base units. */
-export const presentsLeftOf = (line: TransferReceiveLine): number =>
-  remainder(getItemPresentInfo(line).itemPresentQty, line.itemInPresentQty);
+export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => [
+  ...sent.filter(isOpen),
+  ...sent.filter((line) => !isOpen(line)),
+];
 
 /**
  * Returns the lines of a transfer-in order for a receipt. A pending order can receive the open quantity of its
@@ -157,53 +148,16 @@ export function receiveIn(
 ): ReceivedOrder {
   const sentWith = sentLines(openFirst(shipped), keyWithUnit);
   const details = lines.map((line): ReceivedLine => {
-    const noted = { ...line, itemTare: line.itemTare || 0, itemMemo: line.itemMemo || '' };
-    const { itemQty, itemUseQty } = line;
-    if (order.orderStateType !== 1) {
-      return {
-        ...noted,
-        maxItemQty: itemQty,
-        maxItemUseQty: itemUseQty,
-        outOrderDetailInQty: itemQty,
-        confirmed: false,
-      };
-    }
+    if (order.orderStateType !== 1) return { ...closed(noted(line)), outOrderDetailInQty: line.itemQty };
     const sent = sentWith(line) ?? { ...line, outOrderDetailInQty: 0 };
-    const maxItemQty = leftToReceive(sent);
-    const expected = {
-      ...noted,
-      ...getItemPresentInfo(line),
-      maxItemQty,
-      maxItemUseQty: quotient(maxItemQty, rateOf(sent)),
-      maxPresentQty: presentsLeftOf(sent),
-      outOrderDetailInQty: 0,
-    };
-    return proposed(expected, sent, rules);
+    return proposed(withLeft(noted(line), sent), sent, rules);
   });
   return { ...order, details, beginsEmpty: rules.byHand || beginsAsSaved(rules) };
 }
 
-/** Rounds to the three decimals that users can type. Quantities calculated from the base unit may have more. */
-const typed = (quantity = 0): number => round(quantity, 3);
-
-/** Returns whether fewer goods or presents than sent were received. Lines of a red order are negative. */
-export const isShort = ({ itemUseQty, maxItemUseQty, itemPresentQty, maxPresentQty }: ReceivedLine): boolean =>
-  size(typed(itemUseQty)) < size(typed(maxItemUseQty)) || size(itemPresentQty) < size(maxPresentQty);
-export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
-  typed(itemUseQty) === typed(maxItemUseQty);
-
-/** Changes the quantity of a line and recalculates the rest. */
-export const changeTransferReceiptLine = (line: ReceivedLine, useQty: number): Changed<ReceivedLine> =>
-  changeLine(line, { useQty }, { kind: 'transferReceipt' });
-
-/** Ticks or unticks a line. */
-export function tickLine(
-  line: ReceivedLine,
-  confirmed: boolean,
-  { beginsEmpty }: Pick<ReceivedOrder, 'beginsEmpty'>,
-): ReceivedLine {
-  return { ...(beginsEmpty ? countedByTick(line, confirmed, transferExpectation(line)) : line), confirmed };
-}
+/** Whether as many were received as were sent. */
+export const isAsSent = ({ itemUseQty, maxItemUseQty = 0 }: ReceivedLine): boolean =>
+  round(itemUseQty, 3) === round(maxItemUseQty, 3);
 
 /** Counts the full packs of the lines, and the loose units. */
 export function packsOf(lines: readonly ReceivedLine[]): { wholeNumber: number; zeroNumber: number } {

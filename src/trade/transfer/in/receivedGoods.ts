@@ -3,8 +3,8 @@ import { unusualIn } from '#/documents/unusual';
 import { rateOf } from '#/services/goods/units';
 import { difference, product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
-import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import type { ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 
 /** Returns the received goods of these orders and the quantities to expect, for the question before a save. */
 export function receivedGoods(orders: readonly ReceivedOrder[]): Booked {

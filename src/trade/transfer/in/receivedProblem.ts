@@ -1,7 +1,7 @@
 import { surplusOf } from '#/services/goods/units';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 const DECIMALS = 3;
 const size = (quantity: number): number => Math.abs(round(quantity, DECIMALS));

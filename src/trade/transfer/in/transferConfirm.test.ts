@@ -1,4 +1,5 @@
-import { mergeForReceiving, type ReceivedLine, type ReceivedOrder, shareOut } from '#/trade/transfer/in/mergedLines';
+import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 
@@ -34,13 +35,10 @@ test('orders received together are one list, and get back what was received in t
   );
   expect([state.outBranchName, state.items.length]).toEqual(['B', 2]);
   expect(state.items[0]).toMatchObject({ itemQty: 30, itemUseQty: 5, maxItemQty: 30, itemPresentQty: 12 });
-  const contributions = [...state.itemOrderMap.values()][0]!;
-  const shares = shareOut(
-    { ...state.items[0]!, itemQty: 24, itemPresentQty: 9, itemPresentUseQty: 1.5 },
-    contributions,
-  );
+  const counted = { ...state.items[0]!, itemQty: 24, itemPresentQty: 9, itemPresentUseQty: 1.5 };
+  const shares = dividedAmong(state.orders.values(), [counted]);
   expect(
-    shares.map(({ orderFid, itemQty, itemUseQty, itemPresentQty }) => [orderFid, itemQty, itemUseQty, itemPresentQty]),
+    Array.from(shares, ([orderFid, [line]]) => [orderFid, line!.itemQty, line!.itemUseQty, line!.itemPresentQty]),
   ).toEqual([
     ['A', 18, 3, 6],
     ['B', 6, 1, 3],
@@ -48,17 +46,17 @@ test('orders received together are one list, and get back what was received in t
   expect(transferConfirmSlice.reducer(state, transferConfirmSlice.actions.setItem(received(1, { itemNum: 9 })))).toBe(
     state,
   );
-  expect(mergeForReceiving([]).items).toEqual([]);
+  expect([...receivedTogether([])]).toEqual([]);
   // Neither line was received yet.
   const untouched = received(6, { outOrderDetailInQty: null as never });
-  expect(mergeForReceiving([order('A', untouched), order('B', untouched)]).items).toMatchObject([
+  expect([...receivedTogether([order('A', untouched), order('B', untouched)]).values()]).toMatchObject([
     { itemQty: 12, outOrderDetailInQty: 0 },
   ]);
 });
 
 test('goods that were counted and ticked for a later order stay ticked beside an order without a count', () => {
   const [none, counted] = [received(0, { confirmed: false }), received(12, { confirmed: true, isCounted: true })];
-  expect(mergeForReceiving([order('A', none), order('B', counted)]).items).toMatchObject([
+  expect([...receivedTogether([order('A', none), order('B', counted)]).values()]).toMatchObject([
     { itemQty: 12, confirmed: true },
   ]);
 });
@@ -74,9 +72,10 @@ test.each([
   [[10, -10], 0, [10, -10]],
   [[10, -4], 0, []],
 ])('orders of %j that receive %i get %j', (wanted, itemQty, shares) => {
-  const { items, itemOrderMap } = mergeForReceiving(wanted.map((quantity, i) => order(`${i}`, received(quantity))));
-  const given = shareOut({ ...items[0]!, itemQty }, [...itemOrderMap.values()][0]!);
-  expect(given.map((share) => share.itemQty)).toEqual(shares);
+  const orders = wanted.map((quantity, i) => order(`${i}`, received(quantity)));
+  const [line] = receivedTogether(orders).values();
+  const given = dividedAmong(orders, [{ ...line!, itemQty }]);
+  expect([...given.values()].flat().map((share) => share.itemQty)).toEqual(shares);
 });
 
 test('a review counts in use units, joins dates, and changes the line that is meant', () => {

@@ -5,14 +5,9 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, mapsAsPairs } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
-import {
-  type Contribution,
-  linesAsBegun,
-  mergeForReceiving,
-  mergeForReview,
-  type ReceivedLine,
-  type ReceivedOrder,
-} from '#/trade/transfer/in/mergedLines';
+import { receivedTogether } from '#/trade/receiving/severalOrders';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { mergeForReview } from '#/trade/transfer/review/mergeForReview';
 
 const sameLine = (line: ReceivedLine, other: ReceivedLine): boolean => keyWithUnit(line) === keyWithUnit(other);
 const byNumber = (orders: ReceivedOrder[]) => new Map(orders.map((order) => [order.orderFid, order]));
@@ -27,8 +22,6 @@ export interface TransferReceiving {
   orders: Map<string, ReceivedOrder>;
   /** The numbers of `orders` again. The note of a save is stored as JSON, which has no maps. */
   orderFids: string[];
-  /** The part of each order in a merged line. */
-  itemOrderMap: Map<string, Contribution[]>;
   attempt?: Attempt;
 }
 const receiving: TransferReceiving = {
@@ -38,10 +31,9 @@ const receiving: TransferReceiving = {
   items: [],
   orders: new Map(),
   orderFids: [],
-  itemOrderMap: new Map(),
 };
 
-const asPairs = mapsAsPairs<TransferReceiving>('orders', 'itemOrderMap');
+const asPairs = mapsAsPairs<TransferReceiving>('orders');
 const received = draftLines<TransferReceiving, ReceivedLine>({ lines: ({ items }) => items, same: sameLine });
 
 export const transferConfirmSlice = defineSlice({
@@ -57,7 +49,7 @@ export const transferConfirmSlice = defineSlice({
         orderCreateTime,
         orders: byNumber(payload),
         orderFids: payload.map(({ orderFid }) => orderFid),
-        ...mergeForReceiving(payload),
+        items: [...receivedTogether(payload).values()],
       };
     },
     setItem(state: TransferReceiving, { payload }: PayloadAction<ReceivedLine>) {
@@ -76,7 +68,7 @@ export const transferConfirmSlice = defineSlice({
   },
   stamped: true,
   work({ outBranchName, orderFids, items, orders }) {
-    const begun = linesAsBegun(orders);
+    const begun = receivedTogether(orders.values());
     return {
       name: $t({ defaultMessage: '调拨收货' }),
       // A receipt of several orders shows no numbers, as the list could be long.

@@ -3,7 +3,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import { newOrder } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { noPlaces } from '#/trade/transfer/noPlaces';
 
 /** A transfer-in order with its pictures. */

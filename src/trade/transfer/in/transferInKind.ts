@@ -15,9 +15,9 @@ import {
   saveTransferInOrder,
   type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { leftToReceive, openFirst, piecesToReceive, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
+import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
 import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
 

@@ -8,6 +8,7 @@ import type { SavedKind } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
 import { mayReplace, workIn } from '#/documents/unfinished';
 import { PRESET } from '#/services/dates/presets';
+import { changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { difference } from '#/services/numbers/round';
@@ -16,8 +17,7 @@ import { getSession } from '#/services/session/session';
 import { getUserInfo } from '#/services/session/userInfo';
 import { $t } from '#/services/text/intl';
 import { getTransferInOrder, type ReadOptions, saveTransferInReview } from '#/trade/transfer/in/chainTransferService';
-import { mergeForReview, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { changeTransferReceiptLine } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { branchReviewSlice, type Review } from '#/trade/transfer/in/transferConfirm';
 import {
   getBranchReviews,
@@ -25,6 +25,7 @@ import {
   type TransferInCheckOrder,
 } from '#/trade/transfer/review/branchReviewService';
 import { isReviewed, leftToCount, reviewedCount, shareCount } from '#/trade/transfer/review/counting';
+import { mergeForReview } from '#/trade/transfer/review/mergeForReview';
 import { type ReviewFilter, reviewQuery, usualReviews } from '#/trade/transfer/review/reviewList';
 
 const SCREEN = 'vio/branch-review/order';
@@ -51,7 +52,10 @@ export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>)
 const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
   items
     .filter((line) => !isReviewed(line))
-    .map((line) => changeTransferReceiptLine(line, difference(line.itemUseQty, reviewedCount(line))).line);
+    .map((line) => {
+      const useQty = difference(line.itemUseQty, reviewedCount(line));
+      return changeLine(line, { useQty }, { kind: 'transferReceipt' }).line;
+    });
 
 /** Returns the missing goods as one return document for each sending branch. */
 export function missingBySender(review: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {

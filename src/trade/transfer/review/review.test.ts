@@ -1,4 +1,4 @@
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { missingBySender, splitReview, withCountsOfOthers } from '#/trade/transfer/review/branchReview';
 import {

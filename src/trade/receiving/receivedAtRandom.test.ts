@@ -1,0 +1,186 @@
+import type { Countable } from '#/documents/takenUpAgain';
+import { lineKey } from '#/services/documents/lineKey';
+import { rateOf } from '#/services/goods/units';
+import { product, round, sum } from '#/services/numbers/round';
+import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
+import { arrivingPurchases, receiptOf } from '#/trade/purchase/receipt/receiptLines';
+import { arrivingDeliveries, openedLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import type { ArrivingGoods } from '#/trade/receiving/arrivingGoods';
+import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
+import { arrivingTransfers, receiveIn, receiveOut } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
+import { splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
+import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
+import { atRandom, type Random } from '#test/atRandom';
+import { bindPlainSession } from '#test/wire';
+
+/** Goods are sent at random, and received in two parts. Whatever was sent, and however it is counted, it is booked once. */
+
+/** Milk in boxes and bottles, or cheese whose pieces have a weight of their own. Some of it is free. */
+function sentLine({ pick }: Random, orderDetailNum: number): TransferReceiveLine {
+  const isCheese = pick([true, false]);
+  const [itemUnit, itemUseUnit] = isCheese ? ['公斤', '只'] : ['瓶', pick(['箱', '箱', '瓶'])];
+  const itemUseRate = isCheese ? pick([0.26, 2.5, 3.1]) : itemUseUnit === '箱' ? 24 : 1;
+  const base = (useQty: number) => (isCheese ? product(useQty, itemUseRate) : round(product(useQty, itemUseRate), 0));
+  const itemUseQty = pick([0, 1, 2, 7, itemUseUnit === '箱' ? 0.417 : 3]);
+  const itemQty = base(itemUseQty);
+  const free = pick([0, 2]) || (itemQty ? 0 : 1);
+  const [itemPresentUnit, itemPresentUseRate] = pick([[itemUseUnit, itemUseRate] as const, [itemUnit, 1] as const]);
+  return {
+    orderDetailNum,
+    itemNum: isCheese ? 1 : 2,
+    itemCode: '',
+    itemName: isCheese ? '奶酪' : '牛奶',
+    itemUnit: itemUnit!,
+    itemUseUnit: itemUseUnit!,
+    itemAssistUnit: isCheese ? itemUseUnit : undefined,
+    itemUseRate,
+    itemUseQty,
+    itemQty,
+    itemPrice: 2,
+    itemUsePrice: product(2, itemUseRate),
+    itemLotNumber: pick(['', 'L1']),
+    itemPresentUnit,
+    itemPresentUseRate,
+    itemPresentUseQty: free,
+    itemPresentQty: product(free, itemPresentUseRate),
+  };
+}
+
+type Count = <Line extends Countable>(goods: ArrivingGoods<Line>, line: Line, beginsEmpty?: boolean) => Line;
+
+/** Counts a line in one of the ways of the screens, until `share` of what is still to come is there. */
+const counts =
+  ({ pick }: Random, share: number): Count =>
+  (goods, opened, beginsEmpty) => {
+    const { useQty, unit } = goods.expected(opened);
+    const wanted = share < 1 ? Math.trunc(useQty * share) : round(useQty, 3);
+    const typed = (line: typeof opened, quantity: number) => {
+      const counted = goods.count(line, { useQty: quantity });
+      expect(counted.problem).toBeUndefined();
+      return counted.line;
+    };
+    // The weight of the pieces, as the scale shows it. Free pieces follow a corrected weight, so it stays the same here.
+    const rate = unit?.value ?? rateOf(opened);
+    const qty = rate === rateOf(opened) ? round(product(share < 1 ? wanted : useQty, rate), 4) : undefined;
+    const scanned = (line: typeof opened, times: number): typeof opened =>
+      times >= 1 ? scanned(goods.scan(line).line, times - 1) : line;
+    const ticked = (line: typeof opened) => goods.tick(line, true, beginsEmpty);
+    const ways = [
+      () => ticked(opened),
+      () => ticked(goods.tick(ticked(opened), false, beginsEmpty)),
+      () => typed(opened, wanted),
+      () => typed(typed(opened, 0.1), wanted),
+      () => typed(typed(opened, 0), wanted),
+      () => typed(scanned(opened, 1), wanted),
+      () => typed(scanned(ticked(opened), wanted), wanted),
+      () => goods.count(typed(opened, 1), { useQty: wanted, qty }).line,
+    ];
+    if (!useQty) return pick([ticked, (line: typeof opened) => scanned(line, 1)])(opened);
+    if (share < 1 && !wanted) return opened;
+    return pick(share < 1 || opened.isCounted ? ways.slice(2) : ways)();
+  };
+
+type Booked = Pick<ReceivedOrder, 'orderFid' | 'details'>;
+
+/** What each order holds of each product and lot: the quantity, the free goods, the pieces of cheese and the money. */
+function totals(orders: readonly Booked[]) {
+  const found: Record<string, number[]> = {};
+  for (const { orderFid, details } of orders)
+    for (const line of details) {
+      const { itemNum, itemQty, itemPresentQty = 0, itemUseQty, itemPrice } = line;
+      const pieces = itemNum === 1 ? itemUseQty : 0;
+      const more = [itemQty, itemPresentQty, pieces, product(itemPrice, itemQty)];
+      const key = `${orderFid}: ${lineKey(line)}`;
+      found[key] = more.map((each, i) => sum([each, found[key]?.[i]]));
+    }
+  return Object.fromEntries(Object.entries(found).map(([key, each]) => [key, each.map((one) => round(one, 2))]));
+}
+
+/** Receives what was sent: first a part of it as `first` counts it, then the rest. Returns what is booked. */
+type Receive = (sent: readonly Booked[], random: Random, first: Count, rest: Count) => Booked[];
+
+const transfers =
+  (isIn: boolean): Receive =>
+  (sent, { pick }, first, rest) => {
+    const rules = { byHand: pick([true, false]), keepsStaged: pick([true, false]), isFixed: false };
+    const { details: _, images, unitType, ...head } = emptyTransferOut;
+    const read = (orders: readonly Booked[]): TransferReceiving => {
+      const read = orders.map(({ orderFid, details }, i) => {
+        const order = { ...head, orderFid, orderStateType: 1 as const };
+        return isIn ? receiveIn(order, details, sent[i]!.details, rules) : receiveOut(order, details, rules);
+      });
+      return transferConfirmSlice.reducer(undefined, transferConfirmSlice.actions.setState(read));
+    };
+    const counted = (receipt: TransferReceiving, isMeant: () => boolean, count: Count): TransferReceiving => {
+      const [order] = receipt.orders.values();
+      const items = receipt.items.map((line) =>
+        isMeant() ? count(arrivingTransfers, line, order?.beginsEmpty) : line,
+      );
+      expect(items.map(receivedProblem).filter(Boolean)).toEqual([]);
+      return { ...receipt, items };
+    };
+    // Transfer-in orders are only saved at first, and transfer-out orders are booked.
+    const part = counted(read(sent), () => pick([true, false]), first);
+    const before = isIn ? [] : splitReceipt(part);
+    const left = isIn && rules.keepsStaged ? stageReceipt(part, rules.byHand) : withArrived(sent, before);
+    return [...before, ...splitReceipt(counted(read(left), () => true, rest))];
+  };
+
+/** Returns the sent orders, whose lines say how much of them has arrived. */
+const withArrived = (sent: readonly Booked[], arrived: readonly Booked[]): Booked[] =>
+  sent.map((order) => {
+    const received = arrived.find(({ orderFid }) => orderFid === order.orderFid)?.details;
+    const details = order.details.map((line) => {
+      const own = received?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+      return { ...line, outOrderDetailInQty: own?.itemQty, itemInPresentQty: own?.itemPresentQty };
+    });
+    return { ...order, details };
+  });
+
+const purchases: Receive = ([order], { pick }, first, rest) => {
+  const { orderFid, details } = order!;
+  const beginsEmpty = pick([true, false]);
+  const receive = (ordered: typeof details, isMeant: () => boolean, count: Count) =>
+    receiptOf({ orderFid, details: ordered } as unknown as PurchaseOrder, '', beginsEmpty).details.flatMap((line) => {
+      const counted = isMeant() ? count(arrivingPurchases, line, beginsEmpty) : line;
+      return counted.confirmed ? counted : [];
+    });
+  const before = receive(details, () => pick([true, false]), first);
+  const left = details.map((line) => {
+    const own = before.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+    return { ...line, recievedAmount: own?.itemQty, itemPresentAmount: own?.itemPresentQty };
+  });
+  const booked = [...before, ...receive(left, () => true, rest)];
+  // A purchase names its lots when the goods arrive.
+  return [{ orderFid, details: booked.map((line) => ({ ...line, itemLotNumber: lotOf(details, line) })) }];
+};
+const lotOf = (lines: readonly TransferReceiveLine[], { orderDetailNum }: TransferReceiveLine) =>
+  lines.find((line) => line.orderDetailNum === orderDetailNum)?.itemLotNumber;
+
+/** A direct delivery is received at once. */
+const deliveries: Receive = ([order], { pick }, _, all) => {
+  const scans = pick([true, false]);
+  const lines = order!.details.map((line) => openedLine(line, scans ? 'scan' : 'tick'));
+  return [{ ...order!, details: lines.map((line) => all(arrivingDeliveries, line, scans)) }];
+};
+
+test.each<[string, number, Receive]>([
+  ['transfer-out orders', 3, transfers(false)],
+  ['transfer-in orders', 3, transfers(true)],
+  ['a purchase order', 1, purchases],
+  ['a direct delivery', 1, deliveries],
+])('goods of %s are booked once, however they are counted', (_, most, receive) =>
+  atRandom(300, (random) => {
+    const { pick, between } = random;
+    bindPlainSession({ setting: { enableAssistUnit: pick([true, false]) } });
+    const sent = Array.from({ length: between(1, most) }, (__, i) => ({
+      orderFid: `${i + 1}`,
+      details: Array.from({ length: pick([1, 2, 4]) }, (___, number) => sentLine(random, number + 1)),
+    }));
+    const booked = receive(sent, random, counts(random, pick([0.5, 1])), counts(random, 1));
+    expect(totals(booked)).toEqual(totals(sent));
+  }),
+);
