@@ -156,6 +156,17 @@ describe('what a refusal by the back office means', () => {
     expect(paths()).not.toContain('/vireon-center/v2/basic/bookParam/find');
   });
 
+  test('a store user who gets no answer is told so; rights to pay are asked for twice', async () => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    const said = jest.spyOn(Modal, 'error').mockClear();
+    backOffice.faults.push({ path: 'authority.find', drop: 'reply', times: 1 });
+    await signIn(STAFF);
+    expect(state().unionUser.authorities).toContain('付款单管理');
+    backOffice.faults.push({ path: '/basic/login', drop: 'reply', times: 1 });
+    await signIn(STAFF);
+    expect(said.mock.calls).toEqual([['登录异常：网络连接异常，请检查网络']]);
+  });
+
   test('a wholesale client can do nothing without it', async () => {
     refuse(1);
     await expect(signIn(CLIENT, 2)).rejects.toThrow('不行');

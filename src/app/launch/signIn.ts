@@ -8,7 +8,7 @@ import { renewApp } from '#/app/registry';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { processError, sentryInit, setLogContext } from '#/services/diagnostics/crashReport';
-import { errorCode, messageOf } from '#/services/http/reply';
+import { errorCode, isUnanswered, messageOf } from '#/services/http/reply';
 import { readZorvaneUserV2 } from '#/services/mall/zorvaneUserService';
 import { replace } from '#/services/navigation/rootNavigation';
 import { APP_TYPE_VIO, APP_TYPE_ZOR2, STORE_USERINFO, WHOLESALE_USER } from '#/services/platform/appConstants';
@@ -91,6 +91,8 @@ async function signInToBackOffice(bookCode: string, type: LastLogin['type'], tok
     const message = messageOf(error);
     if (refusal === 'told') Modal.error(message);
     if (type === 1) {
+      // Without this the missing shops would look like missing rights.
+      if (isUnanswered(error)) Modal.error($t({ defaultMessage: '登录异常：{message}' }, { message }));
       console.warn(error);
       return undefined;
     }

@@ -2,7 +2,7 @@ import { sentryLog } from '#/services/diagnostics/crashReport';
 import { fundServer as fund } from '#/services/fund/fundServers';
 import { backOffice } from '#/services/http/calls';
 import { bearer } from '#/services/http/outbound';
-import { messageOf, type ResponseEnvelope } from '#/services/http/reply';
+import { isUnanswered, messageOf, type ResponseEnvelope } from '#/services/http/reply';
 import { START_PATIENCE } from '#/services/http/timeLimit';
 import { APP_TYPE_FUND, APP_TYPE_SMS, APP_TYPE_USER, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { getEnv } from '#/services/platform/appEnvironment';
@@ -214,16 +214,20 @@ export async function compatibleWithFUND(seat: FundSeat): Promise<UnionUser> {
   const { user, bookCode, branchNum, branch_id, isWholesaleClient = false } = seat;
   if (!user.app_types?.includes(APP_TYPE_FUND)) return user;
 
-  const noted = (what: string) => (error: unknown) => {
-    sentryLog(`${what}${messageOf(error)}, baranchNum：${branchNum}`);
-    return undefined;
+  /** A lost reply gets a second try, as the user couldn't pay anything until the next sign-in. */
+  const read = async <Part>(part: () => Promise<Part>, what: string): Promise<Part | undefined> => {
+    try {
+      return await part().catch((error) => (isUnanswered(error) ? part() : Promise.reject(error)));
+    } catch (error) {
+      sentryLog(`${what}${messageOf(error)}, baranchNum：${branchNum}`);
+      return undefined;
+    }
   };
-  const organisation = isWholesaleClient
-    ? getGroupFromTokenService()
-    : enterGroup({ bookCode, branchNum }, { branch_id });
+  const organisation = () =>
+    isWholesaleClient ? getGroupFromTokenService() : enterGroup({ bookCode, branchNum }, { branch_id });
   const [group, authorities] = await Promise.all([
-    organisation.catch(noted('资金获取组织报错：')),
-    getFundAuthority().catch(noted('资金获取权限报错：')),
+    read(organisation, '资金获取组织报错：'),
+    read(getFundAuthority, '资金获取权限报错：'),
   ]);
   return { ...user, group, authorities: authorities ?? [] };
 }
