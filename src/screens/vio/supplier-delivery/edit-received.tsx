@@ -26,11 +26,11 @@ import {
 import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import {
   arrivingDeliveries,
+  atTransferPrice,
   deliveryLimits,
   deliveryLineNeedsLot,
   orderedInUnitOf,
   receiptProblem,
-  transferPriceOf,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_PRICE, DELIVERY_RECEIVED, roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
@@ -63,10 +63,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const edit = useArrivingLine(arrivingDeliveries, item, { goods, isLotLine });
   const { setLine, change, adjusted, isCounted } = edit;
   const [isTyped, setTyped] = useState(false);
-  const itemTransferPrice = isTyped
-    ? transferPriceOf(edit.line, item, goods, setting)
-    : edit.line.itemTransferPrice || 0;
-  const line = { ...edit.line, itemTransferPrice };
+  const line = isTyped ? atTransferPrice(edit.line, item, goods, setting) : edit.line;
   const weigh = (weight: number) => {
     setTyped(false);
     edit.scale.onChange(weight);
@@ -80,7 +77,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     const kept = orderedInUnitOf(adjusted(), line);
     saveDeliveryLine(delivery, {
       ...kept,
-      itemTransferPrice,
+      itemTransferPrice: line.itemTransferPrice,
       preItemUseRate: undefined,
       confirmed: true,
       isCounted,
@@ -111,7 +108,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     title: $t({ defaultMessage: '收货配送金额(元)' }),
     value: received
       ? (line.itemTransferReceiveMoney ?? 0)
-      : lineMoney({ itemPrice: itemTransferPrice, itemQty: line.itemQty }),
+      : lineMoney({ itemPrice: line.itemTransferPrice, itemQty: line.itemQty }),
     onChange: nothing,
     precision: 2,
     editable: false,

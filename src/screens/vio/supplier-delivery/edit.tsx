@@ -16,7 +16,7 @@ import { $t } from '#/services/text/intl';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
 import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
-import { deliveryLineNeedsLot, orderProblem } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { atTransferPrice, deliveryLineNeedsLot, orderProblem } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_PRICE, roleNameOf, useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
@@ -38,13 +38,15 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
     goods,
     isLotLine: deliveryLineNeedsLot(item, order),
   });
-  const { line, setLine, change, adjusted } = edit;
+  const { setLine, change, adjusted } = edit;
+  const line = atTransferPrice(edit.line, item, goods, setting);
   const units = unitsToOrder(goods, item, setting.enableAssistUnit);
 
   const confirmLine = () => {
     const problem = orderProblem(line, goods, roleNameOf(user), setting) ?? edit.problem;
     if (problem) return Modal.error(problem);
-    saveDeliveryLine(delivery, { ...adjusted(), preItemUseRate: undefined, confirmed: true });
+    const { itemTransferPrice } = line;
+    saveDeliveryLine(delivery, { ...adjusted(), itemTransferPrice, preItemUseRate: undefined, confirmed: true });
     navigation.goBack();
   };
 

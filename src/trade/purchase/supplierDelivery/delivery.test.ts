@@ -5,6 +5,7 @@ import { deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
   arrivingDeliveries,
+  atTransferPrice,
   deliveryLimits,
   lacksProductDate,
   openedLine,
@@ -54,6 +55,15 @@ test('an opened line begins as its side needs it', () => {
   });
   expect(openedLine(received, 'tick')).toMatchObject({ purchaseAmount: 10, itemUseQty: 5, itemQty: 60 });
   expect(openedLine(line({ itemBranchReceivedUseQty: 0 }), 'tick')).toMatchObject({ itemUseQty: 10 });
+});
+
+test('pieces with a fixed transfer price keep it, whatever they weigh', () => {
+  const piece = line({ itemUseUnit: '块', itemAssistUnit: '块', itemUseRate: 2.5, itemTransferPrice: 8 });
+  const priced = (own: Partial<DeliveryLine>, itemFixAssistTransferPrice = true) =>
+    atTransferPrice({ ...piece, ...own }, piece, { itemFixAssistTransferPrice }, { enableAssistUnit: true });
+  expect(priced({ itemUseRate: 2 }).itemTransferPrice).toBe(10);
+  expect(priced({ itemUseRate: 2 }, false).itemTransferPrice).toBe(8);
+  expect(priced({ itemUseUnit: '公斤', itemUseRate: 1 }).itemTransferPrice).toBe(8);
 });
 
 test('a line that is kept in base units still knows how much was ordered', () => {

@@ -205,16 +205,17 @@ export const deliveryTotals = (lines: readonly DeliveryLine[], priceOf: PriceOf)
   orderStatistic(atPricesOf(lines, priceOf));
 
 /**
- * Returns the transfer price of a line after its weight has changed the rate. Goods with a fixed price for their assist
- * unit keep the price per use unit.
+ * Returns the line with its transfer price after its weight has changed the rate. Goods with a fixed price for their
+ * assist unit keep the price per use unit.
  */
-export function transferPriceOf(
-  { itemUseRate, itemAssistUnit, itemTransferPrice = 0 }: DeliveryLine,
+export function atTransferPrice(
+  line: DeliveryLine,
   before: DeliveryLine,
   { itemFixAssistTransferPrice }: Pick<PurchaseGoods, 'itemFixAssistTransferPrice'>,
   { enableAssistUnit }: Pick<Setting, 'enableAssistUnit'>,
-): number {
+): DeliveryLine {
+  const { itemUseUnit, itemUseRate, itemAssistUnit } = line;
   const isFixed = !!itemAssistUnit && !!itemFixAssistTransferPrice && enableAssistUnit;
-  if (!isFixed || !itemUseRate) return itemTransferPrice;
-  return quotient(product(before.itemUseRate || 1, before.itemTransferPrice || 0), itemUseRate);
+  if (!isFixed || !itemUseRate || itemUseUnit !== before.itemUseUnit || !before.itemTransferPrice) return line;
+  return { ...line, itemTransferPrice: quotient(product(rateOf(before), before.itemTransferPrice), itemUseRate) };
 }

@@ -326,6 +326,19 @@ test.each<Partial<ReceivingRules>>([{}, { byHand: true }])(
   },
 );
 
+test('goods of a red order can be scanned and typed, too, and count down', () => {
+  const [begun] = receiveOut(head('MO1'), [line(-18)], rules({ byHand: true })).details;
+  const scanned = arrivingTransfers.scan(begun!);
+  expect(scanned).toMatchObject({ line: { itemUseQty: -1, itemQty: -6, confirmed: true } });
+  const typed = (useQty: number) => arrivingTransfers.count(scanned.line, { useQty });
+  expect([scanned.problem, typed(-3).problem, receivedProblem(typed(-3).line)]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(receivedProblem(typed(1).line)).toBe('配送数量不可以大于0');
+});
+
 test('a tick that was taken back leaves what was scanned, and nothing where nothing was', () => {
   const untouched = { ...line(0), maxItemUseQty: 5 };
   const backAndForth = (start: typeof untouched) =>
