@@ -64,6 +64,8 @@ export function withLastPrice(line: StockTakingLine, prices: LastPrices): StockT
   };
 }
 
+const hasStoredLot = ({ originalItemLotNumber: lot }: StockTakingLine): boolean => lot !== undefined;
+
 /** Returns the key of a line with the lot that the back office has for it. */
 const storedKey = ({ originalItemLotNumber, ...line }: StockTakingLine): string =>
   countedKey({ ...line, itemLotNumber: originalItemLotNumber ?? line.itemLotNumber });
@@ -78,8 +80,9 @@ const COUNTED = [
   'itemMemo',
 ] as const;
 
-/** Clears the saved values of a line that the back office doesn't have. */
+/** Clears the saved values of a line that the back office doesn't have. Its number may be that of another line. */
 const NOT_STORED = {
+  orderDetailNum: 0,
   originalItemUseQty: undefined,
   originalItemUseUnit: undefined,
   originalItemUseRate: undefined,
@@ -97,11 +100,14 @@ export function mergeCounts(
   stored: readonly StockTakingLine[],
   counted: readonly StockTakingLine[] = [],
 ): StockTakingLine[] {
-  const own = new Map(counted.map((line) => [storedKey(line), line]));
+  const byKey = (lines: readonly StockTakingLine[], keyOf: (line: StockTakingLine) => string) =>
+    new Map(lines.map((line) => [keyOf(line), line]));
+  // The earlier lot of a line that was moved to another one may have been counted again since, as a line of its own.
+  const ways = [byKey(counted.filter(hasStoredLot), storedKey), byKey(counted, countedKey)];
+  const left = new Set<StockTakingLine | undefined>(counted);
   const merged = stored.map((line) => {
     const key = countedKey(line);
-    const count = own.get(key);
-    own.delete(key);
+    const count = ways.map((own) => own.get(key)).find((found) => left.delete(found));
     const current = {
       ...line,
       originalItemUseQty: line.itemUseQty,
@@ -116,7 +122,7 @@ export function mergeCounts(
     };
     return perUseUnit(current, line);
   });
-  return [...merged, ...[...own.values()].map((line) => ({ ...line, ...NOT_STORED }))];
+  return [...merged, ...counted.filter((line) => left.has(line)).map((line) => ({ ...line, ...NOT_STORED }))];
 }
 
 const countOf = (line: StockTakingLine): string => storedKey(line) + markOf(pick(line, COUNTED));
