@@ -168,6 +168,8 @@ export const isChanged = (line: StockTakingLine): boolean =>
   line.itemUseQty !== line.originalItemUseQty ||
   line.itemUseUnit !== line.originalItemUseUnit ||
   line.itemUseRate !== line.originalItemUseRate ||
+  // Goods may be weighed without counting their pieces.
+  (line.originalItemQty !== undefined && line.itemQty !== line.originalItemQty) ||
   (line.itemLotNumber || '') !== (line.originalItemLotNumber || '') ||
   (line.itemMemo || '') !== (line.originalItemMemo || '');
 
