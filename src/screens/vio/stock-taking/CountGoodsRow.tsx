@@ -9,11 +9,11 @@ import { openLine } from '#/documents/openLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
-import { sum } from '#/services/numbers/round';
+import { difference, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { countedNum } from '#/trade/stock/count/catalogueQueries';
 import { counting, removeCountedLine, saveCountedLine } from '#/trade/stock/count/countDocument';
-import { countBounds, inUseUnit } from '#/trade/stock/count/countedQuantity';
+import { countBounds, inUseUnit, withMore } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { openCountedLine } from '#/trade/stock/count/stockTakingLookup';
 
@@ -48,7 +48,8 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
     const line = known ?? (await openCountedLine(goods));
     if (!line) return;
     hasMadeLine.current = kind !== 'input' && (!known || hasMadeLine.current);
-    saveCountedLine({ ...line, ...inUseUnit(quantity, line) });
+    const more = difference(quantity, line.itemUseQty ?? 0);
+    saveCountedLine(kind === 'input' ? { ...line, ...inUseUnit(quantity, line) } : withMore(line, more));
   };
   return (
     <CardPress onPress={() => void openCountedGoods(goods)}>

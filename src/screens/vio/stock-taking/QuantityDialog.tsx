@@ -81,14 +81,14 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
             title={$t({ defaultMessage: '盘点数量：' })}
             value={entry?.itemUseQty}
             onFocus={count.onFocus}
-            onChange={(quantity) => count.typeUseQty(quantity, line)}
+            onChange={count.typeInto('itemUseQty', line)}
             onSubmit={submit}
           />
           <Field
             title={$t({ defaultMessage: '基本数量：' })}
             value={entry?.itemQty}
             onFocus={count.onFocus}
-            onChange={(quantity) => count.typeQty(quantity, line)}
+            onChange={count.typeInto('itemQty', line)}
             onSubmit={submit}
           />
           <PreferenceSwitch name="stockTakingAdd" title={$t({ defaultMessage: '是否累加' })} />

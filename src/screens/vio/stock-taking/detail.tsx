@@ -25,7 +25,7 @@ import { replaceCountedLine, useCountedOrder } from '#/trade/stock/count/countDo
 import { isAssisted, isLineCounted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
-import { selectUnitAndRate } from '#/trade/stock/count/stockTakingLines';
+import { countUnit, inLot } from '#/trade/stock/count/stockTakingLines';
 import { ItemInventory } from '#/trade/stock/ItemInventory';
 
 export interface Params {
@@ -79,22 +79,15 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
   };
 
   const takeLot = (lot: LotRecord | NewLot) => {
-    const { lotNumber, lotProducingDate } = lot;
+    const { lotNumber } = lot;
     const isTaken = order.details.some(
       ({ itemNum, itemLotNumber }) =>
         itemNum === item.itemNum && itemLotNumber === lotNumber && itemLotNumber !== item.itemLotNumber,
     );
     if (lotNumber && isTaken) return Modal.error($t({ defaultMessage: '商品该批次已存在' }));
-    const unit = record && selectUnitAndRate(record, order.checkOrderUnit, user);
-    const hasOwnRate =
-      setting.enableInventoryLnDetailRate && 'lotRate' in lot && lot.lotRate && lot.lotUseUnit === unit?.itemUseUnit;
-    repack({
-      ...line,
-      itemLotNumber: lotNumber,
-      itemProductDate: lotProducingDate,
-      ...unit,
-      ...(hasOwnRate && { itemUseRate: lot.lotRate }),
-    });
+    // Pieces with a weight of their own stay pieces, and grades have units of their own.
+    const isPlain = record?.itemCode === item.itemCode && !isAssisted(line);
+    repack(inLot(line, lot, isPlain ? countUnit(record, order.checkOrderUnit) : line));
   };
 
   const counted = count.entry ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) }) : line;

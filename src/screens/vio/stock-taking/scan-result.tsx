@@ -16,11 +16,11 @@ import { checkBarCode } from '#/services/goods/scaleLabel';
 import { hasNetwork } from '#/services/http/network';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { sum } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { counting, replaceCountedLine, saveCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { type Counted, inUseUnit, isLineCounted, withCount } from '#/trade/stock/count/countedQuantity';
+import { type Counted, isLineCounted, withCount, withMore } from '#/trade/stock/count/countedQuantity';
 import { labelCount } from '#/trade/stock/count/labelCount';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { type ScanMode, scanCountedGoods } from '#/trade/stock/count/stockTakingLookup';
@@ -41,10 +41,7 @@ function ScanCount() {
   const [asked, setAsked] = useState<{ start?: Counted }>();
   const line = currentLine(order, scanned?.line);
 
-  const countOne = (found: StockTakingLine) => {
-    const target = currentLine(counting.get().order, found)!;
-    saveCountedLine({ ...target, ...inUseUnit(sum([target.itemUseQty, 1]), target) });
-  };
+  const countOne = (found: StockTakingLine) => saveCountedLine(withMore(currentLine(counting.get().order, found)!));
   const { run: readLabel } = useRequest(labelCount, { onSuccess: (start) => setAsked({ start }) });
   const find = async (code: string, mode: ScanMode) => {
     const goodsCode = mode === 'code' ? code : checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
@@ -92,7 +89,7 @@ function ScanCount() {
           extra={line?.itemUseUnit}
           onPress={line && (() => setAsked({}))}
         >
-          {String(line?.itemUseQty ?? '')}
+          {line && isLineCounted(line) ? String(round(line.itemUseQty!, 3)) : ''}
         </CompactListItem>
         <CompactModalTextInputItem
           title={$t({ defaultMessage: '备注' })}

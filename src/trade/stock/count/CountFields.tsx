@@ -2,47 +2,30 @@ import { type ReactNode, useState } from 'react';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
-import { quotient, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type Counted, inBaseUnit, inUseUnit, repacked } from '#/trade/stock/count/countedQuantity';
+import type { Counted } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import { labelTyped, repackTyped, typeCount } from '#/trade/stock/count/typedCount';
 import { useTypedCount } from '#/trade/stock/count/useTypedCount';
 
-/** The typed quantity of a line. It starts empty, so that a remark alone doesn't change the count. */
-export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, start?: Counted) {
-  const [entry, setEntry] = useState(start);
-  /** How much a piece weighs, once both were typed. Only for goods that are counted in pieces and weighed. */
-  const [pieceQty, setPieceQty] = useState<number>();
-  /** A weight that was there before the pieces. It stays, however many of them are typed. */
-  const [weight, setWeight] = useState(start?.itemQty);
-  const typed = useTypedCount(entry, setEntry);
-  const take = (next: Counted | undefined) =>
-    typed.take(next, next?.itemUseQty ?? 0, $t({ defaultMessage: '盘点数量' }));
+/**
+ * The typed quantity of a line. It starts empty, so that a remark alone doesn't change the count. `isWeighed` tells
+ * whether a line has pieces with a weight of their own, and `label` is the quantity on a scanned label.
+ */
+export function useCountEntry(isWeighed: (line: StockTakingLine) => boolean, label?: Counted) {
+  const [typed, setTyped] = useState(() => labelTyped(label));
+  const { onFocus, take, isTaken } = useTypedCount(typed, setTyped);
   return {
-    entry,
-    onFocus: typed.onFocus,
-    isTaken: typed.isTaken,
+    entry: typed.entry,
+    onFocus,
+    isTaken,
     /** Converts the typed quantity to the units of the changed line. */
-    repack(from: StockTakingLine, to: StockTakingLine) {
-      setPieceQty(undefined);
-      setWeight(undefined);
-      if (entry) setEntry(repacked(entry, from, to) as Counted);
-    },
-    /** An emptied field means not counted. */
-    typeUseQty(quantity: number | null, line: StockTakingLine) {
-      if (quantity === null) take(undefined);
-      else if (quantity && weight && keepsUseQty(line)) take({ itemUseQty: quantity, itemQty: weight });
-      else take(inUseUnit(quantity, pieceQty ? { ...line, itemUseRate: pieceQty } : line));
-    },
-    /** Without a weight, that of typed pieces is calculated again. */
-    typeQty(quantity: number | null, line: StockTakingLine) {
-      const before = entry ?? { itemUseQty: 0, itemQty: 0 };
-      const pieces = keepsUseQty(line) ? before.itemUseQty : 0;
-      const isWeighedFirst = !!weight || !pieces;
-      setWeight(isWeighedFirst && quantity ? quantity : undefined);
-      setPieceQty(!isWeighedFirst && quantity ? quotient(quantity, pieces) : undefined);
-      if (pieces && !quantity) take(inUseUnit(pieces, line));
-      else take(quantity === null ? undefined : inBaseUnit(quantity, line, before, keepsUseQty(line)));
+    repack: (from: StockTakingLine, to: StockTakingLine) => setTyped(repackTyped(typed, from, to, isWeighed(to))),
+    /** Returns the function that takes the digits of a field. */
+    typeInto: (field: keyof Counted, line: StockTakingLine) => (quantity: number | null) => {
+      const next = typeCount(typed, field, { quantity, line, isWeighed: isWeighed(line) });
+      take(next, next.entry?.itemUseQty ?? 0, $t({ defaultMessage: '盘点数量' }));
     },
   };
 }
@@ -80,7 +63,7 @@ export const CountFields = ({ line, count, before, adds, onAdds, children }: Pro
       placeholder={$t({ defaultMessage: '输入盘点数量' })}
       value={count.entry?.itemUseQty}
       onFocus={count.onFocus}
-      onChangeText={(quantity) => count.typeUseQty(quantity, line)}
+      onChangeText={count.typeInto('itemUseQty', line)}
     />
     <NumberInputItem
       nullable
@@ -89,7 +72,7 @@ export const CountFields = ({ line, count, before, adds, onAdds, children }: Pro
       title={$t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit })}
       value={count.entry?.itemQty}
       onFocus={count.onFocus}
-      onChangeText={(quantity) => count.typeQty(quantity, line)}
+      onChangeText={count.typeInto('itemQty', line)}
     />
     {children}
     {(before.itemUseQty ?? 0) > 0 && (

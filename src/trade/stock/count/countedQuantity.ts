@@ -1,6 +1,6 @@
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { baseQtyWith, rateOf } from '#/services/goods/units';
-import { difference, quotient, round, sum } from '#/services/numbers/round';
+import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import type { BarcodeParams } from '#/services/session/setting';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
@@ -35,25 +35,49 @@ export const inUseUnit = (itemUseQty: number, line: Units): Counted => ({
   itemQty: baseQtyWith(line, itemUseQty),
 });
 
-/**
- * Returns both quantities for a count in base units. With `keepsUseQty` the quantity in the use unit doesn't change.
- */
-export const inBaseUnit = (itemQty: number, line: Units, { itemUseQty }: Counted, keepsUseQty: boolean): Counted => ({
-  itemUseQty: keepsUseQty ? itemUseQty : quotient(itemQty, rateOf(line)),
-  itemQty,
-});
+/** Longer numbers weren't typed: a third of a box follows from its pieces. */
+const isTyped = (itemUseQty: number): boolean => round(itemUseQty, 3) === itemUseQty;
+
+interface Repacking {
+  /** The quantity was weighed or typed in base units, so it stays, whatever a box holds. */
+  isSettled?: boolean;
+  /** Weighed pieces keep their number, too. */
+  isWeighed?: boolean;
+}
 
 /**
  * Returns the count after a change of units. With the same unit and a new rate, such as that of a lot, two boxes stay
- * two boxes. With another unit the quantity in base units stays.
+ * two boxes unless they are settled. With another unit the quantity in base units stays.
  */
-export function repacked(counted: Partial<Counted>, from: Units, to: Units): Partial<Counted> {
+export function repacked(
+  counted: Partial<Counted>,
+  from: Units,
+  to: Units,
+  { isSettled, isWeighed }: Repacking = {},
+): Partial<Counted> {
   const { itemUseQty } = counted;
   if (typeof itemUseQty !== 'number') return {};
-  if (from.itemUseUnit === to.itemUseUnit) return inUseUnit(itemUseQty, to);
+  const isSameUnit = from.itemUseUnit === to.itemUseUnit;
+  if (isSameUnit && !isSettled && isTyped(itemUseQty)) return inUseUnit(itemUseQty, to);
   const { itemQty = inUseUnit(itemUseQty, from).itemQty } = counted;
-  return { itemUseQty: quotient(itemQty, rateOf(to)), itemQty };
+  return { itemUseQty: isSameUnit && isWeighed ? itemUseQty : quotient(itemQty, rateOf(to)), itemQty };
 }
+
+/** Returns the earlier count of a line and another one together. */
+function together(line: StockTakingLine, { itemUseQty, itemQty }: Counted): Counted {
+  // The back office may send a line without its quantity in base units.
+  const before = line.itemQty ?? inUseUnit(line.itemUseQty ?? 0, line).itemQty;
+  const total = sum([line.itemUseQty, itemUseQty]);
+  // Three thirds of a box are one box.
+  const near = round(total, 8);
+  return { itemUseQty: isTyped(near) ? near : total, itemQty: sum([before, itemQty]) };
+}
+
+/** Returns the line with more of its use unit, as steps and scans count them. A number below 0 takes some away. */
+export const withMore = <Line extends StockTakingLine>(line: Line, more = 1): Line => ({
+  ...line,
+  ...together(line, { itemUseQty: more, itemQty: round(product(more, rateOf(line)), 4) }),
+});
 
 /** Returns the line with a new count, which is added to the earlier one if `adds` is set. */
 export function withCount<Line extends StockTakingLine>(
@@ -61,8 +85,7 @@ export function withCount<Line extends StockTakingLine>(
   counted: Counted,
   { adds = false, ratesFollow = isAssisted(line) } = {},
 ): Line {
-  const itemUseQty = adds ? sum([line.itemUseQty, counted.itemUseQty]) : counted.itemUseQty;
-  const itemQty = adds ? sum([line.itemQty, counted.itemQty]) : counted.itemQty;
+  const { itemUseQty, itemQty } = adds ? together(line, counted) : counted;
   const itemUseRate = ratesFollow && itemUseQty > 0 && itemQty > 0 ? quotient(itemQty, itemUseQty) : line.itemUseRate;
   return { ...line, itemUseQty, itemQty, itemUseRate };
 }

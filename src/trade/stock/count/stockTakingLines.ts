@@ -1,10 +1,11 @@
-import type { GoodsRecord } from '#/services/goods/records';
+import type { NewLot } from '#/services/goods/newLotNumber';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { type CountedUnit, countedIn, type PackUnit, packUnit } from '#/services/goods/units';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import type { CheckOrderLine } from '#/trade/stock/count/checkOrder';
-import type { CheckOrderUnit } from '#/trade/stock/count/stockTaking';
+import type { CheckOrderUnit, StockTakingLine } from '#/trade/stock/count/stockTaking';
 
 /** A product, or one of its grades with the grade's own unit. */
 export type CountedGoods = GoodsRecord & { itemUseUnit?: string; itemUseRate?: number };
@@ -23,21 +24,41 @@ const stockUnits: Partial<Record<CheckOrderUnit, PackUnit>> = {
   采购单位: 'Purchase',
 };
 
-export function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrderUnit, user: User): CountedUnit {
+function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrderUnit, user: User): CountedUnit {
   const unit = stockUnits[checkOrderUnit];
   const isGrade = !!goods.itemGradeNum && isSupermarket(user);
   return isGrade && !unit ? ownUnit(goods) : packUnit(goods, unit);
 }
 
-/** Returns a new line of a stock count, without a quantity. */
-export function createCountLine<Goods extends CountedGoods>(goods: Goods, checkOrderUnit: CheckOrderUnit) {
+/** Returns the unit in which an order counts the goods. */
+export function countUnit(goods: CountedGoods, checkOrderUnit: CheckOrderUnit): CountedUnit {
   const { user } = getSession();
+  return byAssistUnit(goods, user.branchRdc) ?? selectUnitAndRate(goods, checkOrderUnit, user);
+}
+
+/** Returns a new line of a stock count, without a quantity. */
+export const createCountLine = <Goods extends CountedGoods>(goods: Goods, checkOrderUnit: CheckOrderUnit) => ({
+  ...goods,
+  ...countUnit(goods, checkOrderUnit),
+  orderDetailNum: 0,
+  itemLotNumber: '',
+  itemMemo: '',
+});
+
+/** Returns the line with a lot, which may have a rate of its own. `unit` is the one that the goods are counted in. */
+export function inLot(
+  line: StockTakingLine,
+  lot: LotRecord | NewLot,
+  { itemUseUnit, itemUseRate }: CountedUnit = line,
+): StockTakingLine {
+  const hasOwnRate =
+    getSession().setting.enableInventoryLnDetailRate && 'lotRate' in lot && lot.lotUseUnit === itemUseUnit;
   return {
-    ...goods,
-    ...(byAssistUnit(goods, user.branchRdc) ?? selectUnitAndRate(goods, checkOrderUnit, user)),
-    orderDetailNum: 0,
-    itemLotNumber: '',
-    itemMemo: '',
+    ...line,
+    itemLotNumber: lot.lotNumber,
+    itemProductDate: lot.lotProducingDate,
+    itemUseUnit,
+    itemUseRate: (hasOwnRate && lot.lotRate) || itemUseRate,
   };
 }
 

@@ -9,12 +9,12 @@ import { getItemLots } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { messageOf } from '#/services/http/reply';
-import { getSession, stateOf } from '#/services/session/session';
+import { stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { findScannedInCatalogue, kitFor } from '#/trade/stock/count/catalogueQueries';
 import { counting } from '#/trade/stock/count/countDocument';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { type CountedGoods, createCountLine } from '#/trade/stock/count/stockTakingLines';
+import { type CountedGoods, createCountLine, inLot } from '#/trade/stock/count/stockTakingLines';
 import { withinReach } from '#/trade/stock/count/withinReach';
 
 const WITH_EMPTY = 2;
@@ -30,19 +30,12 @@ async function lotOf({ itemNum, itemCostMode }: GoodsRecord): Promise<{ lot?: Lo
   return lot && { lot };
 }
 
-function newLine(goods: CountedGoods, lot: LotRecord | undefined): StockTakingLine {
-  const line: StockTakingLine = createCountLine(goods, counting.get().order.checkOrderUnit);
-  if (!lot) return line;
-  const hasOwnRate =
-    getSession().setting.enableInventoryLnDetailRate && lot.lotRate && lot.lotUseUnit === line.itemUseUnit;
-  return { ...line, itemLotNumber: lot.lotNumber, itemUseRate: hasOwnRate ? lot.lotRate : line.itemUseRate };
-}
-
 /** Returns the order's line for a product, or a new one that isn't in the order yet. */
 async function lineFor(goods: CountedGoods): Promise<StockTakingLine | undefined> {
   const chosen = await lotOf(goods);
   if (!chosen) return undefined;
-  const line = newLine(goods, chosen.lot);
+  const loose: StockTakingLine = createCountLine(goods, counting.get().order.checkOrderUnit);
+  const line = chosen.lot ? inLot(loose, chosen.lot) : loose;
   const key = countedKey(line);
   return counting.get().order.details.find((each) => countedKey(each) === key) ?? line;
 }
