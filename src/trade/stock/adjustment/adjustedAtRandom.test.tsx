@@ -7,7 +7,7 @@ import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { adjustedAt, newAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
+import { adjustedAt, adjustedInLot, newAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
 import { emptyAdjustment } from '#/trade/stock/adjustment/inventoryAdjust';
 import { saveAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { atRandom, type Random } from '#test/atRandom';
@@ -69,7 +69,8 @@ test('an adjustment changes the stock by what was typed, and its pieces and mone
     const begun = newAdjustmentLine(goods, goods.itemCostMode === '手工指定' ? lot : undefined, getSession().setting);
     // A saved line may hold pieces that were counted beside its weight.
     const weighed = { ...begun, itemUseQty: 10, itemQty: product(10, begun.itemUseRate), itemAssistQty: 4 };
-    const line = pick([begun, weighed]);
+    const inOtherLot = adjustedInLot(weighed, { ...lot, lotNumber: 'B', lotRate: pick([0, 17]) }, getSession().setting);
+    const line = pick([begun, weighed, inOtherLot]);
     const quantity = pick([1, 12, 0.487, 0.208, -3]);
     const price = pick([0, 3, 29.99]);
     const [counts, costs] = [pick(['useQty', 'qty'] as const), pick(['usePrice', 'price', 'money'] as const)];
@@ -87,7 +88,7 @@ test('an adjustment changes the stock by what was typed, and its pieces and mone
     expect(product(itemPrice, itemUseRate)).toBeCloseTo(itemUsePrice, 6);
     // What is weighed doesn't need a number of pieces.
     if (itemUseQty) expect(itemQty / itemUseRate).toBeCloseTo(itemUseQty, 3);
-    if (line === weighed && body.itemUseUnit !== body.itemAssistUnit)
+    if (line !== begun && body.itemUseUnit !== body.itemAssistUnit)
       expect(itemAssistQty / itemQty).toBeCloseTo(4 / weighed.itemQty, 6);
 
     // Saved and opened again it is the same.

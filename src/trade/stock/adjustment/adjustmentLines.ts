@@ -7,15 +7,19 @@ import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records
 import type { Setting } from '#/services/session/setting';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 
-/** Returns how a line of an adjustment at this branch is edited. Pieces that were counted beside a weight follow it. */
-export const adjustedAt = (
-  branchNum: number,
-  { itemCostMode, itemAssistQty, itemQty }: Pick<OrderLine, 'itemCostMode' | 'itemAssistQty' | 'itemQty'>,
-): LineSubject => ({
+type Weighed = Pick<OrderLine, 'itemAssistQty' | 'itemQty'>;
+
+/** Pieces that were counted beside a weight follow it. */
+const withPieces =
+  ({ itemAssistQty, itemQty }: Weighed) =>
+  (line: OrderLine): OrderLine =>
+    itemAssistQty ? { ...line, itemAssistQty: piecesFollow(itemAssistQty, itemQty, line.itemQty) } : line;
+
+/** Returns how a line of an adjustment at this branch is edited. */
+export const adjustedAt = (branchNum: number, line: Weighed & Pick<OrderLine, 'itemCostMode'>): LineSubject => ({
   kind: 'adjustment',
-  isLotLine: isLotItem({ itemCostMode, branchNum }),
-  follow: (line) =>
-    itemAssistQty ? { ...line, itemAssistQty: piecesFollow(itemAssistQty, itemQty, line.itemQty) } : line,
+  isLotLine: isLotItem({ itemCostMode: line.itemCostMode, branchNum }),
+  follow: withPieces(line),
 });
 
 /** Returns the line in another lot, with the rate and cost of the lot where the account set keeps rates by lot. */
@@ -25,7 +29,8 @@ export function adjustedInLot(line: OrderLine, lot: LotRecord, setting: Setting)
   if (!lot.lotRate || isAssisted || !setting.enableInventoryLnDetailRate) return named;
   // The rate of a lot only applies to the lot's own unit.
   const unit = { label: line.itemUseUnit, value: lot.lotUseUnit === line.itemUseUnit ? lot.lotRate : line.itemUseRate };
-  return changeLine(named, { unit, price: lot.lotCostPrice }, { kind: 'adjustment' }, setting).line;
+  return changeLine(named, { unit, price: lot.lotCostPrice }, { kind: 'adjustment', follow: withPieces(line) }, setting)
+    .line;
 }
 
 /** Returns a new line for the goods, in the given lot. */
