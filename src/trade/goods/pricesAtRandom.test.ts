@@ -1,4 +1,4 @@
-import type { FormGroup } from '#/components/form/formRows';
+import type { FormGroup, FormRow } from '#/components/form/formRows';
 import { getSession } from '#/services/session/session';
 import type { ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { openedValues } from '#/trade/goods/company/editorValues';
@@ -9,7 +9,7 @@ import { type GoodsDraft, goodsDraftOf } from '#/trade/goods/record/goodsDraft';
 import { applicationRules, archiveRules } from '#/trade/goods/record/goodsRules';
 import { goodsMarkupRows, goodsPriceRows } from '#/trade/goods/record/priceRows';
 import { atRandom, type Random } from '#test/atRandom';
-import { correctedTexts, typeInto } from '#test/typeInto';
+import { correctedKeys, typeKeys } from '#test/typeKeys';
 import { bindPlainSession } from '#test/wire';
 
 /** Prices are typed into the forms of goods in any order, with wrong digits that are corrected at once or later. */
@@ -18,10 +18,13 @@ interface Form<Draft extends object> {
   begun: Draft;
   /** The markup stays when the cost changes, so the cost is typed before the price that follows from it. */
   isFixed?: boolean;
-  groups: (draft: Draft) => readonly FormGroup<Draft>[];
+  rows: (draft: Draft) => FormRow<Draft>[];
   /** A reply that arrives while the last price is typed. */
   meanwhile: (draft: Draft) => Draft;
 }
+
+const rowsIn = <Draft>(...groups: FormGroup<Draft>[]): FormRow<Draft>[] =>
+  groups.flatMap(({ rows }) => rows.flatMap((row) => row || []));
 
 /** New goods, and saved goods whose delivery price is 20 percent above their cost. */
 const savedPrices = { itemRegularPrice: 15, itemCostPrice: 5, itemTransferPrice: 6, itemTransferGross: 0.2 };
@@ -34,7 +37,7 @@ function recordForm({ pick }: Random, isApplication: boolean): Form<GoodsDraft> 
   return {
     begun: goodsDraftOf({ ...pick([{}, savedPrices]), itemTransferFixedGross: isFixed }, [], base),
     isFixed,
-    groups: (draft) => [goodsPriceRows(draft, context), goodsMarkupRows(draft, context, 'Transfer')],
+    rows: (draft) => rowsIn(goodsPriceRows(draft, context), goodsMarkupRows(draft, context, 'Transfer')),
     meanwhile: (draft) => ({ ...draft, itemCode: '0815' }),
   };
 }
@@ -50,7 +53,7 @@ function companyForm({ pick }: Random): Form<ProductEditorValues> {
   return {
     begun: { ...values, item_spec_list: [...values.item_spec_list, box].map((spec) => withRates(spec, values)) },
     isFixed,
-    groups: (draft) => [productPriceRows(draft, context), productMarkupRows(draft, context, 'transfer')],
+    rows: (draft) => rowsIn(productPriceRows(draft, context), productMarkupRows(draft, context, 'transfer')),
     meanwhile: (draft) => ({ ...draft, item_spec_list: draft.item_spec_list.map(numbered) }),
   };
 }
@@ -62,7 +65,7 @@ function specForm({ pick }: Random): Form<ItemSpec> {
       { spec_code: '', convert_rate: pick([0.5, 1, 12]), item_grade_regular_price: pick([0, 15]) },
       goods,
     ),
-    groups: () => [{ rows: regularPriceRows(goods, {}) }],
+    rows: () => regularPriceRows(goods, {}),
     meanwhile: numbered,
   };
 }
@@ -70,18 +73,16 @@ function specForm({ pick }: Random): Form<ItemSpec> {
 const PRICES = ['标准售价', '进货价', '配送价', '批发价'];
 
 /** Types all prices and then some rates, once as they are and once with corrections, and compares the goods. */
-function compare<Draft extends object>({ begun, isFixed, groups, meanwhile }: Form<Draft>, random: Random): void {
-  const titles = groups(begun).flatMap(({ rows }) =>
-    rows.flatMap((row) => (row && row.type === 'number' ? row.title : [])),
-  );
+function compare<Draft extends object>({ begun, isFixed, rows, meanwhile }: Form<Draft>, random: Random): void {
+  const titles = rows(begun).flatMap(({ type, title }) => (type === 'number' ? title : []));
   const number = () => random.pick([0.35, 1, 8, 9.99, 12.5, 70]);
   const entered = (title: string) => ({ title, value: number() });
   const prices = PRICES.filter((title) => titles.includes(title)).map(entered);
   const rates = titles.filter((title) => !PRICES.includes(title) && random.pick([true, false])).map(entered);
-  const typeAll = (entries: typeof prices, textsOf: (value: number) => string[]) =>
+  const typeAll = (entries: typeof prices, keysOf: (value: number) => (number | null)[]) =>
     entries.reduce((draft, { title, value }, index) => {
       const isLast = index === entries.length - 1;
-      return typeInto(draft, groups, { title, texts: textsOf(value), meanwhile: isLast ? meanwhile : undefined });
+      return typeKeys(draft, rows, title, keysOf(value), isLast ? meanwhile : undefined);
     }, begun);
 
   const inAnyOrder = prices
@@ -89,8 +90,8 @@ function compare<Draft extends object>({ begun, isFixed, groups, meanwhile }: Fo
     .sort((one, other) => one.at - other.at);
   const mistaken = random.pick([[], [{ ...random.pick([...prices, ...rates]), value: 44 }]]);
   const corrected = [...mistaken, ...inAnyOrder.map(({ entry }) => entry), ...rates];
-  expect(typeAll(corrected, (value) => correctedTexts(value, random))).toEqual(
-    typeAll([...prices, ...rates], (value) => [String(value)]),
+  expect(typeAll(corrected, (value) => correctedKeys(value, random))).toEqual(
+    typeAll([...prices, ...rates], (value) => [value]),
   );
 }
 

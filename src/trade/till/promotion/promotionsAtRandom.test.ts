@@ -1,4 +1,4 @@
-import { changeBy, type FormGroup } from '#/components/form/formRows';
+import { changeBy, type FormRow } from '#/components/form/formRows';
 import { createDocument } from '#/documents/documentStore';
 import { activity } from '#/trade/till/promotion/activity';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
@@ -10,26 +10,29 @@ import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import type { PricedGoods } from '#/trade/till/retailGoods';
 import { atRandom, type Random } from '#test/atRandom';
 import { openBackOffice } from '#test/tradeOffice';
-import { correctedTexts, typeInto } from '#test/typeInto';
+import { correctedKeys, typeKeys } from '#test/typeKeys';
 
 /** Promotions are filled in at random, saved, opened, changed and saved again. */
+
+const shownRows = <Draft>(rows: readonly (FormRow<Draft> | false)[] = []): FormRow<Draft>[] =>
+  rows.flatMap((row) => row || []);
 
 /** Sets some of the numbers, switches and options of a form. */
 function filledIn<Draft extends object>(
   begun: Draft,
-  groupsOf: (draft: Draft) => readonly FormGroup<Draft>[],
+  rowsOf: (draft: Draft) => FormRow<Draft>[],
   random: Random,
 ): Draft {
   const { pick } = random;
   let draft = begun;
-  for (const row of groupsOf(begun).flatMap(({ rows }) => rows)) {
-    if (!row || pick([true, false, false])) continue;
+  for (const row of rowsOf(begun)) {
+    if (pick([true, false, false])) continue;
     const change = (value: unknown) => ({ ...draft, ...changeBy(draft, row, value) });
     if (row.type === 'switch') draft = change(pick([true, false]));
     if (row.type === 'options') draft = change(pick(row.options).value);
     if (row.type !== 'number') continue;
     const number = pick(row.title.includes('折扣率') ? [0.5, 0.85] : [0.5, 3, 8, 9.9, 12]);
-    draft = typeInto(draft, groupsOf, { title: row.title, texts: correctedTexts(number, random) });
+    draft = typeKeys(draft, rowsOf, row.title, correctedKeys(number, random));
   }
   return draft;
 }
@@ -68,16 +71,15 @@ test.each(kinds)('%s shows the same when it is saved and opened again, and can b
     const chosen = { ...typeOf(random), itemCategory: category, discount: 0.8 };
     const promotion = createDocument(kind.slice, 'new', { order: { ...kind.plan(), ...chosen } });
     for (const _ of ['new', 'opened']) {
-      const rowsOf = (order: Promotion) => [
-        { rows: [...kind.rows(order), ...(kind.timeRows?.(order) ?? []), ...(kind.otherRows?.(order) ?? [])] },
-      ];
-      promotion.set({ order: filledIn(promotion.get().order, rowsOf, random) });
+      const rows = (order: Promotion) =>
+        [kind.rows, kind.timeRows, kind.otherRows].flatMap((each) => shownRows(each?.(order)));
+      promotion.set({ order: filledIn(promotion.get().order, rows, random) });
       for (const each of goods) {
         const { order } = promotion.get();
         const line = addPromoted(kind, promotion, { goods: each }) ?? order.details[0]!;
         replacePromoted(
           promotion,
-          filledIn(line, () => [{ rows: kind.lineRows?.(order) ?? [] }], random),
+          filledIn(line, () => shownRows(kind.lineRows?.(order)), random),
         );
         if (random.pick([true, false, false])) removePromoted(kind, promotion, promotedKey(line));
       }
