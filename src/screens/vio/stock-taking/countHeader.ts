@@ -10,8 +10,10 @@ type Place = Pick<StorehouseRecord, 'storehouseNum' | 'storehouseName'>;
 /** The data of a new order before the count begins. */
 export interface CountHeader
   extends Place,
-    Pick<StockTakingOrder, 'checkOrderUnit' | 'checkOrderScope' | 'checkOrderSnapshot' | 'itemNums'> {
+    Pick<StockTakingOrder, 'checkOrderUnit' | 'checkOrderScope' | 'checkOrderSnapshot'> {
   mission?: ListedTask;
+  /** The goods of the task; undefined until they are read. */
+  itemNums?: number[];
   category: NonNullable<StockTakingOrder['category']>;
   departments: string[];
   /** Chosen by the user or set by a task. Otherwise those of the last order apply. */
@@ -41,7 +43,7 @@ export function withMission(header: CountHeader, mission: ListedTask | undefined
     checkOrderUnit,
     checkOrderScope: checkOrderScope === '自定义盘点' ? '自定义盘点' : '单品盘点',
     checkOrderSnapshot: false,
-    itemNums: [],
+    itemNums: undefined,
   };
 }
 

@@ -55,38 +55,50 @@ function Preselect() {
   const { data } = useLoad(() => Promise.all([readCheckOrderItemConfig(), getDepartments()]), [], {
     onError: tellFailure,
   });
-  const filters = header.filters ?? rememberedFilters(data?.[0]) ?? [];
+  const filtersOf = (begun: CountHeader) => begun.filters ?? rememberedFilters(data?.[0]) ?? [];
   const scopes = countScopes(
     user,
     data?.[1].map(({ itemDepartmentName }) => itemDepartmentName),
   );
 
-  const { run: readMission } = useRequest(getMission, {
-    onSuccess: (read) => setHeader((current) => withMissionGoods(current, read)),
-  });
+  const { run: readMission } = useRequest(getMission);
+  /** Returns the header with the goods of its task, or undefined if they can't be read. */
+  const withGoods = async (begun: CountHeader): Promise<CountHeader | undefined> => {
+    if (!begun.mission || begun.itemNums) return begun;
+    const read = await readMission({ orderFid: begun.mission.checkOrderMissionFid });
+    if (read) setHeader((current) => withMissionGoods(current, read));
+    return read && withMissionGoods(begun, read);
+  };
   const takeMission = ([chosen]: [mission?: ListedTask]) => {
     setHeader((current) => withMission(current, chosen));
-    if (chosen) void readMission({ orderFid: chosen.checkOrderMissionFid });
+    void withGoods(withMission(header, chosen));
   };
   const switchSnapshot = async (isOn: boolean) => {
     const text = $t({ defaultMessage: '使用库存快照，系统将记录当前库存量，盘点后的数据会和库存快照比较' });
     if (isOn && !(await confirm(text, { title: $t({ defaultMessage: '库存快照' }) }))) return;
     change({ checkOrderSnapshot: isOn });
   };
-  const start = () => {
+  const start = async () => {
     if (getSession().setting.applyCheckOrderNeedTask && !mission)
       return Modal.error($t({ defaultMessage: '请选择盘点任务' }));
+    const begun = await withGoods(header);
+    if (!begun) return;
+    const filters = filtersOf(begun);
     // Stores the choice for the next order. After a failure the user chooses again next time, and an unread choice is
     // kept.
-    if (header.filters || data) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
-    const problem = objection(header);
+    if (begun.filters || data) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
+    const problem = objection(begun);
     if (problem) return Modal.error(problem);
-    changeCountedOrder(countOrderFields(header, filters));
+    changeCountedOrder(countOrderFields(begun, filters));
     showCounting('vio/stock-taking/goods');
   };
 
   return (
-    <HeaderForm isComplete={!!header.storehouseNum && !!checkOrderUnit} onStart={start} below={<PendingTransfers />}>
+    <HeaderForm
+      isComplete={!!header.storehouseNum && !!checkOrderUnit}
+      onStart={() => void start()}
+      below={<PendingTransfers />}
+    >
       <PickItem
         title={$t({ defaultMessage: '盘点任务' })}
         extra={mission?.checkOrderMissionFid}
@@ -133,7 +145,7 @@ function Preselect() {
           onChange={(chosen) => change({ departments: chosen.map(({ label }) => label) })}
         />
       )}
-      <LeftOutItem value={filters} onChange={(chosen) => change({ filters: chosen })} />
+      <LeftOutItem value={filtersOf(header)} onChange={(chosen) => change({ filters: chosen })} />
       <SwitchItem
         title={$t({ defaultMessage: '库存快照' })}
         value={checkOrderSnapshot}

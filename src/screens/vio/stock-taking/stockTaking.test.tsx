@@ -59,6 +59,28 @@ test('a count from its first tap to its result, by list, search and editor', asy
   ]);
 });
 
+test('a count of a task only begins with the goods of the task', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+  });
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  await pressButton('新增盘点');
+  await press('盘点任务');
+  await arriveAt('vio/stock-taking/missions');
+  backOffice.faults.push({ path: 'checkOrderMiss/read', reply: { code: 1, msg: '系统繁忙' }, times: 2 });
+  await press(/^PR/);
+  await pressButton('确定');
+  await answer('系统繁忙');
+  await pressButton('确定');
+  await answer('系统繁忙');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking/goods');
+  expect(store.getState().stockTaking.order.itemNums.length).toBeGreaterThan(0);
+});
+
 test('a new count that is continued still has its pictures and its remark', async () => {
   const photo = { id: 'a', itemNum: 0, url: 'file:a', deleted: false, local: { name: 'a.jpg', mime: 'image/jpeg' } };
   const details = [{ itemNum: 1, itemName: '苹果', itemUnit: '个', itemUseUnit: '个', itemUseRate: 1, itemUseQty: 3 }];
