@@ -60,7 +60,10 @@ export function nextPaymentStep(answer: PayOrAppealResult | string | null | unde
     if (!outside_url) throw new Error(missing[action]());
     return steps[action](outside_url);
   }
-  return outside_url ? { kind: 'link', url: outside_url } : { kind: 'done' };
+  if (outside_url) return { kind: 'link', url: outside_url };
+  // A step that the app doesn't know has still to be taken. Callers read the order, which may be paid.
+  if (action) throw new Error(missing.RECHARGE_INFO());
+  return { kind: 'done' };
 }
 
 const OPEN = ['link', 'code', 'recharge', 'bankPage', 'sms'] as const;

@@ -155,6 +155,7 @@ test.each([
   ['ALI_URL', undefined, '没有返回支付宝支付链接'],
   ['WX_URL', '', '没有返回微信支付链接'],
   ['RECHARGE_INFO', '<html>', '没有返回支付信息'],
+  ['FACE_CHECK', undefined, '没有返回支付信息'],
 ])('%s with %p says what is missing', (action, outside_url, message) => {
   expect(() => nextPaymentStep({ action, outside_url })).toThrow(message);
 });
