@@ -28,9 +28,9 @@ interface Named<Line> {
 /** Goods may have been weighed before their pieces were counted, so both quantities are named. */
 export const NOTHING = { useQty: 0, qty: 0, presentUseQty: 0 };
 
-const size = (quantity: number | undefined): number => Math.abs(quantity ?? 0);
+const size = (quantity: number): number => Math.abs(quantity);
 /** Users see and type three decimals. Quantities calculated from the base unit may have more. */
-const shown = (quantity: number | undefined): number => size(round(quantity ?? 0, 3));
+const shown = (quantity = 0): number => round(quantity, 3);
 
 /**
  * Returns what is left of a quantity. More may arrive than was sent: nothing is left then, also of a red order, whose
@@ -124,10 +124,8 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected, ex
     },
 
     /** Counts one more. A red order takes goods back, and counts down. */
-    scan: (line: Line, about?: Pick<LineSubject, 'goods'>): Changed<Line> =>
-      isOnlyFree(line)
-        ? { line: withTick(line, true) }
-        : count(line, { more: expected(line).useQty < 0 ? -1 : 1 }, about),
+    scan: (line: Line): Changed<Line> =>
+      isOnlyFree(line) ? { line: withTick(line, true) } : count(line, { more: expected(line).useQty < 0 ? -1 : 1 }),
 
     /** Returns the line that a scan counts on, where the goods have several: the first that still expects some. */
     toScan: (lines: readonly Line[]): Line | undefined => lines.find((line) => !isComplete(line)) ?? lines.at(-1),
@@ -135,7 +133,8 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected, ex
     /** Whether fewer goods have come than were expected, paid or free. */
     isShort(line: Line): boolean {
       const { useQty, presentUseQty } = expected(line);
-      return shown(line.itemUseQty) < shown(useQty) || shown(line.itemPresentUseQty) < shown(presentUseQty);
+      const isLess = (arrived = 0, sent = 0) => size(shown(arrived)) < size(shown(sent));
+      return isLess(line.itemUseQty, useQty) || isLess(line.itemPresentUseQty, presentUseQty);
     },
   };
 }

@@ -47,9 +47,9 @@ function ReceiptScan({ navigation }: ScreenProps) {
     if (!found) return;
     setCurrent(keyWithUnit(found));
     // Lines that can't be changed arrive completely or not at all, so the quantity of a tick counts.
-    const line = receivingRules().isFixed && found.confirmed ? { ...found, isCounted: true } : found;
-    receive(arrivingTransfers.scan(line));
-    tellCountedAnew(line, line.confirmed);
+    const held = receivingRules().isFixed && found.confirmed ? { ...found, isCounted: true } : found;
+    receive(arrivingTransfers.scan(held));
+    tellCountedAnew(held, held.confirmed);
   };
 
   const counted = (quantity: number) => quantityIn(quantity, line?.itemUseUnit);

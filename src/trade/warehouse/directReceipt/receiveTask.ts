@@ -1,9 +1,10 @@
 import type { ComponentProps } from 'react';
 import type { Label } from '#/components/text/Label';
 import type { GalleryImage } from '#/services/documents/images';
-import { difference, product, round } from '#/services/numbers/round';
+import { product, round } from '#/services/numbers/round';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { leftOf } from '#/trade/receiving/arrivingGoods';
 import type {
   ReceivedTaskGoods,
   ReceiveTaskDetail,
@@ -75,12 +76,6 @@ const isGiven = (quantity: number | null | undefined): quantity is number =>
 const weightOf = (useQty: number | undefined, rate: number | undefined): number | undefined =>
   isGiven(useQty) && rate ? round(product(useQty, rate), 4) : undefined;
 
-/** Returns the quantity that is still to come, or undefined if all has arrived. */
-function missing(purchased: number | undefined, received: number | undefined): number | undefined {
-  const rest = difference(purchased ?? 0, received ?? 0);
-  return rest > 0 ? rest : undefined;
-}
-
 function expected(line: Line): Pick<TaskReceiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailBaseQty'> {
   const { purchaseUseQty, purchaseBaseQty, receiveTaskDetailUseQty, receiveTaskDetailBaseQty } = line;
   if (!receiveTaskDetailUseQty)
@@ -89,8 +84,8 @@ function expected(line: Line): Pick<TaskReceiving, 'receiveTaskDetailUseQty' | '
       receiveTaskDetailBaseQty: weightOf(purchaseUseQty, line.receiveTaskDetailUseRate),
     };
   return {
-    receiveTaskDetailUseQty: missing(purchaseUseQty, receiveTaskDetailUseQty),
-    receiveTaskDetailBaseQty: missing(purchaseBaseQty, receiveTaskDetailBaseQty),
+    receiveTaskDetailUseQty: leftOf(purchaseUseQty, receiveTaskDetailUseQty) || undefined,
+    receiveTaskDetailBaseQty: leftOf(purchaseBaseQty, receiveTaskDetailBaseQty) || undefined,
   };
 }
 
