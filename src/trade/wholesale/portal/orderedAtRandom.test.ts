@@ -1,3 +1,4 @@
+import type { AmountChange } from '#/components/input/usePendingAmount';
 import { createDocument } from '#/documents/documentStore';
 import { changeLine } from '#/services/documents/changeLine';
 import { exactUseQty } from '#/services/goods/units';
@@ -42,7 +43,7 @@ function goodsOf({ pick }: Random, itemNum: number): WholesaleGoods {
       itemWholesaleUnit: '箱',
       itemWholesaleRate: rate,
     },
-    ...{ itemAssistUnit: pick([undefined, '筐']), itemAssistRate: 7.5, posItemBaseUnitEnable: true },
+    ...{ itemAssistUnit: pick([undefined, '筐']), itemAssistRate: 2.5, posItemBaseUnitEnable: true },
     itemWholesaleLowerLimit: pick([0, rate * 2, 5]),
     itemWholesaleMultiple: pick([0, rate, 2, 8]),
     itemWholesaleUpperLimit: pick([0, 50]),
@@ -53,17 +54,18 @@ function goodsOf({ pick }: Random, itemNum: number): WholesaleGoods {
   };
 }
 
-const TYPED = [0, 0.333, 0.5, 1, 2.5, 7, 12, 30, 100];
+const TYPED = [0, 0.333, 0.5, 0.667, 1, 2.5, 7, 12, 30, 100];
 
 /** Presses the stepper of a line, or types into it. */
-function pressed(line: WholesaleLine, { pick }: Random): WholesaleLine {
+function entered(line: WholesaleLine, kind: AmountChange, typed: number): WholesaleLine {
   const { setting, user } = getSession();
   const bounds = entryBounds(line, setting, user);
   const value = exactUseQty(line);
-  const wanted = wantedQuantity(pick(['add', 'subtract', 'input']), pick(TYPED), value, bounds);
-  const { quantity = value } = heldToBounds(wanted, value, bounds, line.hasTips);
+  const { quantity = value } = heldToBounds(wantedQuantity(kind, typed, value, bounds), value, bounds, line.hasTips);
   return quantity === value ? line : ordered(line, quantity);
 }
+const pressed = (line: WholesaleLine, { pick }: Random): WholesaleLine =>
+  entered(line, pick(['add', 'subtract', 'input']), pick(TYPED));
 
 /** Types a quantity into the editor of a line, perhaps in another unit. What can't be ordered changes nothing. */
 function edited(line: WholesaleLine, goods: WholesaleGoods, { pick }: Random): WholesaleLine {
@@ -88,6 +90,7 @@ function faultsOf(line: WholesaleLine, goods: WholesaleGoods) {
     isTooMuch: !hasTips && !!most && itemQty > most,
     isTooLittle: !hasTips && itemQty < least,
     exceedsStock: !setting.centerInvenoryIgnore && itemQty > goods.itemInventoryQty!,
+    changesWhenTypedAgain: !hasTips && entered(line, 'input', round(itemUseQty, 3)).itemQty !== itemQty,
     costsOther: Math.abs(cartMoney([line]) - money) > 0.006,
   };
   return Object.entries(faults).flatMap(([fault, isThere]) => (isThere ? [{ fault, line, goods }] : []));
