@@ -30,7 +30,7 @@ function orderedLine(of: WholesaleGoods, { pick }: Random): WholesaleLine {
   const line = { ...createWholesaleLine(of, setting, user), orderDetailNum: of.itemNum };
   const unit = pick(unitsOf(of));
   const typed = { unit, qty: pick([5, 7.1, 30, 149.5]), usePrice: pick([9.99, 12]) };
-  const free = { presentUnit: { label: of.itemUnit, value: 1 }, presentUseQty: pick([0, 0.5, 2]) };
+  const free = { presentUnit: pick(unitsOf(of)), presentUseQty: pick([0, 0.5, 2]) };
   return changeLine(line, { ...typed, ...free }, bookedAs(of)).line;
 }
 

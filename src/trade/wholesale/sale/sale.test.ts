@@ -81,7 +81,7 @@ describe('a sale of a wholesale order', () => {
     expect(onlyFree.order.details).toMatchObject([{ itemPresentUseQty: 1 }]);
   });
 
-  test('keeps the prices that a client has agreed on, also in a lot', () => {
+  test('keeps the quantity and the prices that a client has agreed on, also in a lot', () => {
     const details = [lineOf({ itemSaleQty: 2, itemMoney: 30, bookDetailPolicyPrice: 2.5 })];
     const { order } = saleOfBooking(booked({ clientGradePriceType: 1, details, wholesaleBookPayMoney: 30 }), making);
     // The payment for the order isn't paid again. Goods that were sold before have used 6 of it.
@@ -92,7 +92,8 @@ describe('a sale of a wholesale order', () => {
     expect(soldFromLot(line, lot)).toMatchObject({
       itemLotNumber: 'A',
       itemPrice: 3,
-      itemUsePrice: 15,
+      itemQty: 8,
+      itemMoney: 24,
       preItemUseRate: 5,
     });
     expect(soldFromLot(lineOf({}), lot)).toMatchObject({ itemPrice: 8, itemStdPrice: 8, itemQty: 12.5 });

@@ -45,9 +45,11 @@ export const lotFor = ({ hasOwnPrice, itemPrice }: WholesaleLine, lot: LotRecord
 export const fromLot = ({ lotAmount, lotCostPrice, lotRate }: LotRecord): Partial<WholesaleLine> =>
   lotAmount > 0 ? { itemStdPrice: lotCostPrice, preItemUseRate: lotRate || 1 } : {};
 
-/** Returns the line with the unit, rate and price of a lot. */
-export const soldFromLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine =>
-  changeLine({ ...line, ...fromLot(lot) }, { lot: lotFor(line, lot) }, soldAs({ isLotLine: true })).line;
+/** Returns the line with the unit, rate and price of a lot. What was ordered keeps its amount, also the free goods. */
+export function soldFromLot(line: WholesaleLine, lot: LotRecord): WholesaleLine {
+  const subject = soldAs({ isLotLine: true, isSettled: line.orderedQty !== undefined });
+  return changeLine({ ...line, ...fromLot(lot) }, { lot: lotFor(line, lot) }, subject).line;
+}
 
 /** Whether a line uses the promotion, which must have set its price and apply to its lot. */
 const isPromoted = ({
