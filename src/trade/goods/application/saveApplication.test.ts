@@ -40,6 +40,18 @@ test('a new picture stays when its application is saved again, as after an appro
   }
 });
 
+test.each([
+  [false, true],
+  [true, false],
+])('when pictures cannot be read, they are missing only if one was changed: %s', async (deleted, hasPictures) => {
+  bindPlainSession();
+  answerWith(({ url }) => ({
+    body: url.includes('systemImage/find') ? { code: 1 } : { code: 0, content: application },
+  }));
+  const images = [{ id: 2, url: '', deleted }];
+  expect(await saveApplication(application, images, getSession().user)).toMatchObject({ hasPictures });
+});
+
 test('an application whose reply was lost before midnight is gone on with the next day', async () => {
   jest.useFakeTimers({ now: new Date('2026-12-24 23:59'), doNotFake: ['setTimeout', 'setImmediate', 'nextTick'] });
   const office = openBackOffice();

@@ -18,8 +18,9 @@ export async function saveApplication(
   user: User,
 ): Promise<SavedApplication> {
   const { applyPositemFid } = await saveNewGoodsApplication(order);
-  const hasPictures = await storePictures(applyPositemFid, images, user);
   const isChanged = images.some(({ local, deleted }) => local || deleted);
+  // Unchanged pictures are stored already, so a failure loses none.
+  const hasPictures = (await storePictures(applyPositemFid, images, user)) || !isChanged;
   if (order.applyPositemFid && isChanged) {
     const { itemCode = '', itemName = '' } = order.posItemV2DTO;
     const memo = `[${user.userName}]修改 商品代码|商品名称${itemCode}|${itemName}图片`;
