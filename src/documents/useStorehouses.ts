@@ -25,10 +25,12 @@ export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseR
   serves: (storehouse: Storehouse) => boolean = () => true,
   source = usualStorehouses as unknown as Source<Storehouse>,
 ) {
-  const { data = [] } = useLoad(async () => (branchNum ? source.read(branchNum) : []), [branchNum, source], {
-    memory: source.name,
-    onError: tellFailure,
-  });
+  const read = async () => (branchNum ? source.read(branchNum) : []);
+  const {
+    data = [],
+    error,
+    reload,
+  } = useLoad(read, [branchNum, source], { memory: source.name, onError: tellFailure });
   const list = data.filter(serves);
   const [choice, setChoice] = useState<{ branchNum?: number; storehouseNum: number }>();
   const find = (wanted: number) => list.find(({ storehouseNum }) => storehouseNum === wanted);
@@ -42,6 +44,7 @@ export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseR
       data: list.map(({ storehouseNum, storehouseName }) => ({ value: storehouseNum, label: storehouseName })),
       value: chosen?.storehouseNum,
       onChange: (storehouseNum: number) => setChoice({ branchNum, storehouseNum }),
+      readAgain: error === undefined ? undefined : reload,
     },
   };
 }

@@ -48,6 +48,8 @@ interface Props<T> extends PickerProps, Pick<ListItemProps, 'title' | 'required'
   disabled?: boolean;
   /** Shown while nothing is chosen. */
   extra?: string;
+  /** Reads the options again, where they couldn't be read. A press then does this, as the wheel would be empty. */
+  readAgain?: () => unknown;
 }
 
 /** A form row for one option of a list. */
@@ -59,6 +61,7 @@ export const PickerItem = memo(function PickerItem({
   required,
   disabled,
   extra,
+  readAgain,
   ...rest
 }: Props<unknown>) {
   const pick = usePick<unknown>(([chosen]) => {
@@ -72,7 +75,10 @@ export const PickerItem = memo(function PickerItem({
       required={required}
       disabled={disabled}
       extra={chosen?.label ?? extra}
-      onPress={() => pick({ ...rest, title: name, columns: [data], value: value ? [value] : [] })}
+      onPress={() => {
+        if (readAgain && !data.length) void readAgain();
+        else void pick({ ...rest, title: name, columns: [data], value: value ? [value] : [] });
+      }}
     />
   );
 }) as <T>(props: Props<T>) => ReactNode;

@@ -47,12 +47,17 @@ test('an adjustment from its first tap to its result', async () => {
   await arriveAt('vio/inventory-adjust/preselect');
 });
 
-test('what the network has kept from the first page is read again from one dialog', async () => {
+test.each([
+  ['from one dialog', '重试', [], 99, '总部主仓库'],
+  // The storehouses of another branch aren't remembered.
+  ['with a press on its row', '确定', ['调整原因', '仓库'], 12, '湖滨店主仓库'],
+])('what the network has kept from the first page is read again %s', async (_, action, rows, branchNum, storehouse) => {
   const backOffice = createBackOffice();
   for (const path of ['storehouse/find', 'eason']) backOffice.faults.push({ path, drop: 'reply', times: 1 });
-  await renderApp('vio/inventory-adjust/preselect', { backOffice });
-  await answer('网络连接异常，请检查网络', '重试');
-  await screen.findByText('总部主仓库');
+  await renderApp('vio/inventory-adjust/preselect', { backOffice, user: { branchNum } });
+  await answer('网络连接异常，请检查网络', action);
+  for (const row of rows) await press(row);
+  await screen.findByText(storehouse);
   await press('调整原因');
   await press('确定');
   expect(screen.queryByRole('alertdialog')).toBeNull();

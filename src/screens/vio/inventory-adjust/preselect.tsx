@@ -19,19 +19,20 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import { emptyAdjustment, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
-import { type AdjustReason, getAdjustReasons } from '#/trade/stock/adjustment/inventoryAdjustService';
+import { getAdjustReasons } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { openAdjustmentGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
-function useReasons(): AdjustReason[] {
+function useReasons() {
   const user = useSession((state) => state.user);
   const unionUser = useSession((state) => state.unionUser);
   const onlyShowLoss = useSession(({ preferences }) => preferences.onlyShowLoss);
-  const { data: reasons = [] } = useLoad(() => getAdjustReasons(), [], {
-    onError: tellFailure,
-  });
-  return reasonsFor(reasons, unionUser, user, onlyShowLoss);
+  const { data = [], error, reload } = useLoad(() => getAdjustReasons(), [], { onError: tellFailure });
+  return {
+    reasons: reasonsFor(data, unionUser, user, onlyShowLoss),
+    readAgain: error === undefined ? undefined : reload,
+  };
 }
 
 function Preselect() {
@@ -39,7 +40,7 @@ function Preselect() {
   const [branch, setBranch] = useState<Branch | undefined>(
     () => user.branchs.find(({ branchNum }) => branchNum === user.branchNum) ?? user.branchs[0],
   );
-  const reasons = useReasons();
+  const { reasons, readAgain } = useReasons();
   const [reasonCode, setReasonCode] = useState('');
   const reason = reasons.find(({ adjustmentReasonCode }) => adjustmentReasonCode === reasonCode);
   const storehouses = useStorehouses(branch?.branchNum);
@@ -85,6 +86,7 @@ function Preselect() {
           value: adjustmentReasonCode,
           label: joined('|', adjustmentReasonName, adjustmentInoutType),
         }))}
+        readAgain={readAgain}
       />
       {!!reason?.adjustmentReasonMemo && (
         <ListItem title={$t({ defaultMessage: '调整原因备注' })} extra={reason.adjustmentReasonMemo} />
