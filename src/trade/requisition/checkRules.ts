@@ -1,4 +1,5 @@
 import { quantityIn } from '#/services/documents/quantityText';
+import { inUnit } from '#/services/goods/units';
 import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -9,6 +10,7 @@ import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, type RequestOrderLine, requestedQty, requestMoney } from '#/trade/requisition/requestLine';
 import type { CheckEntry, SaveAnswer } from '#/trade/requisition/requestOrderService';
+import { atLimit } from '#/trade/requisition/requestQuantity';
 
 type Lines = RequestOrderLine[];
 type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;
@@ -59,11 +61,11 @@ const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines
     const entry = entryOf(entries, line);
     if (entry?.suggestUseQty === undefined) return [line];
     const { suggestUseQty, centerInventoryUseQty } = entry;
-    const [first, ...others] = lines.filter(({ itemNum }) => itemNum === line.itemNum);
-    const inBase = (quantity: number) => product(quantity, first!.itemUseRate);
+    const first = lines.find(({ itemNum }) => itemNum === line.itemNum)!;
+    const inBase = (quantity: number) => product(quantity, first.itemUseRate);
     const before = taken.get(entry) ?? 0;
-    const left = quotient(difference(inBase(suggestUseQty), before), line.itemUseRate);
-    const count = Math.min(line.count, others.length ? round(left, 3, 'down') : suggestUseQty);
+    const left = inUnit(difference(inBase(suggestUseQty), before), line.itemUseRate);
+    const count = Math.min(line.count, atLimit(line, left, 'down'));
     taken.set(entry, sum([before, requestedQty({ ...line, count })]));
     const stock = centerInventoryUseQty !== undefined && { centerInventoryQty: inBase(centerInventoryUseQty) };
     if (count > 0) return [{ ...recounted(line, count, cart), ...stock }];

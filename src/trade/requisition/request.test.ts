@@ -174,6 +174,8 @@ test('lines of one product share what the centre can still send', async () => {
     saveRules().overLimit!.change!(lines, [{ itemNum: 1, suggestUseQty }], initialState);
   expect(await allowed(3)).toMatchObject([{ count: 2 }, { count: 24 }, { count: 5 }]);
   expect(await allowed(1)).toMatchObject([{ count: 1 }, { count: 5, itemNum: 2 }]);
+  // Less than a box: 10 pieces, and none for the other line.
+  expect(await allowed(10 / 24)).toMatchObject([{ count: 0.417 }, { count: 5, itemNum: 2 }]);
   expect(await allowed()).toEqual(lines);
 });
 

@@ -71,7 +71,7 @@ export const isMore = ({ itemUseRate }: Pick<Limited, 'itemUseRate'>, count: num
  * Returns the quantity nearest to a limit that is shown in full, as what is shown is ordered: 10 pieces of a box of 24
  * are 0.417.
  */
-function written(line: Pick<Limited, 'itemUseRate'>, limit: number, mode: 'up' | 'down'): number {
+export function atLimit(line: Pick<Limited, 'itemUseRate'>, limit: number, mode: 'up' | 'down'): number {
   const near = round(limit, 3);
   const isPast = mode === 'up' ? isMore(line, limit, near) : isMore(line, near, limit);
   return isPast ? round(limit, 3, mode) : near;
@@ -81,7 +81,7 @@ function written(line: Pick<Limited, 'itemUseRate'>, limit: number, mode: 'up' |
 export function fitCount(line: Limited, count: number, rules: QuantityRules, limit?: 'up' | 'down'): number {
   const step = stepOf(line, rules);
   if (step) return toMultiple(count, step, limit ?? 'half');
-  return limit ? written(line, count, limit) : count;
+  return limit ? atLimit(line, count, limit) : count;
 }
 
 /** Returns the stock of the centre in the unit of the line. */
@@ -170,7 +170,7 @@ export function scannedCount(line: Limited, rules: QuantityRules, typed?: number
   const problem = quantityProblem(wanted, quantityBounds('request', setting));
   if (problem) return { count: line.count, notice: problem };
   if (orderType === FORCED) return { count: wanted };
-  const count = Math.max(wanted, written(line, leftOf(line, lowerOf, others), 'up'));
+  const count = Math.max(wanted, atLimit(line, leftOf(line, lowerOf, others), 'up'));
   const upper = leftOf(line, upperOf, others);
   if (isMore(line, count, stockLeft(line, rules)) && !line.requestOverCenterInventoryQty) {
     const stock = withUnit(centreStock(line), line);
@@ -178,7 +178,7 @@ export function scannedCount(line: Limited, rules: QuantityRules, typed?: number
   }
   if (isMore(line, count, upper)) {
     const limit = withUnit(upperOf(line), line);
-    return { count: written(line, upper, 'down'), notice: $t({ defaultMessage: '不可以超过{limit}' }, { limit }) };
+    return { count: atLimit(line, upper, 'down'), notice: $t({ defaultMessage: '不可以超过{limit}' }, { limit }) };
   }
   return { count };
 }
