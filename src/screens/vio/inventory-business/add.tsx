@@ -35,7 +35,7 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
   );
   const [date, setDate] = useState(yesterday);
 
-  const { data: lastDate } = useLoad(
+  const { data: lastDate, reload } = useLoad(
     async () => {
       if (!branch) return undefined;
       const found = await getStockCarryLastdate({ branchNum: branch.branchNum });
@@ -53,6 +53,8 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
   });
   const checkAndSave = () => {
     if (!branch) return;
+    // Without an answer the branch may still have been carried before.
+    if (!lastDate) return void reload();
     const problem = carryProblem(date, lastDate, branch.branchName);
     if (problem) return Modal.error(problem);
     edited.set({

@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press } from '#test/hands';
@@ -62,4 +62,20 @@ test('a branch that was never carried is told so', async () => {
   const order = { stockCarryId: 1, branchNum: 99, branchName: '新店', stockCarryDate: '', stockCarryStatus: 1 };
   await renderApp('vio/inventory-business/add', { params: { order }, backOffice });
   await answer('门店新店未产生上次结算时间');
+});
+
+test('a branch whose last day could not be read is not taken for a new one', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'stockCarry/findLastDate', drop: 'reply', times: 1 });
+  await renderApp('vio/inventory-business/add', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11, privileges: ['成本结转编辑'] },
+  });
+  await answer('网络连接异常，请检查网络');
+  await press('确定');
+  // The new day and the last one.
+  await waitFor(() => expect(screen.getAllByText(/^\d{4}-\d\d-\d\d$/)).toHaveLength(2));
+  await press('确定');
+  await arriveAt('vio/inventory-business/detail');
 });
