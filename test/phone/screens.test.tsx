@@ -3,6 +3,7 @@ import { App } from '#/app/App';
 import { screens } from '#/app/screens';
 import { openings } from '#test/phone/allOpenings';
 import { type Filter, type FilterPanel, idleFilters } from '#test/phone/filters';
+import { unsteadyFields } from '#test/phone/numberFields';
 import { signedInApp } from '#test/signedInApp';
 
 declare const PART: number;
@@ -154,6 +155,7 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
       .sort()
       .join();
   });
+  const unsteady = await unsteadyFields(drawn, app.store);
   act(() => drawn.unmount());
 
   if (mockComplaints.length && !(name in openings))
@@ -165,6 +167,8 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   expect(isEmptyPage(shown)).toBe(EMPTY.has(name));
   // Each filter has to change the request.
   expect(idle).toEqual(IDLE[name] ?? []);
+  // A corrected number has to end like one that was typed at once.
+  expect(unsteady).toEqual([]);
   // A screen of a new area needs an entry in `screenRights`.
   expect(shownTexts(shown)).not.toContain('当前用户无权限，请联系管理员');
 });
