@@ -1,5 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { createBackOffice } from '#backoffice/backOffice';
+import { createBackOffice, type Fault } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -7,20 +7,22 @@ const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑',
 
 const order = { clientFid: 'C001', clientName: '李记餐饮', branchNum: 2, storehouseNum: 21, details: [] };
 
-/** Chooses a client and continues. */
-async function begin() {
+/** Chooses a client. */
+async function chooseClient(setting: object = {}, fault?: Fault) {
   const backOffice = createBackOffice();
-  const app = await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: staff });
+  if (fault) backOffice.faults.push(fault);
+  const options = { below: ['dealer/home'], backOffice, user: staff, state: { setting } };
+  const app = await renderApp('whs/wholesale/preselect', options);
   await press('客户');
   await arriveAt('common/select-client');
   await user.click((await screen.findAllByText(new RegExp(`^${backOffice.world.clients[0]!.clientName} `))).at(-1)!);
   await arriveAt('whs/wholesale/preselect');
-  await press('确定');
   return { ...app, backOffice };
 }
 
 test('goods are booked for a client, saved through a broken connection, and there is one order', async () => {
-  const { store, backOffice } = await begin();
+  const { store, backOffice } = await chooseClient();
+  await press('确定');
   await arriveAt('whs/wholesale/goods');
 
   await pressButton('添加');
@@ -38,6 +40,15 @@ test('goods are booked for a client, saved through a broken connection, and ther
   const saves = backOffice.requests.filter(({ path }) => path.endsWith('wholesalebook.saveoraudit'));
   expect(new Set(saves.map(({ body }) => (body as { uuid: string }).uuid)).size).toBe(1);
   expect(store.getState().wholesale.order.details).toEqual([]);
+});
+
+test('ordering templates that couldn’t be read are read again when their row is pressed', async () => {
+  await chooseClient({ enableWholesaleBookTemplate: true }, { path: 'clientrequest.find', drop: 'reply', times: 1 });
+  await answer('网络连接异常，请检查网络');
+  await press('订货模板');
+  await waitFor(() => expect(screen.queryByText('请选择')).toBeNull());
+  await press('确定');
+  await arriveAt('whs/wholesale/goods');
 });
 
 test('the question before an audit says the money once, and warns of what the centre lacks', async () => {

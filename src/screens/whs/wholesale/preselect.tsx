@@ -26,7 +26,7 @@ function Preselect() {
   const storehouses = useWholesaleStorehouses(isOwn ? branchNum : undefined);
 
   const usesTemplates = setting.enableWholesaleBookTemplate;
-  const { data: templates = [] } = useLoad(
+  const { data: templates = [], reload } = useLoad(
     async () => (usesTemplates && client ? getClientRequest({ clientId: client.clientFid }) : []),
     [usesTemplates, client],
     { onError: tellFailure },
@@ -60,6 +60,7 @@ function Preselect() {
           title={$t({ defaultMessage: '订货模板' })}
           value={template?.clientRequestTimeFoodId}
           onChange={setTemplate}
+          readAgain={reload}
           data={templates.map(({ clientRequestTimeFoodId, requestTimeName = '' }) => ({
             value: clientRequestTimeFoodId,
             label: requestTimeName,
