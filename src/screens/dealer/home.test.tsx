@@ -153,6 +153,14 @@ test('a client agrees to the freight that is sent, also where it wasn’t known 
   expect(sent?.body).toMatchObject({ wholesaleBookPostFee: 8 });
 });
 
+test('a client whose organisation gives no answer can read its funds again', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'fund.group.change', drop: 'reply', times: 1 });
+  await renderApp('dealer/home', { backOffice, user: client, params: { tab: 'dealer/user' } });
+  await answer(/^网络连接异常/, '重试');
+  await screen.findByText('记账户余额');
+});
+
 test('two movements of a balance in the same second both stay when the list is renewed', async () => {
   const backOffice = createBackOffice();
   const { handle } = backOffice;

@@ -1,4 +1,5 @@
 import { getBalance, type ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
+import { isUnanswered } from '#/services/http/reply';
 import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { fundRight, may } from '#/services/rights/may';
 import { dispatch, getSession } from '#/services/session/session';
@@ -20,11 +21,14 @@ async function enterOrganisation() {
   return group;
 }
 
-/** Returns the balance of the client's fund accounts. */
+/** Returns the balance of the client's fund accounts, or undefined if the client has no organisation for them. */
 export async function readClientFunds(): Promise<ReceiptOrderBalance | undefined> {
   const { unionUser } = getSession();
   if (!mayUseFunds(unionUser)) return undefined;
-  const group = await enterOrganisation().catch(console.warn);
+  const group = await enterOrganisation().catch((error) => {
+    if (isUnanswered(error)) throw error;
+    console.warn(error);
+  });
   return group
     ? getBalance({ business_types: ['储值卡', '商品', '费用', '业务费用'], dst_unit_id: group.unit_id })
     : undefined;
