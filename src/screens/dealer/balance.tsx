@@ -67,8 +67,8 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
             <Figures
               figures={[
                 [$t({ defaultMessage: '账户余额：' }), money?.clientBranchBalance],
-                [$t({ defaultMessage: '授信额度：' }), client?.clientCreditLimit ?? 0],
-                [$t({ defaultMessage: '上期余额：' }), flow?.clientBalanceFlow?.accountBalance ?? 0],
+                [$t({ defaultMessage: '授信额度：' }), client && (client.clientCreditLimit ?? 0)],
+                [$t({ defaultMessage: '上期余额：' }), flow && (flow.clientBalanceFlow?.accountBalance ?? 0)],
                 [$t({ defaultMessage: '冻结金额：' }), money?.freezeMoney],
               ]}
             />
