@@ -20,9 +20,13 @@ export interface CountHeader
   filters?: Option<LeftOut>[];
 }
 
-export const newHeader = (storehouse: Place | undefined): CountHeader => ({
+export const placeOf = (storehouse: Place | undefined): Place => ({
   storehouseNum: storehouse?.storehouseNum ?? 0,
   storehouseName: storehouse?.storehouseName ?? '',
+});
+
+export const newHeader = (storehouse: Place | undefined): CountHeader => ({
+  ...placeOf(storehouse),
   checkOrderUnit: '库存单位',
   checkOrderScope: '单品盘点',
   checkOrderSnapshot: false,

@@ -16,15 +16,17 @@ import {
   countOrderFields,
   newHeader,
   objection,
+  placeOf,
   storehouseOptions,
   withMission,
   withMissionGoods,
 } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { PendingTransfers } from '#/screens/vio/stock-taking/PendingTransfers';
+import { readStorehouses } from '#/services/branch/branches';
 import { getDepartments } from '#/services/goods/goodsService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { getSession, useSession, useStateOf } from '#/services/session/session';
+import { dispatch, getSession, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { wordOptions } from '#/services/text/storedWords';
@@ -51,6 +53,14 @@ function Preselect() {
   const [header, setHeader] = useState(() => newHeader(storehouses[0]));
   const { mission, category, departments, checkOrderScope, checkOrderUnit, checkOrderSnapshot } = header;
   const change = (changes: Partial<CountHeader>) => setHeader((current) => ({ ...current, ...changes }));
+
+  // The download goes on without the storehouses if they can't be read.
+  const { run: readAgain } = useRequest(() => readStorehouses(user.branchNum, { orderUserCheck: true }), {
+    onSuccess(found) {
+      dispatch(stockTakingSlice.actions.setState({ storehouses: found }));
+      change(placeOf(found[0]));
+    },
+  });
 
   const { data } = useLoad(() => Promise.all([readCheckOrderItemConfig(), getDepartments()]), [], {
     onError: tellFailure,
@@ -111,6 +121,7 @@ function Preselect() {
         title={$t({ defaultMessage: '盘点仓库' })}
         data={storehouseOptions(storehouses, header)}
         value={header.storehouseNum}
+        readAgain={storehouses.length ? undefined : readAgain}
         onChange={(storehouseNum, { label }) => change({ storehouseNum, storehouseName: label })}
       />
       <PickerItem

@@ -59,8 +59,9 @@ test('a count from its first tap to its result, by list, search and editor', asy
   ]);
 });
 
-test('a count of a task only begins with the goods of the task', async () => {
+test('a count only begins with its storehouse and the goods of its task, which are read again if need be', async () => {
   const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'storehouse/find', drop: 'reply', times: 1 });
   const { store } = await renderApp('vio/stock-taking/list', {
     below: ['dealer/home'],
     backOffice,
@@ -68,6 +69,9 @@ test('a count of a task only begins with the goods of the task', async () => {
   });
   await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
   await pressButton('新增盘点');
+  // Without a storehouse no count can begin.
+  await press('盘点仓库');
+  await waitFor(() => expect(store.getState().stockTaking.storehouses.length).toBeGreaterThan(0));
   await press('盘点任务');
   await arriveAt('vio/stock-taking/missions');
   backOffice.faults.push({ path: 'checkOrderMiss/read', reply: { code: 1, msg: '系统繁忙' }, times: 2 });
