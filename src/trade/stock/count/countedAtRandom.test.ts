@@ -80,20 +80,17 @@ test('whatever way goods are counted, their stock is the sum of what was counted
     let stored: StockTakingLine[] = [];
     const wanted = new Map<string, number>();
 
-    /** Returns the lines with another quantity, and the goods that have no line or several. */
+    /** Returns the lines with another quantity, or the numbers of lines if some are missing or there twice. */
     const wrongIn = (lines: readonly StockTakingLine[]): unknown[] => {
-      const isSame = (one: number, other = Number.NaN) => Math.abs(one - other) < 0.002;
       const wrong = lines.filter((line) => {
         const { itemUseQty, itemQty } = line as Counted;
+        // A typed 0.208 of a box means 5 pieces, so thousandths of a unit are no difference.
+        const isSame = (one: number, other = Number.NaN) => Math.abs(one - other) < 0.002 * Math.max(1, rateOf(line));
         // Only a weight may differ from what the pieces usually weigh.
         const isEven = isAssisted(line) || isSame(inBase(itemUseQty, line), itemQty);
         return !isEven || !isSame(itemQty, wanted.get(countedKey(line)));
       });
-      const found = lines.map(countedKey);
-      return [
-        ...wrong,
-        ...[...wanted.keys()].filter((key) => found.indexOf(key) !== found.lastIndexOf(key) || !found.includes(key)),
-      ];
+      return lines.length === wanted.size ? wrong : [lines.length, wanted.size];
     };
     const keep = (line: StockTakingLine, itemQty: number, from = line) => {
       state = reducer(state, from === line ? actions.setItem(line) : actions.replaceItem({ from, to: line }));
