@@ -61,14 +61,9 @@ const EDITS: Edit[] = [
 
 test('each spec has the profit rates of its own price, whatever prices and units the goods had before', () =>
   atRandom(400, (random) => {
-    const begun = openedValues({ ...plainProduct(), item_wholesale_unit: '箱', item_wholesale_rate: 12 });
-    const box = {
-      spec_unit_name: '箱',
-      convert_rate: 12,
-      scene_list: ['WHOLESALE' as const],
-      item_grade_regular_price: 60,
-    };
-    let held: Values = { ...begun, item_spec_list: [...begun.item_spec_list, withRates(box, begun)] };
+    const begun = openedValues({ ...plainProduct(), item_assist_unit: '斤', item_assist_rate: 0.5 });
+    const weighed = { spec_unit_name: '斤', convert_rate: 0.5, scene_list: ['WHOLESALE' as const] };
+    let held: Values = { ...begun, item_spec_list: [...begun.item_spec_list, weighed] };
     for (let count = random.between(1, 8); count; count -= 1) {
       held = aligned(held, { ...held, ...random.pick(EDITS)(held, random) }, LINE);
       const ratesOf = ({ item_spec_list: specs }: Values) =>
