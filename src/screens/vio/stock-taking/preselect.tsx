@@ -58,7 +58,7 @@ function Preselect() {
   const { run: readAgain } = useRequest(() => readStorehouses(user.branchNum, { orderUserCheck: true }), {
     onSuccess(found) {
       dispatch(stockTakingSlice.actions.setState({ storehouses: found }));
-      change(placeOf(found[0]));
+      setHeader((current) => (current.storehouseNum ? current : { ...current, ...placeOf(found[0]) }));
     },
   });
 
