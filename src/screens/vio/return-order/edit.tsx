@@ -8,7 +8,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
-import { lineFields } from '#/documents/lineFields';
+import { giftField, lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { useReturnStock } from '#/screens/vio/return-order/useReturnStock';
 import { useLineEdit } from '#/services/documents/useLineEdit';
@@ -82,12 +82,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     hidden: false,
     pricesEditable: may(PURCHASE_RETURN_PRICE_EDIT),
   });
-  const presents = {
-    title: $t({ defaultMessage: '赠品数量' }),
-    value: line.itemPresentUseQty ?? 0,
-    onChange: change.presentUseQty,
-    extra: line.itemPresentUnit,
-  };
+  const presents = { ...giftField(line, change, []), extra: line.itemPresentUnit || line.itemUseUnit };
   const seesPrices = may([PURCHASE_RETURN_PRICE, PURCHASE_RETURN_PRICE_EDIT]);
   const priced = (field: NumberField, title: string) => seesPrices && { ...field, title };
   // The warehouse has already counted the goods of its returns.

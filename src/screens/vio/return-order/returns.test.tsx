@@ -215,6 +215,26 @@ test('each scan on a handheld adds one, and goods without their lot are only sho
   await waitFor(() => expect(details()).toMatchObject([{}, { itemUseQty: 3, itemLotNumber: expect.any(String) }]));
 });
 
+test('each scan counts one of a lot that is counted in kilograms, also the first', async () => {
+  const backOffice = createBackOffice();
+  const { goods, lots } = backOffice.world;
+  const lot = lots.find(({ lotAmount, storehouseNum }) => lotAmount > 0 && storehouseNum === begun.storehouseNum)!;
+  const { itemBarcode, itemUnit } = goods.find(({ itemNum }) => itemNum === lot.itemNum)!;
+  Object.assign(lot, { lotUseUnit: itemUnit, lotRate: 1 });
+  const { store } = await renderApp('vio/return-order/scan-result', {
+    backOffice,
+    user: { ...seller, branchs },
+    state: { purchaseBack: { order: { ...begun, details: [] } } },
+  });
+  await screen.findByText('退货数量：');
+  const details = () => store.getState().purchaseBack.order.details;
+  await scanCode(itemBarcode!.split(',')[0]!);
+  await press(lot.lotNumber);
+  await waitFor(() => expect(details()).toMatchObject([{ itemUseUnit: itemUnit, itemUseQty: 1 }]));
+  await scanCode(itemBarcode!.split(',')[0]!);
+  await waitFor(() => expect(details()).toMatchObject([{ itemUseUnit: itemUnit, itemUseQty: 2 }]));
+});
+
 test('scanned goods can go back to the unit and the rate of their lot', async () => {
   const backOffice = createBackOffice();
   const { goods, lots } = backOffice.world;

@@ -21,6 +21,7 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   addReturnLine,
+  inChosenLot,
   PURCHASE_RETURN_PRICE,
   removePurchaseReturnLine,
   returnedFromLot,
@@ -45,14 +46,17 @@ function ReturnScan() {
   const units = withLotUnit(useUnits(line?.itemNum), own, true);
 
   const add = async (goods: PurchaseGoods) => {
+    const withOneMore = (from: ReturnOrderLine): ReturnOrderLine => {
+      const { line: more, problem } = changeLine(from, { more: 1 }, { kind: 'purchaseReturn', goods });
+      if (problem) throw new Error(problem);
+      return { ...more, itemBarcodes: goods.itemBarcode };
+    };
     const there = linesOfGoods(document.get().order.details, goods)[0];
-    const subject = { kind: 'purchaseReturn', goods } as const;
-    const { line: more, problem } = changeLine(there ?? newPurchaseReturnLine(goods), { more: 1 }, subject);
-    if (problem) throw new Error(problem);
-    const counted = { ...more, itemBarcodes: goods.itemBarcode };
-    document.dispatch(purchaseBackSlice.actions.setState({ scanedItem: counted }));
-    if (there) savePurchaseReturnLine(document, counted);
-    else await addReturnLine(document, counted);
+    const scanned = there ?? newPurchaseReturnLine(goods);
+    document.dispatch(purchaseBackSlice.actions.setState({ scanedItem: withOneMore(scanned) }));
+    // Each scan counts one in the unit of the lot, also the first.
+    const counted = there ?? (await inChosenLot(document, scanned));
+    if (counted) savePurchaseReturnLine(document, withOneMore(counted));
   };
   /** Finds the goods of the supplier for any kind of business. */
   const lookUp = (code: string) =>

@@ -48,12 +48,21 @@ export const returnedFromLot = (
   itemProductDate: lot.lotProducingDate,
 });
 
-/** Adds a new line. For goods kept by lot the user chooses one first; without a lot no line is added. */
-export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderLine): Promise<void> {
-  const { order } = document.get();
-  if (!needsLot(line, order)) return savePurchaseReturnLine(document, line);
+/** Returns the line in the lot that the user chooses. Goods that aren't kept by lot need none. */
+export async function inChosenLot(
+  { get }: PurchaseReturn,
+  line: ReturnOrderLine,
+): Promise<ReturnOrderLine | undefined> {
+  const { order } = get();
+  if (!needsLot(line, order)) return line;
   const lot = await selectLotItems(line.itemNum, order.storehouseNum);
-  if (lot) savePurchaseReturnLine(document, returnedFromLot(order, line, lot));
+  return lot && returnedFromLot(order, line, lot);
+}
+
+/** Adds a new line. Without a lot that it needs, no line is added. */
+export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderLine): Promise<void> {
+  const chosen = await inChosenLot(document, line);
+  if (chosen) savePurchaseReturnLine(document, chosen);
 }
 
 /** The right to see the prices of returned goods. */
