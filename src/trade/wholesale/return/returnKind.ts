@@ -3,7 +3,7 @@ import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { SavedKind } from '#/documents/savedKind';
-import { amountsOf, unusualIn } from '#/documents/unusual';
+import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -20,13 +20,17 @@ import {
 } from '#/trade/wholesale/return/wholesaleReturn';
 import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 
+/** Returns the most that comes back of each product of a sale: nothing of goods that only came free is paid back. */
+export const soldAmounts = ({ details }: Pick<WholesaleReturnOrder, 'details'>) =>
+  details.map(({ itemNum, itemQty }) => ({ itemNum, quantity: itemQty || 0 }));
+
 /** Returns the lines to confirm, with warnings about differences from the sale if it is known. */
 async function returnedGoods({ order }: WholesaleReturnState): Promise<Booked> {
   const { details: lines, wholesaleOrderFid } = order;
   const seesMoney = may(WHOLESALE_RETURN_PRICE);
   // The warning is optional, so an error is ignored.
   const sale = wholesaleOrderFid ? await getSaleOrder(wholesaleOrderFid).catch(() => undefined) : undefined;
-  const expected = sale && amountsOf(sale.details);
+  const expected = sale && soldAmounts(sale);
   return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
 }
 

@@ -1,10 +1,11 @@
-import { amountsOf, unusualIn } from '#/documents/unusual';
+import { unusualIn } from '#/documents/unusual';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import type { LotRecord } from '#/services/goods/records';
 import { findLot, unitsOf, withLotUnit } from '#/services/goods/units';
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { lotToReturn, returnedAs, type WholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import { soldAmounts } from '#/trade/wholesale/return/returnKind';
 import { getWholesaleReturn, saveWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { changeSold, soldFromLot } from '#/trade/wholesale/sale/saleLines';
@@ -100,8 +101,9 @@ test('what was sold goes back once, at the price that was paid and with its free
       type('useQty', sold.itemQty / itemUseRate);
     }
     expect([figuresOf(now()), problem()]).toEqual([figuresOf(sold), undefined]);
-    const warned = (lines: WholesaleLine[]) => unusualIn(lines, { expected: amountsOf([sold]) }).some(Boolean);
-    expect([warned([now()]), warned([now(), now()])]).toEqual([false, !!sold.itemQty]);
+    const warned = (line: WholesaleLine) =>
+      unusualIn([line], { expected: soldAmounts({ details: [sold] }) }).some(Boolean);
+    expect([warned(now()), warned({ ...now(), itemQty: now().itemQty + 1 })]).toEqual([false, true]);
   });
 });
 
