@@ -94,18 +94,14 @@ interface GiftEdits {
 
 /** The quantity of free goods of a line, which may be counted in another of the goods' `units`. */
 export const giftField = (
-  { itemPresentUseQty, itemPresentUnit, itemUseUnit, itemUseRate }: OrderLine,
+  { itemPresentUseQty, itemPresentUnit, itemUseUnit }: OrderLine,
   edits: GiftEdits,
   units: UnitOption[],
   editable = true,
 ): NumberField => ({
   title: $t({ defaultMessage: '赠品数量' }),
   value: itemPresentUseQty ?? 0,
-  onChange: (quantity) => {
-    // Free goods without a unit are shown in the unit of the line, so the typed number is stored with that unit.
-    if (!itemPresentUnit) edits.presentUnit(itemUseUnit, [{ label: itemUseUnit, value: itemUseRate }]);
-    edits.presentUseQty(quantity);
-  },
+  onChange: edits.presentUseQty,
   editable,
   extra: unitsIn(itemPresentUnit || itemUseUnit, units, editable, (name) => edits.presentUnit(name, units)),
 });

@@ -146,7 +146,7 @@ describe('a unit with a fixed rate', () => {
       'presents without a unit',
       {},
       (l) => rules.changePresentUseQty(l, 3),
-      { itemPresentUnit: '个', itemPresentUseRate: 1, itemPresentUseQty: 3, itemPresentQty: 3 },
+      { itemPresentUnit: '箱', itemPresentUseRate: 12, itemPresentUseQty: 3, itemPresentQty: 36 },
     ],
     [
       'presents in the use unit',

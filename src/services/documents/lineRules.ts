@@ -151,10 +151,9 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     }),
 
     changePresentUseQty(line, itemPresentUseQty) {
-      const known = line.itemPresentUnit && line.itemPresentUseRate;
-      const itemPresentUnit = known ? line.itemPresentUnit : line.itemUnit;
-      const ownRate = known ? line.itemPresentUseRate! : 1;
-      const itemPresentUseRate = itemPresentUnit === line.itemUseUnit ? line.itemUseRate : ownRate;
+      // Free goods without a unit are shown in that of the line.
+      const itemPresentUnit = line.itemPresentUnit || line.itemUseUnit;
+      const itemPresentUseRate = itemPresentUnit === line.itemUseUnit ? line.itemUseRate : line.itemPresentUseRate || 1;
       const held = {
         itemUseRate: itemPresentUseRate,
         itemUseQty: line.itemPresentUseQty,
