@@ -109,12 +109,13 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
           precision={4}
           enableNegative={false}
           selectTextOnFocus
+          nullable
           value={goods.processing_order_qty}
-          onChangeText={(processing_order_qty: number) =>
+          onChangeText={(quantity: number | null) =>
             setGoods(({ processing_order_details: own, ...before }) => ({
               ...before,
-              processing_order_qty,
-              ...(own && { processing_order_details: linesFor(own, processing_order_qty) }),
+              processing_order_qty: quantity ?? undefined,
+              ...(own && { processing_order_details: linesFor(own, quantity ?? 0) }),
             }))
           }
         />
