@@ -11,8 +11,8 @@ function figures(node: ReactTestRendererNode | ReactTestRendererNode[] | null): 
 }
 
 /**
- * Types a number into each number field of a page, at once and digit by digit with a wrong digit before it. Returns the
- * fields after which the page or the store isn't the same.
+ * Types into each number field of a page, with wrong digits that are deleted again. Returns the fields after which the
+ * page or the store isn't as if the number had been typed at once, or not at all.
  */
 export async function unsteadyFields({ root, toJSON }: ReactTestRenderer, { getState }: Store): Promise<string[]> {
   const fields = () => root.findAllByType(NumberInput).filter(({ props }) => props.editable !== false);
@@ -28,8 +28,11 @@ export async function unsteadyFields({ root, toJSON }: ReactTestRenderer, { getS
       jest.setSystemTime(now);
       return JSON.stringify([figures(toJSON()), getState()], (key, value) => (key === '_persistedAt' ? 0 : value));
     };
+    const untouched = await type();
+    const putBack = await type('7', '', field().value);
     const atOnce = await type('12');
-    if ((await type('7', '', '1', '12')) !== atOnce) unsteady.push(field()['aria-label'] ?? String(index));
+    const corrected = await type('7', '', '0', '0.', '0.5', '', '1', '12');
+    if (putBack !== untouched || corrected !== atOnce) unsteady.push(field()['aria-label'] ?? String(index));
   }
   return unsteady;
 }
