@@ -72,7 +72,8 @@ test.each<[Partial<StockRow>, StockUnit, boolean, object]>([
     { inventoryUseAmount: '2.000', inventoryPrice: '18', inventoryMoney: '36.00', inventoryValidAmount: '' },
   ],
   [{ inventoryUseAmount: 0, inventoryMoney: 0 }, '配送单位', true, { inventoryPrice: '18' }],
-  [{ itemLn: true }, '基本单位', true, { inventoryUseAmount: '24.000' }],
+  // The cost is that of the unit in which the quantity is shown.
+  [{ itemLn: true }, '基本单位', true, { inventoryUseAmount: '24.000', inventoryPrice: '1.5' }],
   [
     { inventoryValidAmount: 6, inventorySaleMoney: 50 },
     '配送单位',

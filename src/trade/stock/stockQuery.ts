@@ -128,12 +128,11 @@ const fixed = (value: number | undefined, digits: number): string =>
 export function stockFigures(row: StockRow, itemUnit: StockUnit, mayPrice: boolean): Record<StockColumn, string> {
   const { inventoryUseAmount, inventoryAmount, inventoryMoney, inventoryPrice, inventoryValidAmount } = row;
   const rate = row.itemRate || 1;
-  const cost = inventoryUseAmount
-    ? quotient(inventoryMoney ?? 0, inventoryUseAmount)
-    : product(inventoryPrice ?? 0, rate);
   const inBaseUnits = (row.itemAssist || row.itemLn) && itemUnit === '基本单位';
+  const quantity = inBaseUnits ? inventoryAmount : inventoryUseAmount;
+  const cost = quantity ? quotient(inventoryMoney ?? 0, quantity) : product(inventoryPrice ?? 0, rate);
   return {
-    inventoryUseAmount: fixed(inBaseUnits ? inventoryAmount : inventoryUseAmount, 3),
+    inventoryUseAmount: fixed(quantity, 3),
     inventoryMoney: mayPrice ? fixed(inventoryMoney, 2) : HIDDEN,
     inventoryPrice: mayPrice ? String(round(cost, 2, 'halfUp')) : HIDDEN,
     inventorySaleMoney: fixed(row.inventorySaleMoney, 2),
