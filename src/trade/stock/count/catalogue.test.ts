@@ -167,7 +167,8 @@ test('a scale label with the money of a grade is counted by the price of the gra
   const barcodeParams = { preBarcode: '20', chooseBarType: 1, lengthOfMoney: 5, precisionOfMoney: 2 };
   bindPlainSession({ user: { bookCode: '1' }, setting: { barcodeParams } });
   const grade = { itemGradeNum: 7, itemNum: 1, itemGradeName: '大苹果', itemGradeCode: 'G7' };
-  await storageGradedGoods([{ ...grade, itemGradeRegularPrice: 5 }]);
+  // A bag of 2 kilograms costs 10, and is counted in kilograms.
+  await storageGradedGoods([{ ...grade, itemGradeRegularPrice: 10, itemGradeUnit: '袋', itemGradeRate: 2 }]);
   const kilograms = { itemUnit: '公斤', itemUseUnit: '公斤', itemUseRate: 1 };
   const line = { itemNum: 1, itemName: '大苹果', itemCode: 'G7', itemGradeNum: 7, ...kilograms };
   expect(await labelCount('2000001012345', line)).toEqual({ itemQty: 2.468, itemUseQty: 2.468 });

@@ -135,14 +135,17 @@ const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
 export const getItemByItemGradedNum = (gradeNum: number) =>
   findGrades(condition('item_grade_num = ?', gradeNum), 'LIMIT 1');
 
-/** Returns the usual price of a grade, or undefined if the device doesn't have it. */
-export async function getGradePrice(itemCode: string): Promise<number | undefined> {
+/** Returns the grade with this code, or undefined if the device doesn't have it. */
+export async function findGrade(itemCode: string): Promise<GoodsGrade | undefined> {
   const [grade] = await findGrades(
     condition('item_grade_code = ? AND item_book_code = ?', itemCode, getSession().user.bookCode),
     'LIMIT 1',
   );
-  return grade?.itemGradeRegularPrice ?? undefined;
+  return grade;
 }
+/** Returns the usual price of a grade, for its own unit. */
+export const getGradePrice = async (itemCode: string): Promise<number | undefined> =>
+  (await findGrade(itemCode))?.itemGradeRegularPrice ?? undefined;
 
 // Scans
 

@@ -2,16 +2,15 @@ import { getItemsByField } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { getGradePrice } from '#/trade/stock/count/catalogueQueries';
+import { findGrade } from '#/trade/stock/count/catalogueQueries';
 import { counting } from '#/trade/stock/count/countDocument';
 import { type Counted, readLabel } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
-/** Returns the price of a base unit. A grade has a price of its own, for its own unit. */
-async function salePrice(line: StockTakingLine): Promise<number> {
-  const { itemNum, itemCode, itemGradeNum } = line;
-  const gradePrice = itemGradeNum && (await getGradePrice(itemCode));
-  if (gradePrice) return quotient(gradePrice, rateOf(line));
+/** Returns the price of a base unit. A grade has a price of its own, for its own unit, which the count may not use. */
+async function salePrice({ itemNum, itemCode, itemGradeNum }: StockTakingLine): Promise<number> {
+  const grade = itemGradeNum ? await findGrade(itemCode) : undefined;
+  if (grade?.itemGradeRegularPrice) return quotient(grade.itemGradeRegularPrice, grade.itemGradeRate || 1);
   const { branchNum } = counting.get().order;
   const asked = { itemNumString: String(itemNum), branchNum, queryBranchSalePrice: true, offset: 0, limit: 1 };
   const [goods] = await getItemsByField(' ', asked, 'itemBranchSalePrice');
