@@ -83,18 +83,17 @@ interface Refunding {
   known: number;
 }
 export const refundsOf = ({ sale_order_refunds }: ZorvaneSaleOrder): number => sale_order_refunds?.length ?? 0;
-const countRefunds = async ({ application: { order_id } }: Refunding): Promise<number> =>
-  refundsOf(await readSaleOrderDetail(order_id, true));
 
 /** The refunds of an order, and the lines of the next one. */
 interface SeenRefunds {
   refunds: string[];
   asked: Pick<ZorvaneRefundOrderLine, 'product_name' | 'variant' | 'amount' | 'money'>[];
 }
-async function lookForRefund({ application }: Refunding, before?: SeenRefunds): Promise<SeenRefunds | true> {
+async function lookForRefund({ application, known }: Refunding, before?: SeenRefunds): Promise<SeenRefunds | true> {
   const order = await readSaleOrderDetail(application.order_id, true);
   const refunds = (order.sale_order_refunds ?? []).map(({ refund_id }) => refund_id);
   if (!before?.refunds) {
+    if (refundsOf(order) !== known) throw new Error($t({ defaultMessage: '订单状态已改变' }));
     // Lines of refunds have no numbers, so they are compared by goods.
     const asked = application.refund_order_detail_saves.map(({ order_detail_num, amount, money }) => {
       const line = order.sale_order_detail_dtos?.find(({ detail_num }) => detail_num === order_detail_num);
@@ -115,9 +114,6 @@ const create = mall.post<void, ZorvaneRefundApplication>('refundorder.create', {
 export const refundOrderCreate = afterLook({
   name: 'mallRefund',
   about: ({ application }) => application.order_id,
-  async call(refunding: Refunding) {
-    if ((await countRefunds(refunding)) !== refunding.known) throw new Error($t({ defaultMessage: '订单状态已改变' }));
-    return create(refunding.application);
-  },
+  call: ({ application }: Refunding) => create(application),
   look: lookForRefund,
 });

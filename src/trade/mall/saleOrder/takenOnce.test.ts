@@ -1,4 +1,5 @@
 import { errorCode } from '#/services/http/reply';
+import { NETWORK_FAILED, setTransport } from '#/services/http/wire';
 import * as refunds from '#/trade/mall/refundOrder/refundOrderService';
 import * as handOver from '#/trade/mall/saleOrder/handOver';
 import * as shipping from '#/trade/mall/saleOrder/shipping';
@@ -131,4 +132,16 @@ test('a refund is decided once', async () => {
   }
   expect(await refunds.readRefundOrderDetail(first!)).toMatchObject({ refund_state: 'REFUNDED' });
   await expect(refunds.approveOrder(second!)).rejects.toThrow('状态已改变');
+});
+
+test.each([1, 2])('reading %d of an order, lost before a refund, is not taken for a lost refund', async (number) => {
+  const { world, handle } = openBackOffice();
+  const order = world.mallOrders.find((each) => each.sale_order_state === 'PAID' && !each.refunds.length)!;
+  let readings = 0;
+  setTransport((request) => {
+    if (request.url.includes('saleorder.read')) readings += 1;
+    else return handle(request);
+    return readings === number ? Promise.reject(new Error(NETWORK_FAILED)) : handle(request);
+  });
+  expect(await refund(order).then(() => '', String)).not.toContain('可能已提交');
 });

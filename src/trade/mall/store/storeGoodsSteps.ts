@@ -39,14 +39,18 @@ export async function stillIn(on_sale: boolean, { branch_id, goods }: ShelfChang
   return goods.filter(({ variant_id }) => there.has(variant_id));
 }
 
+interface StockedChange extends ShelfChange {
+  /** The present stock, where it stays. */
+  stock?: ReadonlyMap<number, number>;
+}
+
 /** Changes whether goods are on sale. The order also sets the stock, so each line needs a quantity. */
-const changeShelf = (type: PriceOrderType) =>
-  afterLook<ShelfChange, void, boolean>({
+function changeShelf(type: PriceOrderType) {
+  const change = afterLook<StockedChange, void, boolean>({
     name: type,
     about: ({ branch_id, goods }) => `${branch_id}/${idsOf(goods).join()}`,
-    async call({ branch_id, goods, amount }) {
-      const stock = amount === undefined ? await stockNow(branch_id, idsOf(goods)) : undefined;
-      await productDetailSave({
+    call: ({ branch_id, goods, amount, stock }) =>
+      productDetailSave({
         branches: [branch_id],
         details: goods.map(({ product_id, variant_id }, detail_num) => ({
           detail_num,
@@ -57,10 +61,16 @@ const changeShelf = (type: PriceOrderType) =>
         effective_type: 'IMMEDIATE',
         scopes: ['IS_SALE'],
         type,
-      });
-    },
-    look: async (change) => (await stillIn(type === 'ON_SALE', change)).length === change.goods.length,
+      }),
+    look: async (asked) => (await stillIn(type === 'ON_SALE', asked)).length === asked.goods.length,
   });
+  // Read before, as a lost answer to the reading isn't a lost answer to the change.
+  return async (asked: ShelfChange) =>
+    change({
+      ...asked,
+      stock: asked.amount === undefined ? await stockNow(asked.branch_id, idsOf(asked.goods)) : undefined,
+    });
+}
 
 const putOnSale = changeShelf('ON_SALE');
 const takeOffSale = changeShelf('OFF_SALE');
