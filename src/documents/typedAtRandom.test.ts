@@ -83,7 +83,8 @@ function type(fields: () => NumberField[], index: number, texts: readonly string
 function digitByDigit(text: string, { pick, between }: Random): string[] {
   const texts = Array.from(text, (_, index) => text.slice(0, index + 1));
   const right = between(0, text.length - 1);
-  return texts.toSpliced(right, 0, text.slice(0, right) + pick(['7', '0', '81']), text.slice(0, right));
+  const before = text.slice(0, right);
+  return [...texts.slice(0, right), before + pick(['7', '0', '81']), before, ...texts.slice(right)];
 }
 
 test('a number typed digit by digit, with wrong ones in between, ends as if it had been typed at once', () =>
