@@ -1,16 +1,26 @@
 import { changeLine } from '#/services/documents/changeLine';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import type { LotRecord } from '#/services/goods/records';
-import { unitsOf } from '#/services/goods/units';
+import { unitsOf, withLotUnit } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { bookedAs } from '#/trade/wholesale/booking/bookingLines';
 import { changeClaimed, lineProblem } from '#/trade/wholesale/claim/claimRules';
 import { claimOfSale, offerOfSale } from '#/trade/wholesale/claim/newClaim';
-import { changeSold, soldFromLot, soldLines, typedQuantity } from '#/trade/wholesale/sale/saleLines';
+import {
+  changeSold,
+  fromLot,
+  lotFor,
+  soldAs,
+  soldFromLot,
+  soldLines,
+  typedQuantity,
+} from '#/trade/wholesale/sale/saleLines';
 import { saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import { createWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { atRandom, type Random } from '#test/atRandom';
+import { editLine } from '#test/editLine';
 import { bindPlainSession } from '#test/wire';
 
 /** Random orders are scanned in three parts, and all of each sale goes back. */
@@ -85,5 +95,34 @@ test('what is ordered is sold once, however many sales it takes, and all of it c
       return sale.details;
     });
     expect(totals(sold)).toEqual(totals(ordered));
+  });
+});
+
+/** Edits an ordered line of a sale: in other units and lots, and by typing what its fields show. */
+function edited(line: WholesaleLine, random: Random): WholesaleLine {
+  const { pick } = random;
+  const of = goods.find(({ itemNum }) => itemNum === line.itemNum)!;
+  const isLotLine = of.itemNum === lot.itemNum;
+  const { now, type, change, chooseUnit, problem } = editLine(line, soldAs({ goods: of, isLotLine, isSettled: true }));
+  for (const step of [1, 2, 3].map(() => pick(['lot', 'unit', 'useQty', 'qty', 'free'] as const))) {
+    if (step === 'lot' && isLotLine) change.lot(lotFor(now(), lot), fromLot(lot));
+    if (step === 'unit') chooseUnit(withLotUnit(unitsOf(of), now().itemLotNumber ? lot : undefined, true), random);
+    if (step === 'useQty') type(step, now().itemUseQty);
+    if (step === 'qty') type(step, now().itemQty);
+    if (step === 'free') type('presentUseQty', now().itemPresentUseQty);
+  }
+  expect(problem()).toBeUndefined();
+  return now();
+}
+
+test('an order is sold as it was agreed, whatever units and lots its goods are sold in', () => {
+  bindPlainSession();
+  return atRandom(300, (random) => {
+    const details = goods.map((each) => orderedLine(each, random));
+    const booking = { clientGradePriceType: 1, details } as WholesaleOrder;
+    const { order } = saleOfBooking(booking, { goods, userName: '', scans: false });
+    const sold = order.details.map((line) => edited(line, random));
+    expect(totals(sold)).toEqual(totals(details));
+    expect(sold.map(bookedMoney)).toEqual(details.map(bookedMoney));
   });
 });
