@@ -1,6 +1,5 @@
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { createDocument } from '#/documents/documentStore';
-import { changeLine } from '#/services/documents/changeLine';
 import { exactUseQty } from '#/services/goods/units';
 import { product, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -17,6 +16,7 @@ import { formatItems } from '#/trade/wholesale/wholesalePrices';
 import { confirmCheck, entryBounds, heldToBounds, wantedQuantity } from '#/trade/wholesale/wholesaleQuantityRules';
 import { getWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 import { atRandom, type Random } from '#test/atRandom';
+import { editLine } from '#test/editLine';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 import { bindPlainSession } from '#test/wire';
 
@@ -68,10 +68,13 @@ const pressed = (line: WholesaleLine, { pick }: Random): WholesaleLine =>
   entered(line, pick(['add', 'subtract', 'input']), pick(TYPED));
 
 /** Types a quantity into the editor of a line, perhaps in another unit. What can't be ordered changes nothing. */
-function edited(line: WholesaleLine, goods: WholesaleGoods, { pick }: Random): WholesaleLine {
+function edited(line: WholesaleLine, goods: WholesaleGoods, random: Random): WholesaleLine {
   const { setting, user } = getSession();
-  const inUnit = changeLine(line, { unit: pick(orderUnits(line, goods)) }, orderedAs(goods)).line;
-  const typed = changeLine(inUnit, { useQty: pick(TYPED) }, orderedAs(goods)).line;
+  const editor = editLine(line, orderedAs(goods));
+  const chooses = () => editor.chooseUnit(orderUnits(line, goods), random);
+  const types = () => editor.type('useQty', random.pick(TYPED));
+  for (const step of random.pick([[types], [chooses, types], [types, chooses]])) step();
+  const typed = editor.now();
   return typeof confirmCheck(typed, goods, setting, user, line) === 'object' ? line : withTips(typed);
 }
 
