@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { type ComponentProps, useMemo, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -26,7 +26,6 @@ import {
   isLotItemVio,
   linesFor,
   type MaterialGoods,
-  type MaterialLot,
   missingInLines,
   type ProcessingMaterialLine,
 } from '#/trade/production/order/materials';
@@ -51,7 +50,7 @@ const newId = (): string => mapItemWithId({})._id;
 function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
   const { goods: given, storehouseNum, onChange } = route.params;
   const user = useSession((state) => state.user);
-  const { data: rules } = useLoad(positemparamRead, [], { onError: tellFailure });
+  const rules = useLoad(positemparamRead, [], { onError: tellFailure });
   const { data: bill, isLoading } = useLoad(
     async () => (given.processing_order_details ? [] : getMaterialItems(given.item_num, storehouseNum)),
     [given, storehouseNum],
@@ -74,12 +73,14 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
     setGoods((before) => ({ ...before, processing_order_details }));
   const made = goods.processing_order_qty ?? 0;
 
-  const [open, setOpen] = useState<{ line: ProcessingMaterialLine; lots: MaterialLot[] }>();
+  const [open, setOpen] = useState<Pick<ComponentProps<typeof MaterialDialog>, 'line' | 'lots' | 'lotsHaveRates'>>();
   const { run: openLine } = useRequest(
-    async (line: ProcessingMaterialLine) => ({
-      line,
-      lots: needsLot(line) ? await processingorderListinventoryln(line.item_material_num, storehouseNum) : [],
-    }),
+    async (line: ProcessingMaterialLine) => {
+      if (!needsLot(line)) return { line, lots: [], lotsHaveRates: false };
+      const lots = await processingorderListinventoryln(line.item_material_num, storehouseNum);
+      const known = rules.error === undefined ? rules.data : await positemparamRead();
+      return { line, lots, lotsHaveRates: known?.enable_inventory_ln_detail_rate };
+    },
     { onSuccess: setOpen },
   );
 
@@ -147,7 +148,6 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
           {...open}
           others={lines.filter(({ _id }) => _id !== open.line._id)}
           needsLot={needsLot(open.line)}
-          lotsHaveRates={rules?.enable_inventory_ln_detail_rate}
           onConfirm={(edited) => setLines(lines.map((each) => (each._id === edited._id ? edited : each)))}
           onClosed={() => setOpen(undefined)}
         />
