@@ -379,6 +379,25 @@ test('goods that are kept by lot aren’t counted without one because their lots
   await waitFor(() => expect(counted()).toMatchObject([{ itemNum, itemLotNumber: lotNumber, itemUseQty: 1 }]));
 });
 
+test('weighed pieces stay what they are when their lot is named after the count', async () => {
+  const backOffice = createBackOffice();
+  const { goods, lots } = backOffice.world;
+  const { itemNum, storehouseNum, lotNumber } = lots.find((lot) => lot.lotAmount > 0 && lot.storehouseNum === 111)!;
+  const cheese = Object.assign(goods.find((each) => each.itemNum === itemNum)!, { itemAssistUnit: '只' });
+  const weighed = { itemUseUnit: '只', itemUseRate: 2.5, itemUseQty: 4, itemQty: 10 };
+  const item = { ...cheese, ...weighed };
+  const counted = await searchCounted(backOffice, cheese.itemName, { storehouseNum, details: [item] });
+  act(() => navigate('vio/stock-taking/detail', { item }));
+  await screen.findByText(/^标准售价/);
+  await press('批次');
+  await arriveAt('common/select-lot');
+  await press(lotNumber);
+  await arriveAt('vio/stock-taking/detail');
+  await pressButton('确定');
+  await waitFor(() => expect(counted()).toMatchObject([{ ...weighed, itemLotNumber: lotNumber }]));
+  expect(counted()[0]!.hasUnitError).toBeUndefined();
+});
+
 test.each([
   ['', '10001', ['生鲜', '百货'], '单品盘点 类别盘点 全场盘点'],
   ['生鲜', '10001', ['生鲜', '百货'], '单品盘点 类别盘点'],
