@@ -23,6 +23,7 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { bindPlainSession } from '#test/wire';
 
 jest.replaceProperty(features, 'wholesaleTemplateStorehouse', ['10001']);
 
@@ -176,6 +177,8 @@ test('what is ordered already counts for all lines of its goods', () => {
     [1, 2.5, 15],
     [4, 1, 1],
   ]);
+  bindPlainSession({ setting: { wholesaleBookIntegerOnly: true } });
+  expect(linesBeyond([line(1, 7)], [line(1, 1, 12)])).toEqual([]);
 });
 
 test('a grade that the seller has ordered stays that grade when a client without grades continues the order', () => {

@@ -137,7 +137,9 @@ export function linesBeyond(booked: readonly WholesaleLine[], lines: readonly Wh
       taken.itemQty = difference(taken.itemQty, part);
       added = difference(added, part);
     }
-    return added ? ordered(line, quotient(added, rateOf(line))) : [];
+    const rest = ordered(line, quotient(added, rateOf(line)));
+    // Where only whole boxes are sold, a few pieces may be none.
+    return rest.itemUseQty > 0 ? rest : [];
   });
 }
 
