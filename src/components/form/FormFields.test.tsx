@@ -66,6 +66,7 @@ const pricedRows = ({ term }: Priced): FormGroup<Priced>['rows'] => [
     type: 'number',
     title: '价格',
     field: 'price',
+    precision: 2,
     emptyAs: 'before',
     follow: (_, price) => ({ price, tax: price / 10 }),
   },
@@ -73,7 +74,7 @@ const pricedRows = ({ term }: Priced): FormGroup<Priced>['rows'] => [
 ];
 let held: Priced;
 function Prices() {
-  const [draft, setDraft] = useState<Priced>({ price: 12.5, tax: 1.3 });
+  const [draft, setDraft] = useState<Priced>({ price: 12.504, tax: 1.3 });
   held = draft;
   return <FormFields draft={draft} onChange={setDraft} groups={[{ rows: pricedRows(draft) }]} />;
 }
@@ -89,11 +90,11 @@ test('a number that is deleted or put back digit by digit is the one from before
   };
   for (const last of ['', '12.5']) {
     typeAll('价格', '12', '1', last);
-    expect([held, field('价格').value]).toEqual([{ price: 12.5, tax: 1.3 }, '12.5']);
+    expect([held, field('价格').value]).toEqual([{ price: 12.504, tax: 1.3 }, '12.5']);
   }
   // There were no days, which isn't the same as 0 days.
   typeAll('天数', '7', '');
-  expect(held).toStrictEqual({ price: 12.5, tax: 1.3, term: undefined });
+  expect(held).toStrictEqual({ price: 12.504, tax: 1.3, term: undefined });
   typeAll('天数', '7');
   typeAll('天数', '');
   expect(held.term).toEqual({ days: 0 });

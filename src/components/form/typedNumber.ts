@@ -1,5 +1,4 @@
 import { type Change, changeBy, type NumberRow, valueIn } from '#/components/form/formRows';
-import { writeNumber } from '#/components/text/numberText';
 import { takenBack } from '#/services/documents/changes';
 
 /** What is being typed into a number field. */
@@ -26,10 +25,10 @@ function changeOf<Draft extends object>(
   typed: number | null,
   was: number | undefined,
 ): Change<Draft> {
-  const { emptyAs = 0, most = Infinity, precision } = row;
+  const { emptyAs = 0, most = Infinity } = row;
   const isEmpty = typed === null || typed > most;
   // With "before" an emptied field shows the old number again, so typing that number has the same effect.
-  const isOld = isEmpty || writeNumber(typed) === writeNumber(was, precision);
+  const isOld = isEmpty || typed === was;
   if (emptyAs === 'before' ? isOld : isEmpty && emptyAs === 0 && was === undefined) return () => ({});
   const value = !isEmpty ? typed : emptyAs === 'nothing' ? undefined : emptyAs;
   return (held) => changeBy(held, row, value);
