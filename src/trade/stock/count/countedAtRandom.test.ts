@@ -29,7 +29,7 @@ const cheese = { itemNum: 2, itemCode: '2', itemName: '奶酪', itemUnit: '公�
 const pears = { itemNum: 3, itemCode: '3', itemName: '梨', itemUnit: '个', itemInventoryUnit: '箱' };
 const kit = { itemNum: 4, itemCode: '4', itemName: '礼盒', itemUnit: '盒', itemInventoryUnit: '箱', itemType: 4 };
 const goods: GoodsRecord[] = [
-  { ...apples, itemInventoryRate: 15 },
+  { ...apples, itemInventoryRate: 15, itemAssistUnit: '公斤' },
   gradeOver(apples, { ...bigOnes, itemGradeUnit: '袋', itemGradeRate: 0.4 }),
   { ...cheese, itemAssistRate: 2.1 },
   { ...pears, itemInventoryRate: 24 },
@@ -50,7 +50,14 @@ const inBase = (useQty: number, line: StockTakingLine) => round(product(useQty, 
 
 /** The numbers that a person types one after the other. */
 type Said = [field: keyof Counted, number: number][];
-const BY_PACK: Said[] = [[['itemUseQty', 0]], [['itemUseQty', 2]], [['itemUseQty', 2.5]]];
+const BY_PACK: Said[] = [
+  [['itemUseQty', 0]],
+  [['itemUseQty', 2.5]],
+  [
+    ['itemQty', 9],
+    ['itemUseQty', 2],
+  ],
+];
 const BY_PIECE: Said[] = [[['itemQty', 0.487]], [['itemQty', 5]], [['itemQty', 36]]];
 /** Pieces with a weight of their own: a weight that was there first stays, and others may be corrected. */
 const WEIGHED: Said[] = [
@@ -65,8 +72,12 @@ const WEIGHED: Said[] = [
     ['itemUseQty', 4],
   ],
 ];
-const amountOf = (said: Said, line: StockTakingLine): number =>
-  said.findLast(([field]) => field === 'itemQty')?.[1] ?? inBase(said[0]![1], line);
+/** Returns what the numbers mean in base units. The last one counts, but a weight stays the weight of its pieces. */
+function amountOf(said: Said, line: StockTakingLine): number {
+  const weight = line.itemUseUnit === '只' && said.findLast(([field]) => field === 'itemQty');
+  const [field, number] = weight || said.at(-1)!;
+  return field === 'itemQty' ? number : inBase(number, line);
+}
 const prefixes = (text: string) => [...text].map((_, i) => text.slice(0, i + 1));
 
 test('whatever way goods are counted, their stock is the sum of what was counted', () => {
@@ -114,13 +125,14 @@ test('whatever way goods are counted, their stock is the sum of what was counted
     const save = async () => {
       const requests = answerWith(() => ({ body: { code: 0, content: [] } }));
       await saveStockCount(state.order);
-      stored = requests.flatMap(({ body }) => JSON.parse(String(body)).details);
+      const sent: StockTakingLine[] = requests.flatMap(({ body }) => JSON.parse(String(body)).details);
+      stored = sent.map((line) => ({ ...goods.find(({ itemCode }) => itemCode === line.itemCode), ...line }));
       // After a lost reply the device still has its counts.
       if (pick([true, true, false])) state = reducer(state, actions.finishOrder('S1'));
       reopen();
     };
 
-    const shelf = pick([goods, [goods[2]!], [goods[3]!]]);
+    const shelf = pick([goods, [goods[0]!], [goods[2]!], [goods[3]!]]);
     for (let step = pick([3, 10, 25]); step > 0; step -= 1) {
       const one = pick(shelf);
       const loose: StockTakingLine = createCountLine(one, order.checkOrderUnit);

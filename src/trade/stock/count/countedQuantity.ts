@@ -10,7 +10,7 @@ export interface Counted {
   itemQty: number;
 }
 type Units = Pick<StockTakingLine, 'itemUseUnit' | 'itemUseRate' | 'itemAssistUnit'> &
-  Partial<Pick<StockTakingLine, 'itemUseQty' | 'itemQty'>>;
+  Partial<Pick<StockTakingLine, 'itemUseQty' | 'itemQty' | 'itemUnit'>>;
 
 export const countBounds = quantityBounds('count', { orderForbidNegative: true });
 
@@ -25,9 +25,12 @@ export function countDifference(line: StockTakingLine): number {
   return round(sum([itemPhaseQty, quotient(difference(itemQty ?? 0, originalItemQty ?? 0), rateOf(line))]), 4);
 }
 
-/** Whether the line is counted in its assist unit. Such a line has no fixed rate, but that of its two quantities. */
-export const isAssisted = ({ itemUseUnit, itemAssistUnit }: Units): boolean =>
-  !!itemAssistUnit && itemUseUnit === itemAssistUnit;
+/**
+ * Whether the line is counted in pieces with a weight of their own: in its assist unit, unless that is the base unit.
+ * Such a line has no fixed rate, but that of its two quantities.
+ */
+export const isAssisted = ({ itemUseUnit, itemAssistUnit, itemUnit }: Units): boolean =>
+  !!itemAssistUnit && itemUseUnit === itemAssistUnit && itemUseUnit !== itemUnit;
 
 /** Returns both quantities for a count in the use unit. `line` holds the earlier count. */
 export const inUseUnit = (itemUseQty: number, line: Units): Counted => ({
