@@ -19,6 +19,8 @@ export interface LineEdit<Line> {
   load?: number;
   /** A weight that was entered before the count. It stays the weight of the goods, however many pieces are typed. */
   weight?: number;
+  /** The pieces are still those that were expected, and nobody has counted them. */
+  isExpected: boolean;
   /** The quantity was entered in base units, so another unit doesn't change it. */
   isSettled: boolean;
   isPriceTyped: boolean;
@@ -38,6 +40,7 @@ export const beginEdit = <Line extends OrderLine>(
 ): LineEdit<Line> => ({
   source,
   working: startLine(source),
+  isExpected,
   entries: source.itemQty && !isExpected ? 1 : 0,
   total: isExpected ? 0 : source.itemQty,
   // A quantity of 0.208 boxes wasn't typed: it is the rounded form of 5 pieces.
@@ -68,12 +71,13 @@ export function editsOf<Line extends OrderLine>(
     const before = more ? { ...from.working, ...more } : from.working;
     const isCountedAnew = change.useQty !== undefined && change.useQty !== before.itemUseQty && !isByPiece(before);
     let weight = isCountedAnew ? undefined : from.weight;
-    if (change.qty !== undefined) weight = from.weight || !before.itemUseQty ? change.qty : undefined;
+    if (change.qty !== undefined) weight = from.weight || from.isExpected || !before.itemUseQty ? change.qty : undefined;
     const whole = change.useQty && weight ? { ...change, qty: weight } : change;
     const isSettled = change.qty !== undefined || (from.isSettled && !isCountedAnew);
     const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
     const isPriceTyped = now.isPriceTyped || (change.usePrice ?? change.price ?? change.money) !== undefined;
-    return { ...now, weight, isSettled, isPriceTyped, working, last: { field, before: from } };
+    const isExpected = from.isExpected && change.useQty === undefined;
+    return { ...now, weight, isExpected, isSettled, isPriceTyped, working, last: { field, before: from } };
   };
   const edit = (change: LineChange, more?: Partial<Line>) => update((now) => changed(now, change, more));
   /** A typed quantity replaces all that was weighed before. The number of pieces doesn't tell their weight. */

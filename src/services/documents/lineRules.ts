@@ -113,13 +113,14 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
 
     changeUnit(line, { label, value }) {
       const itemUseRate = value || 1;
-      return {
+      const changed = {
         ...line,
         ...pricesAt(line.itemPrice, itemUseRate),
         ...inUseUnit(line, label),
         itemUseRate,
         ...(isSettled ? sameAmount : sameNumber)(line, itemUseRate),
       };
+      return presentsFollow(changed, isSettled);
     },
 
     /**

@@ -72,9 +72,11 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected, ex
       const { unit, useQty: most, presentUseQty } = expected(before);
       const isAll = (useQty ?? more) !== undefined && qty === undefined && shown(typed.itemUseQty) === shown(most);
       const line = isAll ? changeLine(typed, { unit, useQty: most }, { kind }).line : typed;
-      const hasBegun = !!line.itemUseQty;
-      const isUsual = (line.itemPresentUseQty ?? 0) === (hasBegun ? 0 : presentUseQty);
-      if (!presentUseQty || hasBegun === !!before.itemUseQty || !isUsual) return line;
+      const free = before.itemPresentUseQty ?? 0;
+      const hasAllFree = shown(free) === shown(presentUseQty);
+      const [hadBegun, hasBegun] = [!!before.itemUseQty, !!line.itemUseQty];
+      const follows = hadBegun ? hasAllFree && (isAll || !hasBegun) : hasBegun && !free;
+      if (!presentUseQty || !follows) return line;
       const { presentUnit, presentUseQty: next } = first(line, !hasBegun);
       return changeLine(line, { presentUnit, presentUseQty: next }, { kind }).line;
     },

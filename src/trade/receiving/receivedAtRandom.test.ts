@@ -1,7 +1,9 @@
 import type { Countable } from '#/documents/takenUpAgain';
+import { beginEdit, editsOf } from '#/services/documents/lineEdit';
 import { lineKey } from '#/services/documents/lineKey';
 import { rateOf } from '#/services/goods/units';
 import { product, round, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
 import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 import { arrivingPurchases, receiptOf } from '#/trade/purchase/receipt/receiptLines';
 import { arrivingDeliveries, openedLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
@@ -62,11 +64,21 @@ const counts =
       expect(counted.problem).toBeUndefined();
       return counted.line;
     };
-    // The weight of the pieces, as the scale shows it. Free pieces follow a corrected weight, so it stays the same here.
     const rate = unit?.value ?? rateOf(opened);
-    const qty = rate === rateOf(opened) ? round(product(share < 1 ? wanted : useQty, rate), 4) : undefined;
+    const weight = round(product(share < 1 ? wanted : useQty, rate), 4);
+    const half = round((weight - (opened.isCounted ? opened.itemQty : 0)) / 2, 4);
     const scanned = (line: typeof opened, times: number): typeof opened =>
       times >= 1 ? scanned(goods.scan(line).line, times - 1) : line;
+    /** Types and weighs in the editor of the line. */
+    const edited = (type: (edits: ReturnType<typeof editsOf<typeof opened>>) => void) => {
+      let edit = beginEdit(opened, goods.subject, { isExpected: opened.isCounted === false });
+      type(
+        editsOf(goods.subject, getSession().setting, (step) => {
+          edit = step(edit);
+        }),
+      );
+      return goods.tick({ ...edit.working, isCounted: true }, true, beginsEmpty);
+    };
     const ticked = (line: typeof opened) => goods.tick(line, true, beginsEmpty);
     const ways = [
       () => ticked(opened),
@@ -76,11 +88,18 @@ const counts =
       () => typed(typed(opened, 0), wanted),
       () => typed(scanned(opened, 1), wanted),
       () => typed(scanned(ticked(opened), wanted), wanted),
-      () => goods.count(typed(opened, 1), { useQty: wanted, qty }).line,
+      () => edited(({ change }) => [1, 0, wanted].map(change.useQty)),
+    ];
+    const weighs = [
+      () => edited(({ change }) => [change.useQty(wanted), change.qty(weight)]),
+      () => edited(({ change }) => [change.qty(weight), change.useQty(wanted)]),
+      () => edited(({ change, weigh, addUp }) => [weigh(half), addUp(), weigh(half), addUp(), change.useQty(wanted)]),
     ];
     if (!useQty) return pick([ticked, (line: typeof opened) => scanned(line, 1)])(opened);
     if (share < 1 && !wanted) return opened;
-    return pick(share < 1 || opened.isCounted ? ways.slice(2) : ways)();
+    // Free pieces follow a corrected weight, so only pieces that weigh what was sent are weighed.
+    const possible = [...ways, ...(rate === rateOf(opened) ? weighs : [])];
+    return pick(share < 1 || opened.isCounted ? possible.slice(2) : possible)();
   };
 
 type Booked = Pick<ReceivedOrder, 'orderFid' | 'details'>;
