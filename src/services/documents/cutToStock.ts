@@ -1,3 +1,4 @@
+import { moneyFollows } from '#/services/documents/lineRules';
 import type { OrderLine } from '#/services/goods/records';
 import { inUnit } from '#/services/goods/units';
 import { difference, sum, toMultiple } from '#/services/numbers/round';
@@ -15,7 +16,7 @@ interface Cut<Line> {
  * Reduces lines to the stock. Lines of one product share the stock in any units, the first lines first. No quantity is
  * raised.
  */
-export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 'itemUseQty' | 'itemUseRate'>>(
+export function cutToStock<Line extends OrderLine>(
   lines: readonly Line[],
   { available, lower, multiple }: Cut<Line>,
 ): Line[] {
@@ -25,8 +26,10 @@ export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 
     if (limit === undefined) return line;
     const before = taken.get(line.itemNum) ?? 0;
     const left = Math.max(difference(limit, before), 0);
-    const fits = line.itemQty <= left;
-    const kept = fits ? line : lower(line, toMultiple(inUnit(left, line.itemUseRate), multiple?.(line) || 0, 'down'));
+    const most = toMultiple(inUnit(left, line.itemUseRate), multiple?.(line) || 0, 'down');
+    const lowered = line.itemQty <= left ? line : lower(line, most);
+    // 4.992 kilos are 0.208 boxes of 24, which would otherwise be 5 kilos.
+    const kept = lowered && lowered.itemQty > left ? moneyFollows({ ...lowered, itemQty: left }, lowered) : lowered;
     taken.set(line.itemNum, sum([before, kept?.itemQty]));
     return kept ?? [];
   });

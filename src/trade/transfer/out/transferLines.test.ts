@@ -88,6 +88,7 @@ test('a line scanned without its price waits for one, unless somebody gives it',
 
 test.each<[string, [lot: string, qty: number][], number, [lot: string, qty: number, useQty: number][]]>([
   ['one line takes what there is', [['', 24]], 6, [['', 6, 0.5]]],
+  ['a weight that reads like a whole kilo', [['', 24]], 0.996, [['', 0.996, 0.083]]],
   ['nothing left takes the line out', [['', 24]], 0, []],
   [
     'two lots of one product share it',
