@@ -8,6 +8,7 @@ import type { LotRecord, OrderLine } from '#/services/goods/records';
 import { product, round } from '#/services/numbers/round';
 import { settingSlice } from '#/services/session/setting';
 import { atRandom, type Random } from '#test/atRandom';
+import { correctedKeys } from '#test/typeKeys';
 
 /** Numbers are typed into random lines of every kind, as their editors do it, under random settings. */
 
@@ -73,18 +74,13 @@ function anyEditor(random: Random) {
   };
 }
 
-/** Types texts into a field, which reports the number of each. */
-function type(fields: () => NumberField[], index: number, texts: readonly string[]): void {
-  const { value: before, precision = 3 } = fields()[index]!;
-  for (const text of texts) fields()[index]!.onChange(typedValue({ text, before }, precision) ?? 0);
-}
-
-/** Returns what a field shows while a number is typed, with wrong digits that are deleted again. */
-function digitByDigit(text: string, { pick, between }: Random): string[] {
-  const texts = Array.from(text, (_, index) => text.slice(0, index + 1));
-  const right = between(0, text.length - 1);
-  const before = text.slice(0, right);
-  return [...texts.slice(0, right), before + pick(['7', '0', '81']), before, ...texts.slice(right)];
+/** Reports the numbers of a field, one after the other as they are typed. Null is an emptied field. */
+function type(fields: () => NumberField[], index: number, numbers: readonly (number | null)[]): void {
+  for (const number of numbers) {
+    const { onChange, required } = fields()[index]!;
+    // Lines can't be confirmed without these numbers.
+    if (number !== null || !required) onChange(number ?? 0);
+  }
 }
 
 test('a number typed digit by digit, with wrong ones in between, ends as if it had been typed at once', () =>
@@ -94,9 +90,9 @@ test('a number typed digit by digit, with wrong ones in between, ends as if it h
     const [slow, quick] = [open(), open()];
     for (let step = 0; step < 5; step++) {
       const index = between(0, 5);
-      const text = pick(['0', '1', '0.5', '12.5', '0.208', '120', '-4']);
-      type(slow.fields, index, digitByDigit(text, random));
-      type(quick.fields, index, [text]);
+      const number = pick([0, 1, 0.5, 12.5, 0.208, 120]);
+      type(slow.fields, index, correctedKeys(number, random));
+      type(quick.fields, index, [number]);
       const { label, value } = pick(UNITS);
       const lot = { lotNumber: 'L1', lotAmount: pick([0, 5]), lotUseUnit: label, lotRate: value + 0.25 } as LotRecord;
       const load = pick([0.4, 2.3]);
@@ -118,6 +114,7 @@ test('a number that is typed and put back leaves nothing to save', () =>
     const before = now().working;
     const index = random.between(0, 5);
     const { value, precision = 3 } = fields()[index]!;
-    type(fields, index, ['7', '', writeNumber(value, precision)]);
+    const text = writeNumber(value, precision);
+    type(fields, index, [7, null, typedValue({ text, before: value }, precision)!]);
     expect(isSameEntry(now().working, before) || [before, now().working]).toBe(true);
   }));
