@@ -24,11 +24,15 @@ const packsIn = (itemUnit: string, packs: readonly Pack[] = PACKS): Partial<Unit
 const WEIGHTS = ['公斤', '千克', '斤', 'kg'];
 export const isWeight = (unit: string): boolean => WEIGHTS.includes(unit.toLowerCase());
 
-/** Changes the base unit. Units that were equal to the old base unit change with it. */
+/**
+ * Changes the base unit. Units that were equal to the old base unit change with it, and a unit that has the same name
+ * as the new one is equal to it.
+ */
 export function withGoodsBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> {
-  const followers = PACKS.filter(
-    (pack) => draft[`item${pack}Rate`] === 1 || (!isNew(draft) && !draft[`item${pack}Unit`]),
-  );
+  const followers = PACKS.filter((pack) => {
+    const unit = draft[`item${pack}Unit`];
+    return draft[`item${pack}Rate`] === 1 || unit === itemUnit || (!isNew(draft) && !unit);
+  });
   return { itemUnit, itemWeightFlag: isWeight(itemUnit), ...packsIn(itemUnit, followers) };
 }
 

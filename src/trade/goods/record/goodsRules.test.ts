@@ -79,6 +79,8 @@ test('a new base unit takes along the units that were the same', () => {
   const changed = withGoodsBaseUnit(item, '斤');
   expect(changed).toMatchObject({ itemUnit: '斤', itemWeightFlag: true, itemTransferUnit: '斤', itemTransferRate: 1 });
   expect(changed).not.toHaveProperty('itemPurchaseUnit');
+  // One box can't be twelve boxes.
+  expect(withGoodsBaseUnit(item, '箱')).toMatchObject({ itemPurchaseUnit: '箱', itemPurchaseRate: 1 });
   expect(withGoodsBaseUnit(item, 'KG').itemWeightFlag).toBe(true);
   expect(withGoodsBaseUnit(item, '克').itemWeightFlag).toBe(false);
   expect(withOnlyUnit(item, '个')).toMatchObject({ itemPurchaseUnit: '个', itemPurchaseRate: 1 });
