@@ -3,6 +3,7 @@ import { takeOnce } from '#/documents/takeOnce';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { OpenTry } from '#/services/session/openTries';
 import { $t } from '#/services/text/intl';
+import { hasArrived, readLastAttempt } from '#/trade/payment/codeToScan';
 import {
   finishPayment,
   orderOf,
@@ -13,7 +14,7 @@ import {
   showDialog,
   tellChange,
 } from '#/trade/payment/payment';
-import { isPaymentSettled, isSeen, type MoneyStep, refusalOf } from '#/trade/payment/paymentOrder';
+import { isPaidByCode, isPaymentSettled, isSeen, type MoneyStep, refusalOf } from '#/trade/payment/paymentOrder';
 
 /** Returns a text that changes as soon as a payment of the order starts. */
 const stageOf = ({ pay_type, pay_state, pay_start_at }: FundReceiptOrder): string =>
@@ -49,7 +50,9 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
     await finishPayment(payment);
     return false;
   }
-  const refusal = refusalOf(step, order, shown.order) ?? (step === 'void' && (await refusalOfLinked(order)));
+  const refusal =
+    refusalOf(step, order, shown.order) ??
+    (step === 'void' && ((await refusalOfCode(order)) ?? (await refusalOfLinked(order))));
   if (refusal) {
     // Closes the dialog, as it would only offer the same step again.
     payment.set({ dialog: undefined });
@@ -62,6 +65,14 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
   if (isSeen({ ...payment.get(), order }, shown)) return true;
   showDialog(payment, { kind: 'newFigures' });
   return false;
+}
+
+/** Returns why an order that another phone pays can't be voided: its last code can still be scanned, or was paid. */
+async function refusalOfCode(order: FundReceiptOrder): Promise<string | undefined> {
+  const attempt = isPaidByCode(order) ? await readLastAttempt(order.id) : undefined;
+  return attempt?.scan_state_code === 0 || hasArrived(attempt)
+    ? $t({ defaultMessage: '付款正在进行，请稍后查询付款结果' })
+    : undefined;
 }
 
 /** Returns why the linked order, which is voided too, can't be voided. */
