@@ -126,7 +126,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
         data={lines}
         keyExtractor={({ _id }) => _id}
         renderItem={({ item }) => (
-          <SwipeRow onRemove={() => setLines(lines.filter((each) => each !== item))}>
+          <SwipeRow onRemove={() => setLines(lines.filter(({ _id }) => _id !== item._id))}>
             <ListItem
               title={item.item_name}
               extra={`${round(item.processing_order_qty ?? 0, 4)}${item.item_use_unit || '-'}`}
