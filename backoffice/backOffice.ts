@@ -41,6 +41,7 @@ export interface Fault {
 interface Options {
   /** The address of the gateway in the configuration. */
   url?: string;
+  /** Tests may replace `Date` later, so it is looked up at each call. */
   now?: () => number;
 }
 
@@ -106,7 +107,7 @@ function isSigned(headers: Record<string, string>, now: number): boolean {
 }
 
 /** A small back office in memory, with the wire formats and the checks of the real one. */
-export function createBackOffice({ url = 'http://back.office', now = Date.now }: Options = {}) {
+export function createBackOffice({ url = 'http://back.office', now = () => Date.now() }: Options = {}) {
   const world = createWorld(now, url);
   const requests: LoggedRequest[] = [];
   const faults: Fault[] = [];
