@@ -177,13 +177,15 @@ test('what is shown is ordered within its limits, and is the same when it is sav
       if (way !== 'list' || line.count === before.count || isFree || heldOf(cart, goods).length > 1) continue;
       const step = line.dcmRequestMultiple || (setting.requestOrderIntegerOnly ? 1 : 0);
       expect(toMultiple(line.count, step, 'half')).toBe(line.count);
-      expect(isMore(line, line.requestLowerLimit!, line.count)).toBe(false);
+      const least = toMultiple(line.requestLowerLimit!, step, 'up');
+      const isReachable = !isChecked || !isMore(line, least, line.requestUpperLimit!);
+      expect(isReachable && isMore(line, least, line.count)).toBe(false);
       expect(isChecked && isMore(line, line.count, line.requestUpperLimit!)).toBe(false);
       const isCapped = isChecked && !line.boundGood && !line.requestOverCenterInventoryQty;
       expect(isCapped && isMore(line, line.count, centreStock(line))).toBe(false);
       // The shown quantity can be typed again.
       const again = allowedCount(line, round(line.count, 3), 'input', quantityRules(cart.get(), line));
-      expect(again).toEqual({ count: line.count });
+      expect(again).toMatchObject({ count: line.count });
     }
     if (!cart.get().details.length) return;
     const kept = keepOrders(known, tiers);

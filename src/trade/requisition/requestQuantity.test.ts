@@ -44,6 +44,15 @@ test.each<Case>([
     {},
     '不可以超过中心库存3箱',
   ],
+  [
+    'stops at the upper limit, also below the least quantity',
+    { requestLowerLimit: 68, requestUpperLimit: 50 },
+    60,
+    'input',
+    {},
+    50,
+    '不可以超过上限50箱',
+  ],
   ['takes the last pieces of a box', { itemUseRate: 24, centerInventoryQty: 10 }, 0.417, 'input', {}, 0.417],
   ['takes whole numbers', {}, 2.5, 'input', { requestOrderIntegerOnly: true }, 3],
   [

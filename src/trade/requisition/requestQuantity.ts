@@ -112,8 +112,8 @@ export interface AllowedCount {
 }
 
 /**
- * Returns the allowed quantity for a wanted one: rounded, then limited by the stock of the centre and the upper limit,
- * or raised to the lower limit. Returns a text when the change is refused.
+ * Returns the allowed quantity for a wanted one: rounded, raised to the lower limit, then limited by the stock of the
+ * centre and the upper limit. Returns a text when the change is refused.
  */
 export function allowedCount(
   line: Limited,
@@ -130,28 +130,24 @@ export function allowedCount(
   if (orderType === FORCED) return { count };
 
   const isAssembled = setting.requestNotOverCenterStock && setting.requestAssembleItem && line.itemType === 6;
+  const isChecked = !setting.inItemNoCheckCenterInventory;
   const ignoresStock = line.boundGood || rules.ignoresStock || line.requestOverCenterInventoryQty || isAssembled;
-  const ofStock = {
-    most: stockLeft(line, rules),
-    says: $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(centreStock(line), line) }),
-  };
-  const ofLine = {
-    most: leftOf(line, upperOf, others),
-    says: $t({ defaultMessage: '不可以超过上限{limit}' }, { limit: withUnit(upperOf(line), line) }),
-  };
-  const limits = setting.inItemNoCheckCenterInventory ? [] : ignoresStock ? [ofLine] : [ofStock, ofLine];
+  const upper = isChecked ? leftOf(line, upperOf, others) : UNBOUNDED;
+  const lower = Math.min(upper, leftOf(line, lowerOf, others));
+  const isTooLittle = () => count > 0 && isMore(line, lower, count);
+  if (isTooLittle()) count = kind === 'subtract' ? 0 : nearest(lower, 'up');
   let notice: string | undefined;
-  for (const { most, says } of limits)
-    if (isMore(line, count, most)) {
-      notice = says;
-      count = nearest(most, 'down');
-    }
-  const lower = leftOf(line, lowerOf, others);
-  if (count > 0 && isMore(line, lower, count)) {
-    count = kind === 'subtract' ? 0 : nearest(lower, 'up');
-    // The centre may have less than the least quantity.
-    const passed = limits.find(({ most }) => isMore(line, count, most));
-    if (passed) return passed.says;
+  const stock = stockLeft(line, rules);
+  if (isChecked && !ignoresStock && isMore(line, count, stock)) {
+    notice = $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(centreStock(line), line) });
+    count = nearest(stock, 'down');
+    // The centre has less than the least quantity.
+    if (isTooLittle() && kind !== 'subtract') return notice;
+    if (isTooLittle()) count = 0;
+  }
+  if (isMore(line, count, upper)) {
+    notice = $t({ defaultMessage: '不可以超过上限{limit}' }, { limit: withUnit(upperOf(line), line) });
+    count = nearest(upper, 'down');
   }
   // Other lines have taken the whole allowed quantity, so this line stays as it is.
   if (notice && count <= 0 && others?.length) return notice;
