@@ -1,4 +1,4 @@
-import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import type { GoodsBar, GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { isSupermarket } from '#/services/session/productLine';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -86,6 +86,18 @@ export function goodsBarUnits(item: Units): { unit: string; rate?: number }[] {
     if (unit && !offered.has(unit)) offered.set(unit, item[`item${pack}Rate`]);
   }
   return [...offered].flatMap(([unit, rate]) => (unit ? { unit, rate } : []));
+}
+
+/**
+ * Returns the additional barcodes after a change of the units. If barcodes have units, a box that holds more by now also
+ * counts as more when it is scanned.
+ */
+export function barsInUnits(
+  item: Units & Pick<GoodsInfoItem, 'itemBars' | 'itemEnableBarRate'>,
+): GoodsBar[] | undefined {
+  if (!item.itemEnableBarRate) return item.itemBars;
+  const rates = new Map(goodsBarUnits(item).map(({ unit, rate }) => [unit, rate]));
+  return item.itemBars?.map((bar) => ({ ...bar, itemBarRate: rates.get(bar.itemBarUnit ?? '') ?? bar.itemBarRate }));
 }
 
 /** Returns a message about units with the same name and different rates. */

@@ -321,6 +321,26 @@ test('new goods whose first save lost its reply are not made twice', async () =>
   expect(made).toMatchObject([{ itemCode: '7071', itemPlace: '山东' }]);
 });
 
+test('the barcode of a box counts as many pieces as the box holds by now', async () => {
+  const base = { itemTransferUnit: '袋', itemTransferRate: 1, itemWholesaleUnit: '袋', itemWholesaleRate: 1 };
+  const units = { ...base, itemInventoryUnit: '袋', itemInventoryRate: 1, itemPurchaseUnit: '箱', itemPurchaseRate: 4 };
+  const box = { itemBarCode: '6977777777770', itemBarUnit: '箱', itemBarRate: 4 };
+  const { goods } = await open(
+    '东北大米',
+    {},
+    { ...units, itemEnableBarRate: true, itemBars: [box], itemAssistUnit: '' },
+  );
+  await press('其他单位');
+  await arriveAt('vio/goods-info/other-units');
+  fireEvent.change(screen.getAllByLabelText('换算率')[0]!, { target: { value: '6' } });
+  await pressButton('完成');
+  await arriveAt(EDITOR);
+  await pressButton('确定');
+  await answer('请确认是否保存商品?');
+  await screen.findByText('操作成功');
+  expect(goods.itemBars).toContainEqual({ ...box, itemBarRate: 6 });
+});
+
 test('a further barcode is refused where another product has it and codes may not repeat', async () => {
   const { backOffice } = await open('东北大米', {
     user: { branchProduct: LICENSE_GUOSHU },

@@ -4,7 +4,14 @@ import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { pickGoodsUnit } from '#/components/picker/pickers';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { hasAssistUnit, PACKS, packLabels, unitProblem, withGoodsAssistUnit } from '#/trade/goods/goodsUnits';
+import {
+  barsInUnits,
+  hasAssistUnit,
+  PACKS,
+  packLabels,
+  unitProblem,
+  withGoodsAssistUnit,
+} from '#/trade/goods/goodsUnits';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 
 export interface Params {
@@ -60,7 +67,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
     <FormSection
       navigation={navigation}
       value={units}
-      onChange={onChange}
+      onChange={(edited) => onChange?.({ ...edited, itemBars: barsInUnits(edited) })}
       check={unitProblem}
       isComplete={isComplete}
       groups={groups}
