@@ -73,8 +73,8 @@ const WEIGHED: Said[] = [
   ],
 ];
 /** Returns what the numbers mean in base units. The last one counts, but a weight stays the weight of its pieces. */
-function amountOf(said: Said, line: StockTakingLine): number {
-  const weight = line.itemUseUnit === '只' && said.findLast(([field]) => field === 'itemQty');
+function amountOf(said: Said, line: StockTakingLine, isWeighed: boolean): number {
+  const weight = isWeighed && line.itemUseUnit === '只' && said.findLast(([field]) => field === 'itemQty');
   const [field, number] = weight || said.at(-1)!;
   return field === 'itemQty' ? number : inBase(number, line);
 }
@@ -109,12 +109,12 @@ test('whatever way goods are counted, their stock is the sum of what was counted
       wanted.set(countedKey(line), itemQty);
     };
     /** Types numbers digit by digit, after wrong ones. */
-    const type = (said: Said, line: StockTakingLine, start: TypedCount = {}) =>
+    const type = (said: Said, line: StockTakingLine, isWeighed: boolean, start: TypedCount = {}) =>
       said.reduce((before, [field, number]) => {
         const texts = [...prefixes(pick(['', '0', '9', '0.5'])), ...pick([[], ['']]), ...prefixes(String(number))];
         return texts.reduce((now, text) => {
           const quantity = text ? Number(text) : null;
-          return typeCount(now, field, { quantity, line, isWeighed: isAssisted(line) });
+          return typeCount(now, field, { quantity, line, isWeighed });
         }, before);
       }, start);
     /** Returns the lines after the app has ended: those of the back office with the counts that the device has kept. */
@@ -132,8 +132,8 @@ test('whatever way goods are counted, their stock is the sum of what was counted
       reopen();
     };
 
-    const shelf = pick([goods, [goods[0]!], [goods[2]!], [goods[3]!]]);
-    for (let step = pick([3, 10, 25]); step > 0; step -= 1) {
+    const shelf = pick([goods, goods.slice(0, 1), goods.slice(2, 3), goods.slice(2, 4)]);
+    for (let step = pick([3, 15, 30]); step > 0; step -= 1) {
       const one = pick(shelf);
       const loose: StockTakingLine = createCountLine(one, order.checkOrderUnit);
       const lot = one.itemNum === pears.itemNum ? pick([undefined, lots[0]]) : undefined;
@@ -145,23 +145,29 @@ test('whatever way goods are counted, their stock is the sum of what was counted
 
       const scan = () => keep(withMore(line), sum([before, inBase(1, line)]));
       const setStepper = () => keep({ ...line, ...inUseUnit(2.5, line) }, inBase(2.5, line));
+      /** Editors only weigh pieces where the account set wants it. */
+      const isWeighed = isAssisted(line) && pick([true, false]);
       const count = () => {
-        const said = pick<Said>([...BY_PACK, ...BY_PIECE, ...(isAssisted(line) ? WEIGHED : [])]);
-        keep(withCount(line, type(said, line).entry!, { adds }), sum([earlier, amountOf(said, line)]));
+        const said = pick([...BY_PACK, ...BY_PIECE, ...WEIGHED]);
+        const { entry } = type(said, line, isWeighed);
+        keep(
+          withCount(line, entry!, { adds, ratesFollow: isWeighed }),
+          sum([earlier, amountOf(said, line, isWeighed)]),
+        );
       };
       const scanLabel = async () => {
         const start = labelTyped(await labelCount('2000001012345', line));
-        const { entry } = isAssisted(line) ? type([['itemUseQty', 1]], line, start) : start;
+        const { entry } = isAssisted(line) ? type([['itemUseQty', 1]], line, true, start) : start;
         keep(withCount(line, entry!, { adds }), sum([earlier, 1.234]));
       };
       /** Names the lot after the count, or another one. With a rate of its own, it would change earlier boxes. */
       const name = () => {
-        if (one.itemNum !== pears.itemNum || (earlier && enableInventoryLnDetailRate)) return;
+        if (one.itemNum !== pears.itemNum || (earlier && enableInventoryLnDetailRate)) return count();
         const said = pick([...BY_PACK, ...BY_PIECE]);
         const named = inLot(line, { ...pick(lots), lotNumber: `L${step}` });
-        const { entry } = repackTyped(type(said, line), line, named, false);
+        const { entry } = repackTyped(type(said, line, false), line, named, false);
         const changed = withCount({ ...named, ...repacked(line, line, named) }, entry!, { adds });
-        keep(changed, sum([earlier, amountOf(said, named)]), line);
+        keep(changed, sum([earlier, amountOf(said, named, false)]), line);
       };
       const remove = () => {
         if (isStored(line)) return;

@@ -34,6 +34,9 @@ test('the draft holds what would be lost, and nothing else', () => {
   expect(drafted(reducer(start(), actions.setItem(line({ ...saved, itemUseQty: '2' as never }))))).toEqual([
     ['S1', ['2']],
   ]);
+  // Goods may be weighed alone, without pieces.
+  const weighed = line({ ...saved, originalItemUseQty: 0, itemUseQty: 0, originalItemQty: 8, itemQty: 8 });
+  expect(drafted(reducer(start(weighed), actions.setItem({ ...weighed, itemQty: 9 })))).toEqual([['S1', [0]]]);
   const uncounted = reducer(start(), actions.setItem(line({ itemUseQty: undefined })));
   expect([uncounted.order.details.length, uncounted.drafts]).toEqual([1, []]);
   expect(reducer(uncounted, actions.setItem(line({ itemUseQty: undefined }))).order.details).toEqual([]);
