@@ -42,12 +42,6 @@ export const branchIgnoresStock = (setting: Setting, { branchNum }: Pick<User, '
 export const ignoresStock = (setting: Setting, user: Reader): boolean =>
   setting.centerInvenoryIgnore || (user.userType === WHOLESALE_USER && branchIgnoresStock(setting, user));
 
-/** Returns an earlier ordered quantity within the limits of the account set. Lines with only gifts keep 0. */
-export const withinBook = (
-  quantity: number,
-  { wholesaleOrderAmountLower: lower, wholesaleOrderAmountUpper: upper }: Setting,
-): number => quantity && Math.max(Math.min(quantity, upper || NO_WHOLESALE_LIMIT), lower);
-
 /**
  * Returns the rule for lines that hold `all` at most. 149.5 kilos in boxes of 15 are shown as 9.967 boxes: who types
  * that means all of them, and not 149.505.
@@ -105,7 +99,7 @@ const mostOf = ({ upper, multiple, integerOnly }: WholesaleBounds): number =>
 
 /**
  * Returns the quantity of an earlier order for the new `line`, within the limits of the account set. It stays where a
- * stepper wouldn't apply these: for goods with limits of their own, and beyond a promotion.
+ * stepper wouldn't apply these: for goods with limits of their own, and beyond a promotion. Lines with only gifts keep 0.
  */
 export function quantityAgain(quantity: number, line: WholesaleLine, setting: Setting, user: Reader): number {
   const bounds = entryBounds(line, setting, user);

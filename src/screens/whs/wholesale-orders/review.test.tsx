@@ -2,11 +2,12 @@ import { screen, waitFor } from '@testing-library/react';
 import { lineAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { settingSlice } from '#/services/session/setting';
 import { againProblem } from '#/trade/wholesale/booking/linesAgain';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { bindPlainSession } from '#test/wire';
 
 const privileges = ['订货价查询', '订货价编辑', '库存查询', '批发订单中止', '批发订单制单', '批发订单审核'];
 const staff = { branchNum: 2, privileges };
@@ -130,8 +131,9 @@ test('an order is placed again after a question about the unfinished one', async
 
 test('lines are ordered again within the bounds of today, at the price that they had', () => {
   const setting = { ...settingSlice.initialState, wholesaleOrderAmountLower: 5, wholesaleOrderAmountUpper: 50 };
+  bindPlainSession({ setting });
   const line = { itemUseQty: 3, itemUseRate: 2, itemPrice: 1.5, itemMemo: '要熟的', itemSaleQty: 4 } as WholesaleLine;
-  expect(lineAgain(line, setting)).toEqual({
+  expect(lineAgain(line)).toEqual({
     itemUseQty: 5,
     itemQty: 10,
     itemUseRate: 2,
@@ -140,8 +142,11 @@ test('lines are ordered again within the bounds of today, at the price that they
     itemMoney: 15,
     itemMemo: '',
   });
-  expect(lineAgain({ ...line, itemUseQty: 80 }, setting).itemUseQty).toBe(50);
-  expect(lineAgain({ ...line, itemUseQty: 0, itemPresentUseQty: 1 }, setting).itemUseQty).toBe(0);
+  expect(lineAgain({ ...line, itemUseQty: 80 }).itemUseQty).toBe(50);
+  expect(lineAgain({ ...line, itemUseQty: 0, itemPresentUseQty: 1 }).itemUseQty).toBe(0);
+  // Goods with limits of their own don't have those of the account set.
+  const limited = { itemWholesaleLowerLimit: 2, itemWholesaleUpperLimit: 200 } as WholesaleGoods;
+  expect([3, 80].map((itemUseQty) => lineAgain({ ...line, itemUseQty }, limited).itemUseQty)).toEqual([3, 80]);
 
   const templated = { ...setting, enableWholesaleBookTemplate: true };
   const order = { details: [line] } as WholesaleOrder;

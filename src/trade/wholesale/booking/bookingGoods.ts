@@ -40,14 +40,14 @@ export const findScannedBookingGoods = (order: Asker, code: string) => {
 };
 
 /** Returns ordered goods with their current prices, limits and stock. */
-const findOrdered = (order: Asker, lines: readonly { itemNum: number }[]) =>
+export const goodsOfBooking = (order: Asker, lines: readonly { itemNum: number }[]) =>
   goodsOfLines(lines, { ...scopeOf(order), storehouseNum: order.storehouseNum });
 
 /** Returns the current goods of a line, or undefined if they are no longer sold. */
-export const goodsOf = async (order: Asker, itemNum: number) => (await findOrdered(order, [{ itemNum }]))[0];
+export const goodsOf = async (order: Asker, itemNum: number) => (await goodsOfBooking(order, [{ itemNum }]))[0];
 
 /** Returns the centre's stock of ordered goods, as lists show it. */
 export async function centreStockOf(order: Asker, lines: readonly { itemNum: number }[]) {
-  const found = await readSoon(findOrdered(order, lines));
+  const found = await readSoon(goodsOfBooking(order, lines));
   return found.map(({ itemNum, itemInventoryQty }) => ({ itemNum, quantity: itemInventoryQty ?? 0 }));
 }
