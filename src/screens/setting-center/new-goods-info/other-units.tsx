@@ -12,6 +12,7 @@ import { $t } from '#/services/text/intl';
 import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { newWHSSpecialCompanyId } from '#/trade/goods/company/companyLists';
 import { pickProductUnit } from '#/trade/goods/company/companyPickers';
+import { withBarRates } from '#/trade/goods/company/itemBars';
 import type { CodeSource } from '#/trade/goods/company/mainSpec';
 import {
   assistSpecs,
@@ -137,7 +138,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
       onSuccess: (values) => {
         letGo();
         closeScreen(navigation, route);
-        onChange?.(values);
+        onChange?.({ ...values, ...withBarRates(item, values) });
       },
     },
   );

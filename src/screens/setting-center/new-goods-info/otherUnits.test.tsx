@@ -55,6 +55,15 @@ test('another rate of the assist unit also applies to its wholesale spec', async
   expect(changed).toMatchObject({ item_assist_rate: 3, item_spec_list: [{ ...spec, convert_rate: 3 }] });
 });
 
+test('the barcode of a box counts as many pieces as the box holds by now', async () => {
+  const box = { item_bar_code: '6977777777770', item_bar_unit: '箱', item_bar_rate: 4 };
+  const { onChange } = await open({ item_purchase_unit: '箱', item_purchase_rate: 4, item_bars: [box] });
+  fireEvent.change(screen.getAllByLabelText('换算率')[0]!, { target: { value: '6' } });
+  await pressButton('完成');
+  await waitFor(() => expect(onChange).toHaveBeenCalled());
+  expect(onChange.mock.calls[0][0].item_bars).toEqual([{ ...box, item_bar_rate: 6 }]);
+});
+
 test('units of one name count alike', async () => {
   const { onChange } = await open({ item_purchase_unit: '袋', item_purchase_rate: 12 });
   await pressButton('完成');

@@ -1,5 +1,6 @@
 import type { ItemSpec, ProductEditorValues, ProductRecord } from '#/trade/goods/company/companyGoods';
 import { convertPosCommissionData, openedValues, savedForm } from '#/trade/goods/company/editorValues';
+import { withBarRates } from '#/trade/goods/company/itemBars';
 import {
   aligned,
   alignedSpecs,
@@ -656,6 +657,14 @@ test('new goods begin with the template, without its name, codes and further spe
   ]);
   expect(begun.item_spec_list![0]).not.toHaveProperty('spec_num');
   expect(fromTemplate(null)).toEqual(plainProduct());
+});
+
+test('barcodes follow the rates of their units, unless another one was typed', () => {
+  const bar = (item_bar_unit: string, item_bar_rate: number) => ({ item_bar_code: '69', item_bar_unit, item_bar_rate });
+  const before = goods({ item_purchase_unit: '箱', item_purchase_rate: 12, item_bars: [bar('箱', 12), bar('箱', 10)] });
+  expect(withBarRates(before, { ...before, item_purchase_rate: 24 })).toEqual({
+    item_bars: [bar('箱', 24), bar('箱', 10)],
+  });
 });
 
 test('a copy is new goods, which wholesale clients find', () => {

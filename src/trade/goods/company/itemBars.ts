@@ -15,6 +15,21 @@ export function barUnits(item: Partial<ProductEditorValues>): { unit: string; ra
   return [...rates].map(([unit, rate]) => ({ unit, rate }));
 }
 
+const ratesIn = (item: Partial<ProductEditorValues>) => new Map(barUnits(item).map(({ unit, rate }) => [unit, rate]));
+
+/** Returns the barcodes after a change of the units. They follow the rates of their units, unless another one was typed. */
+export function withBarRates(
+  before: ProductEditorValues,
+  after: ProductEditorValues,
+): Pick<ProductEditorValues, 'item_bars'> {
+  const [was, is] = [ratesIn(before), ratesIn(after)];
+  const item_bars = after.item_bars?.map((bar) => {
+    const { item_bar_unit: unit = '', item_bar_rate: rate } = bar;
+    return was.get(unit) === rate ? { ...bar, item_bar_rate: is.get(unit) ?? rate } : bar;
+  });
+  return { item_bars };
+}
+
 function lineProblem({ item_bar_code: code, item_bar_rate: rate }: ItemBar): string | undefined {
   if (!code) return $t({ defaultMessage: '请输入条码' });
   if (!/^[A-Za-z0-9-]+$/.test(code)) return $t({ defaultMessage: '条码只能输入数字、字母和-' });

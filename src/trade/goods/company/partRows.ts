@@ -8,6 +8,7 @@ import {
   editSpecs,
   pickProductUnit,
 } from '#/trade/goods/company/companyPickers';
+import { withBarRates } from '#/trade/goods/company/itemBars';
 import { withProductBaseUnit, withWholesaleSpecIn } from '#/trade/goods/company/mainSpec';
 import type { ProductContext } from '#/trade/goods/company/productContext';
 import { COMBINED_PRODUCTS } from '#/trade/goods/company/productKinds';
@@ -21,12 +22,14 @@ type Values = ProductEditorValues;
 async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplication }: ProductContext) {
   const unit = await pickProductUnit({ value: unit_name, immutableRate: true, unitGroupName: unit_group_name });
   if (!unit) return undefined;
-  if (itemApplication) return () => withProductBaseUnit(unit.name);
-  const pinyin = await shortCodeOf(unit.name);
-  return (held: Values) => ({
-    ...withProductBaseUnit(unit.name),
-    item_spec_list: withWholesaleSpecIn(held, unit.name, pinyin),
-  });
+  const pinyin = itemApplication ? '' : await shortCodeOf(unit.name);
+  return (held: Values) => {
+    const changes = {
+      ...withProductBaseUnit(unit.name),
+      ...(!itemApplication && { item_spec_list: withWholesaleSpecIn(held, unit.name, pinyin) }),
+    };
+    return { ...changes, ...withBarRates(held, { ...held, ...changes }) };
+  };
 }
 
 /** Returns the rows for units, specs, additional barcodes and components. */
