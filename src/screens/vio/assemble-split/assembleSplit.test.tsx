@@ -65,7 +65,20 @@ test('five gift boxes that are taken apart put five of each part into stock', as
     await user.click((await screen.findAllByRole('button', { name: '增加' }))[0]!);
     await waitFor(() => expect(store.getState().assembleSplit.orders[0]!.assembleSplitAmount).toBe(kits));
   }
-  expect(store.getState().assembleSplit.orders[0]!.details.map(({ itemQty }) => itemQty)).toEqual([5, 5, 5, 5]);
+  const parts = () => store.getState().assembleSplit.orders[0]!.details;
+  expect(parts().map(({ itemQty }) => itemQty)).toEqual([5, 5, 5, 5]);
+
+  // Counted in boxes they are as many.
+  const { itemName, itemUnit } = parts()[0]!;
+  await press(itemName);
+  await arriveAt('vio/assemble-split/edit');
+  await press(itemUnit);
+  await user.click(await screen.findByRole('option', { name: '箱' }));
+  await press('确定');
+  await waitFor(() => expect(screen.queryByRole('option')).toBeNull());
+  await pressButton('确定');
+  await arriveAt('vio/assemble-split/create');
+  expect(parts()[0]).toMatchObject({ itemUseUnit: '箱', itemQty: 5 });
 });
 
 test('a saved order is changed under its own name, and new ones stay in the draft', async () => {

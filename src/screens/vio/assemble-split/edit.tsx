@@ -29,6 +29,7 @@ import {
   useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
 import { countsAssisted, getAssembleSplitGoods } from '#/trade/production/assembly/assembleSplitService';
+import { isAsDefined } from '#/trade/production/assembly/kitMoney';
 
 export interface Params {
   item: AssembleSplitLine;
@@ -55,7 +56,13 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
   const isSplit = order.assembleSplitType === '拆分';
   const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
   const namesLot = isSplit && isDetailGood;
-  const { line, setLine, change, problem } = useLineEdit(item, { kind: 'assembly', goods, isLotLine });
+  const { line, setLine, change, problem } = useLineEdit(item, {
+    kind: 'assembly',
+    goods,
+    isLotLine,
+    // Kits are defined in base units.
+    isSettled: isDetailGood && isAsDefined(order, item),
+  });
   const units = useUnitsByGoods(goods, {
     enableAssistUnit: isAssisted,
     itemNum: isLotLine ? item.itemNum : undefined,

@@ -93,10 +93,12 @@ export const computeQuantities = (order: AssembleSplitOrder): AssembleSplitOrder
   }),
 });
 
+/** Whether the quantity of a part is that of the kit's definition, and wasn't changed by the user. */
+export const isAsDefined = (order: AssembleSplitOrder, line: AssembleSplitLine): boolean =>
+  line.itemQty === wantedQty(order, line);
+
 /** Returns the order with parts for a new number of kits. Quantities changed by the user are kept. */
 export const partsFollow = (order: AssembleSplitOrder, before: AssembleSplitOrder): AssembleSplitOrder => ({
   ...order,
-  details: order.details.map((line) =>
-    line.itemQty === wantedQty(before, line) ? withQty(line, wantedQty(order, line)!) : line,
-  ),
+  details: order.details.map((line) => (isAsDefined(before, line) ? withQty(line, wantedQty(order, line)!) : line)),
 });
