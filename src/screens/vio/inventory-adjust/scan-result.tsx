@@ -13,7 +13,6 @@ import { checkBarCode } from '#/services/goods/scaleLabel';
 import { withLotUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -25,7 +24,7 @@ import {
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods, graded } from '#/trade/stock/adjustment/adjustmentGoods';
-import { adjustedInLot, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
+import { adjustedInLot, storedAdjustmentLine, together } from '#/trade/stock/adjustment/adjustmentLines';
 
 export interface Params {
   doc: string | undefined;
@@ -49,7 +48,7 @@ const inLot = (units: UnitOption[], lot?: LotRecord): UnitOption[] =>
 
 function AdjustmentScan({ route }: ScreenProps<Params>) {
   const adjustment = useAdjustment();
-  const { details, storehouseNum } = useAdjustOrder(adjustment);
+  const { details, branchNum, storehouseNum } = useAdjustOrder(adjustment);
   const [shownKey, setShownKey] = useState<string>();
   const [units, setUnits] = useState<UnitOption[]>([]);
   const line = details.find((each) => adjustmentKey(each) === shownKey);
@@ -89,15 +88,13 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
     if (useQty === 0) removeAdjustmentLine(adjustment, line);
     else change(line, { useQty });
   };
-  /** If another line already has this unit, it takes the quantity as well. */
+  /** If another line already has this unit, it takes the goods as well. */
   const changeUnit = (unit: UnitOption) => {
     if (!line) return;
     change(line, { unit }, (changed) => {
       const taken = storedAdjustmentLine(adjustment.get().order.details, changed);
       const isOther = taken && adjustmentKey(taken) !== adjustmentKey(line);
-      // Both quantities count in full, also where the lines have different rates.
-      const all = isOther && { more: changed.itemUseQty, qty: sum([taken.itemQty, changed.itemQty]) };
-      if (all) change(taken, all, (counted) => move(line, counted));
+      if (isOther) keepChange(together(branchNum, taken, changed), (counted) => move(line, counted));
       else move(line, changed);
     });
   };

@@ -2,12 +2,13 @@ import type { Store } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
+import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney, lineMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records';
-import { product } from '#/services/numbers/round';
+import { product, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { adjustedAt, adjustedInLot, newAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
+import { adjustedAt, adjustedInLot, newAdjustmentLine, together } from '#/trade/stock/adjustment/adjustmentLines';
 import { emptyAdjustment } from '#/trade/stock/adjustment/inventoryAdjust';
 import { saveAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { atRandom, type Random } from '#test/atRandom';
@@ -93,4 +94,22 @@ test('an adjustment changes the stock by what was typed, and its pieces and mone
 
     // Saved and opened again it is the same.
     expect(await sent({ ...body, ...typed(body, store, []).stored })).toEqual(body);
+  }));
+
+test('lines that are counted in one unit hold together what each of them held', () =>
+  atRandom(200, (random) => {
+    const { pick } = random;
+    const setting = { enableAssistUnit: pick([true, false]), enableInventoryLnDetailRate: pick([true, false]) };
+    bindPlainSession({ setting });
+    const begun = newAdjustmentLine(goodsOf(random), lot, getSession().setting);
+    const counted = (itemAssistQty?: number) => {
+      const change = { useQty: pick([1, 3, 0.208]), qty: pick([undefined, 5, 61.5]), price: pick([0, 0.335, 12]) };
+      return changeLine({ ...begun, itemAssistQty }, change, adjustedAt(BRANCH, begun)).line;
+    };
+    const both = [counted(4), counted(pick([undefined, 3]))] as const;
+    const { line, problem } = together(BRANCH, ...both);
+    expect(problem).toBeUndefined();
+    expect(line.itemQty).toBeCloseTo(sum(both.map(({ itemQty }) => itemQty)), 4);
+    expect(line.itemAssistQty).toBeCloseTo(sum(both.map(({ itemAssistQty }) => itemAssistQty)), 4);
+    expect(Math.abs(sum([bookedMoney(line), ...both.map((each) => -bookedMoney(each))]))).toBeLessThan(0.02);
   }));

@@ -1,9 +1,10 @@
 import { piecesFollow } from '#/services/documents/assistQuantity';
-import { changeLine } from '#/services/documents/changeLine';
+import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records';
+import { product, quotient, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 
@@ -21,6 +22,21 @@ export const adjustedAt = (branchNum: number, line: Weighed & Pick<OrderLine, 'i
   isLotLine: isLotItem({ itemCostMode: line.itemCostMode, branchNum }),
   follow: withPieces(line),
 });
+
+/** Returns the line with all goods of another one in the same unit, and with the pieces and the money of both. */
+export function together(branchNum: number, line: OrderLine, other: OrderLine): Changed<OrderLine> {
+  const both = [line, other];
+  const itemQty = sum(both.map((each) => each.itemQty));
+  const money = sum(both.map((each) => product(each.itemPrice || 0, each.itemQty)));
+  const price = itemQty && line.itemPrice !== other.itemPrice ? quotient(money, itemQty) : undefined;
+  const itemAssistQty = sum(both.map((each) => each.itemAssistQty));
+  return changeLine(
+    line,
+    // The lines may have rates of their own, so both quantities count.
+    { more: other.itemUseQty, qty: itemQty, price },
+    adjustedAt(branchNum, { ...line, itemQty, itemAssistQty }),
+  );
+}
 
 /** Returns the line in another lot, with the rate and cost of the lot where the account set keeps rates by lot. */
 export function adjustedInLot(line: OrderLine, lot: LotRecord, setting: Setting): OrderLine {
