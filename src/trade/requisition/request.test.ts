@@ -1,4 +1,5 @@
 import { createDocument } from '#/documents/documentStore';
+import { orderTerms } from '#/documents/OrderTerms';
 import { withChanges } from '#/documents/readings';
 import { orderStatistic } from '#/services/documents/statistics';
 import { settingSlice } from '#/services/session/setting';
@@ -56,6 +57,11 @@ test.each<[Partial<RequestGoods>, Partial<typeof setting>, [lower?: number, uppe
 ])('limits of %j with %j', (own, changed, expected) => {
   const limited = requestLimits(goods(own), { ...setting, ...changed });
   expect([limited.requestLowerLimit, limited.requestUpperLimit, limited.centerInventoryQty]).toEqual(expected);
+});
+
+test('the least quantity reads as it can be typed: a piece of a box of 6 is 0.167', () => {
+  const { requestLowerLimit: least } = requestLimits(goods({ itemRequestLowerLimit: 1 }), setting);
+  expect(orderTerms({ least })).toBe('起订量0.167');
 });
 
 test.each<[number | undefined, (number | undefined)[]]>([
