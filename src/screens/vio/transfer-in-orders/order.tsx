@@ -44,6 +44,12 @@ export interface Params {
   sort?: LineOrder;
 }
 
+/** A receipt that was saved halfway goes on with the corrected quantity. */
+const withReceived = (line: ReceivedLine, before: ReceivedLine): ReceivedLine =>
+  line.itemUseStdQty === undefined || line.itemUseQty === before.itemUseQty
+    ? line
+    : { ...line, itemUseStdQty: line.itemUseQty };
+
 interface Props {
   transfer: TransferIn;
   sort?: LineOrder;
@@ -88,7 +94,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
       item,
       order,
       editable: mayChange && !(isFixed && isGenerated(order)),
-      onConfirm: (line) => transfer.dispatch(setItem(line)),
+      onConfirm: (line) => transfer.dispatch(setItem(withReceived(line, item))),
     });
 
   return (

@@ -99,6 +99,26 @@ test.each([
   await screen.findByText(`/${corrected[1]}公斤`);
 });
 
+test('a receipt that was saved halfway goes on with the quantity that was corrected in its order', async () => {
+  const backOffice = createBackOffice();
+  const { orderFid, details } = pendingOf(backOffice);
+  const orders = backOffice.world.documents('transferIn');
+  const [line] = details as Fields[];
+  const sent = { ...line, itemUseQty: 3, itemQty: 3 * line!.itemUseRate };
+  orders.save({ details: [{ ...sent, itemUseStdQty: 3 }], outOrderFid: '' }, { id: orderFid });
+  await renderApp(ORDER, { below: ['dealer/home'], backOffice, user: shop, params: { id: orderFid } });
+  await press(line!.itemName);
+  const quantity = await screen.findByLabelText('实收数量');
+  await user.clear(quantity);
+  await user.type(quantity, '2');
+  await press('确定');
+  await arriveAt(ORDER);
+  await press('保存');
+  await answer('请确认是否保存调入单?');
+  await arriveAt('common/result');
+  expect(orders.read(orderFid).details).toMatchObject([{ itemUseQty: 2, itemUseStdQty: 2 }]);
+});
+
 test.each([
   ['whoever has left the signature after an audit can give it later', '', shop.privileges],
   ['an order that was signed for, also with others, is not signed again', 'MI1,', shop.privileges],
