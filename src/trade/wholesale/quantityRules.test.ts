@@ -195,6 +195,21 @@ test.each<Case>([
   expect(enter(from, press, more, book, savedQty)).toEqual(expected);
 });
 
+test.each<Partial<WholesaleGoods>>([
+  { itemInventoryQty: 8 },
+  { itemWholesaleUpperLimit: 8 },
+  { itemWholesalePolicyLimit: 8 },
+  { posItemUpperLimit: 8 },
+])('8 pieces of a box of 12 can be typed as 0.667 where %j', (limit) => {
+  const boxed = { itemWholesaleUnit: '箱', itemWholesaleRate: 12, itemInventoryQty: 100, ...limit };
+  const empty = createWholesaleLine({ ...goods, ...boxed }, usualSetting, client);
+  const bounds = entryBounds(empty, usualSetting, client);
+  const typed = heldToBounds(wantedQuantity('input', 0.667, 0, bounds), 0, bounds);
+  expect(typed).toEqual({ quantity: 0.667 });
+  expect(scannedQuantity(0.667, empty, usualSetting)).toEqual({ quantity: 0.667 });
+  expect(ordered(empty, 0.667).itemQty).toBe(8);
+});
+
 test.each([4, 5, 8, 11])('a stepper goes up to limits of twice %d pieces of 24, and back', (n) => {
   const limited = {
     ...{ itemWholesaleUnit: '箱', itemWholesaleRate: 24, itemWholesalePrice: 1 },

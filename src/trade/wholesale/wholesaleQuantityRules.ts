@@ -59,8 +59,8 @@ export const multipleOf = ({ itemWholesaleMultiple, ...line }: WholesaleLine): n
   quotient(round(product(itemWholesaleMultiple || 0, rateOf(line)), 4), rateOf(line));
 
 const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
-/** Compares with six decimals, as a third of a box can't be written exactly. */
-export const exceeds = (quantity: number, limit: number): boolean => round(difference(quantity, limit), 6) > 0;
+/** Compares quantities as they are shown and typed: 0.667 of a box of 12 is no more than 8 pieces. */
+export const exceeds = (quantity: number, limit: number): boolean => shown(quantity) > shown(limit);
 
 /** Returns the quantity ordered today, without that of the saved order itself. */
 const orderedToday = (ordered: number, saved: number) => ({
@@ -162,7 +162,7 @@ const overDaily = (
   current: number,
   { daily, ordered, saved }: WholesaleBounds,
 ): string | undefined =>
-  daily && quantity > Math.max(current, saved) && exceeds(sum([quantity, ordered]), daily)
+  daily && exceeds(quantity, Math.max(current, saved)) && exceeds(sum([quantity, ordered]), daily)
     ? $t(
         { defaultMessage: '每日订购上限{daily}，已订购{ordered}，还可订购{left}' },
         { daily: shown(daily), ordered: shown(ordered), left: Math.max(shown(difference(daily, ordered)), 0) },

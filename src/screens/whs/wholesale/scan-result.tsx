@@ -6,7 +6,7 @@ import { ScanEntry } from '#/documents/ScanEntry';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { sum } from '#/services/numbers/round';
+import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -66,7 +66,8 @@ function BookingScan() {
   const changeQuantity = (wanted: number) => {
     if (!line) return;
     const { line: changed, message } = counted(line, wanted);
-    if (!message && changed.itemUseQty !== wanted) Toast.info(adjustedTo(changed.itemUseQty, line.itemUseUnit));
+    if (!message && round(changed.itemUseQty, 3) !== round(wanted, 3))
+      Toast.info(adjustedTo(changed.itemUseQty, line.itemUseUnit));
     if (changed.itemUseQty === line.itemUseQty) return;
     if (changed.itemUseQty > 0) saveBookingLine(booking, changed);
     else removeBookingLine(booking, line);

@@ -5,6 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { useDocumentState } from '#/documents/documentStore';
 import { exactUseQty } from '#/services/goods/units';
+import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Booking, savedQtyOf } from '#/trade/wholesale/booking/booking';
@@ -33,7 +34,7 @@ export function QuantityEntry({ booking, line, value = exactUseQty(line), enable
     const wanted = wantedQuantity(kind, typed, value, bounds);
     const { quantity, message, asksQuota } = heldToBounds(wanted, value, bounds, line.hasTips);
     if (message) Modal.error(message);
-    else if (kind === 'input' && quantity !== undefined && quantity !== typed)
+    else if (kind === 'input' && quantity !== undefined && round(quantity, 3) !== round(typed, 3))
       Toast.info(adjustedTo(quantity, line.itemUseUnit));
     if (quantity === undefined || quantity === value) return undefined;
     if (!asksQuota) return onChange(quantity);

@@ -76,7 +76,7 @@ export function scannedQuantity(
   const lower = toMultiple(line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower, multiple, 'up');
   let quantity = multiple ? new Big(round(quotient(wanted, multiple), 0, 'halfUp')).times(multiple).toNumber() : wanted;
   let message: string | undefined;
-  if (quantity > upper) {
+  if (exceeds(quantity, upper)) {
     quantity = upper;
     message = overUpper(upper, unit);
   } else if (quantity < lower) quantity = wanted && current < lower ? lower : 0;

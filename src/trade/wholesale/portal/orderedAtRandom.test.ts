@@ -48,7 +48,7 @@ function goodsOf({ pick }: Random, itemNum: number): WholesaleGoods {
     itemWholesaleMultiple: pick([0, rate, 2, 8]),
     itemWholesaleUpperLimit: pick([0, 50]),
     posItemUpperLimit: pick([0, 0, rate * 40]),
-    itemCenterInventoryQty: pick([-3, 0, 5.5, 1000]),
+    itemCenterInventoryQty: pick([-3, 0, 5.5, 20, 1000]),
     itemWholesalePrice: pick([2.345, 10]),
     ...{ policyPrice: pick([0, 0.8]), itemWholesaleBillLimit: pick([0, 9]), itemWholesalePolicyLimit: pick([0, 16]) },
   };
