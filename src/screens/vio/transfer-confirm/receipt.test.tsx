@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { noStorehouses } from '#/services/session/preferences';
@@ -463,6 +463,27 @@ test('the scan of free goods that come alone ticks them', async () => {
   await scanCode(line!.itemBarcode);
   await waitFor(() =>
     expect(store.getState().transferConfirm.items).toMatchObject([{ confirmed: true, itemQty: 0, itemPresentQty: 2 }]),
+  );
+});
+
+test('of scanned goods in several lots the user chooses one, also where some have none', async () => {
+  const { backOffice, transfers, waiting } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const [line] = details as Fields[];
+  const lots = [{}, { itemLotNumber: 'L1' }, { itemLotNumber: 'L2', itemGradeNum: 7, itemBarcodes: 'grade' }];
+  const lines = lots.map((lot, i) => ({ ...line, itemLotNumber: '', ...lot, orderDetailNum: i + 1 }));
+  transfers.note(orderFid, { details: lines });
+  const state = { preferences: { enableScanMode: true } };
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO, state });
+  await press(orderFid);
+  await arriveAt('vio/transfer-confirm/scan-result');
+  await scanCode(line!.itemBarcode);
+  const sheet = within(await screen.findByRole('dialog', { name: '选择批次' }));
+  // Another grade is other goods.
+  expect(sheet.queryByText('L2')).toBeNull();
+  await user.click(sheet.getByText('L1'));
+  await waitFor(() =>
+    expect(store.getState().transferConfirm.items.map(({ itemUseQty }) => itemUseQty)).toEqual([0, 1, 0]),
   );
 });
 

@@ -19,13 +19,15 @@ const has = (codes: string | undefined, code: string): boolean => !!codes?.split
 const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
   lines.filter(({ itemBarcodes, wmsBarcode }) => has(itemBarcodes, code) || has(wmsBarcode, code));
 
+/** Equal for the lots of the same goods. */
+const goodsKey = (line: ReceivedLine): string => keyWithUnit({ ...line, itemLotNumber: undefined });
+
 async function findLine(lines: readonly ReceivedLine[], code: string): Promise<ReceivedLine> {
   const query = { branchNum: getSession().user.branchNum, checkWmsBarCode: true };
   const asked = within(10_000, getItemByBarCode(code, query), $t({ defaultMessage: '网络异常, 请稍后再试' }));
   const goods = await during($t({ defaultMessage: '加载中' }), asked);
   if (!goods.length) throw new Error($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
-  // Groups the lines by goods, without their lots. The next question distinguishes these.
-  const byGoods = groupBy(linesWithCode(lines, code), (line) => keyWithUnit({ ...line, itemLotNumber: undefined }));
+  const byGoods = groupBy(linesWithCode(lines, code), goodsKey);
   const found = [...byGoods.values()].map(([first]) => first!);
   const options = found.map((line) => ({ label: `${line.itemName}[${line.itemUseUnit}]`, value: line }));
   const line = found.length > 1 ? await choose($t({ defaultMessage: '选择商品' }), options) : found[0];
@@ -35,14 +37,11 @@ async function findLine(lines: readonly ReceivedLine[], code: string): Promise<R
 
 /** Asks for the lot if the goods have arrived in several. */
 async function chooseLot(lines: readonly ReceivedLine[], line: ReceivedLine): Promise<ReceivedLine | undefined> {
-  const lots = lines.filter(
-    ({ itemNum, itemUseUnit, itemLotNumber }) =>
-      itemLotNumber && itemNum === line.itemNum && itemUseUnit === line.itemUseUnit,
-  );
-  if (!line.itemLotNumber || lots.length < 2) return line;
+  const lots = lines.filter((other) => goodsKey(other) === goodsKey(line));
+  if (lots.length < 2) return line;
   return choose(
     $t({ defaultMessage: '选择批次' }),
-    lots.map((lot) => ({ label: lot.itemLotNumber!, value: lot })),
+    lots.map((lot) => ({ label: lot.itemLotNumber || '--', value: lot })),
   );
 }
 
