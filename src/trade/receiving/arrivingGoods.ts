@@ -4,15 +4,15 @@ import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { UnitOption } from '#/services/goods/records';
 import { rateOf, surplusOf } from '#/services/goods/units';
-import { difference, quotient, round } from '#/services/numbers/round';
+import { difference, product, quotient, round } from '#/services/numbers/round';
 
 /** What is still to come on a line, in its units. */
 interface Expected {
   /** The unit with the rate of the sent line, where pieces have a weight of their own. */
   unit?: UnitOption;
   useQty: number;
+  presentUnit: UnitOption;
   presentUseQty: number;
-  presentUnit?: UnitOption;
 }
 
 /** A document whose goods are received, in the names that it gives to the fields of its lines. */
@@ -21,8 +21,6 @@ interface Named<Line> {
   /** The field that holds the tick. */
   tick: 'confirmed' | 'checkFlag';
   expected(line: Line): Expected;
-  /** The paid goods that are still to come, in base units. Undefined for goods that nobody has ordered. */
-  expectedQty(line: Line): number | undefined;
 }
 
 /** Goods may have been weighed before their pieces were counted, so both quantities are named. */
@@ -38,10 +36,11 @@ const shown = (quantity = 0): number => round(quantity, 3);
  */
 export const leftOf = (sent = 0, arrived = 0): number => (size(arrived) < size(sent) ? difference(sent, arrived) : 0);
 
-/** Returns free goods in the unit that the line counts them in. */
-export function presentsIn(line: Countable, presentQty: number): number {
-  const { itemPresentUnit, itemUseUnit, itemPresentUseRate } = line;
-  return quotient(presentQty, itemPresentUnit === itemUseUnit ? rateOf(line) : itemPresentUseRate || 1);
+/** Returns free goods in the unit that the line counts them in. `rate` is that of the use unit. */
+export function presentsIn(line: Countable, presentQty = 0, rate = rateOf(line)) {
+  const { itemPresentUnit: label = line.itemUseUnit, itemPresentUseRate } = line;
+  const presentUnit = { label, value: label === line.itemUseUnit ? rate : itemPresentUseRate || 1 };
+  return { presentUnit, presentUseQty: quotient(presentQty, presentUnit.value) };
 }
 
 /**
@@ -56,26 +55,36 @@ export function presentsIn(line: Countable, presentQty: number): number {
  * Free goods aren't counted apart. They come with the first unit and go with the last, unless somebody types another
  * number. Where only free goods are still to come, the line begins with them, and a scan ticks them.
  */
-export function arrivingGoods<Line extends Countable>({ kind, tick, expected, expectedQty }: Named<Line>) {
+export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: Named<Line>) {
   const withTick = (line: Line, isTicked: boolean): Line => ({ ...line, [tick]: isTicked });
+  const hasTick = (line: Line): boolean => !!(line as Partial<Record<typeof tick, boolean>>)[tick];
 
   /** The first quantities of a line. */
-  const first = (line: Line, isByHand: boolean): Expected => {
+  const first = (line: Line, isByHand: boolean): LineChange => {
     const all = expected(line);
     return isByHand && all.useQty ? { unit: all.unit, ...NOTHING } : all;
   };
 
+  /** Returns how many more free goods have come than were expected. Pieces may be as many, or weigh as much. */
+  function freeSurplus(line: Line): number {
+    const { presentUnit, presentUseQty } = expected(line);
+    const more = shown(difference(line.itemPresentQty ?? 0, product(presentUseQty, presentUnit.value)));
+    const isInUnit = line.itemPresentUnit === presentUnit.label;
+    return isInUnit && shown(line.itemPresentUseQty) === shown(presentUseQty) ? 0 : more;
+  }
+
   const subject: LineSubject<Line> = {
     kind,
-    toCome: (line) => expected(line).useQty,
+    toCome(line) {
+      const { useQty, presentUseQty } = expected(line);
+      return Math.min(useQty, presentUseQty);
+    },
     follow(typed, { useQty, more, qty }, before) {
       const { unit, useQty: most, presentUseQty } = expected(before);
       const isAll = (useQty ?? more) !== undefined && qty === undefined && shown(typed.itemUseQty) === shown(most);
       const line = isAll ? changeLine(typed, { unit, useQty: most }, { kind }).line : typed;
-      const free = before.itemPresentUseQty ?? 0;
-      const hasAllFree = shown(free) === shown(presentUseQty);
       const [hadBegun, hasBegun] = [!!before.itemUseQty, !!line.itemUseQty];
-      const follows = hadBegun ? hasAllFree && (isAll || !hasBegun) : hasBegun && !free;
+      const follows = hadBegun ? !freeSurplus(before) && (isAll || !hasBegun) : hasBegun && !before.itemPresentUseQty;
       if (!presentUseQty || !follows) return line;
       const { presentUnit, presentUseQty: next } = first(line, !hasBegun);
       return changeLine(line, { presentUnit, presentUseQty: next }, { kind }).line;
@@ -98,10 +107,13 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected, ex
     return !useQty && !!presentUseQty;
   };
 
+  /** Whether a further scan would count too much. */
   const isComplete = (line: Line): boolean => {
-    const all = expectedQty(line);
-    const arrived = line.isCounted === false && !(line as Partial<Record<typeof tick, boolean>>)[tick] ? {} : line;
-    return all !== undefined && surplusOf(arrived, all) >= 0;
+    if (isOnlyFree(line)) return hasTick(line);
+    const { useQty } = expected(line);
+    const arrived = line.isCounted === false && !hasTick(line) ? {} : line;
+    const surplus = surplusOf(arrived, product(useQty, rateOf(line)));
+    return useQty < 0 ? surplus <= 0 : surplus >= 0;
   };
 
   return {
@@ -129,14 +141,20 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected, ex
     scan: (line: Line): Changed<Line> =>
       isOnlyFree(line) ? { line: withTick(line, true) } : count(line, { more: expected(line).useQty < 0 ? -1 : 1 }),
 
-    /** Returns the line that a scan counts on, where the goods have several: the first that still expects some. */
-    toScan: (lines: readonly Line[]): Line | undefined => lines.find((line) => !isComplete(line)) ?? lines.at(-1),
+    /**
+     * Returns the line that a scan counts on, where the goods have several: the first that still expects some. Lines of
+     * free goods come last. A surplus is counted with the goods that are paid for.
+     */
+    toScan(lines: readonly Line[]): Line | undefined {
+      const free = lines.filter(isOnlyFree);
+      const paid = lines.filter((line) => !isOnlyFree(line));
+      return [...paid, ...free].find((line) => !isComplete(line)) ?? [...free, ...paid].at(-1);
+    },
 
     /** Whether fewer goods have come than were expected, paid or free. */
     isShort(line: Line): boolean {
       const { useQty, presentUseQty } = expected(line);
-      const isLess = (arrived = 0, sent = 0) => size(shown(arrived)) < size(shown(sent));
-      return isLess(line.itemUseQty, useQty) || isLess(line.itemPresentUseQty, presentUseQty);
+      return size(shown(line.itemUseQty)) < size(shown(useQty)) || freeSurplus(line) * presentUseQty < 0;
     },
   };
 }

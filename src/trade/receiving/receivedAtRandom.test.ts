@@ -18,17 +18,17 @@ import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 import { atRandom, type Random } from '#test/atRandom';
 import { bindPlainSession } from '#test/wire';
 
-/** Goods are sent at random, and received in two parts. Whatever was sent, and however it is counted, it is booked once. */
+/** Goods are sent or taken back at random, and received in two parts. Whatever was sent, and however it is counted, it is booked once. */
 
 /** Milk in boxes and bottles, or cheese whose pieces have a weight of their own. Some of it is free. */
-function sentLine({ pick }: Random, orderDetailNum: number): TransferReceiveLine {
+function sentLine({ pick }: Random, orderDetailNum: number, sign: number): TransferReceiveLine {
   const isCheese = pick([true, false]);
   const [itemUnit, itemUseUnit] = isCheese ? ['公斤', '只'] : ['瓶', pick(['箱', '箱', '瓶'])];
   const itemUseRate = isCheese ? pick([0.26, 2.5, 3.1]) : itemUseUnit === '箱' ? 24 : 1;
   const base = (useQty: number) => (isCheese ? product(useQty, itemUseRate) : round(product(useQty, itemUseRate), 0));
-  const itemUseQty = pick([0, 1, 2, 7, itemUseUnit === '箱' ? 0.417 : 3]);
+  const itemUseQty = sign * pick([0, 1, 2, 7, itemUseUnit === '箱' ? 0.417 : 3]);
   const itemQty = base(itemUseQty);
-  const free = pick([0, 2]) || (itemQty ? 0 : 1);
+  const free = sign * (pick([0, 2]) || (itemQty ? 0 : 1));
   const [itemPresentUnit, itemPresentUseRate] = pick([[itemUseUnit, itemUseRate] as const, [itemUnit, 1] as const]);
   return {
     orderDetailNum,
@@ -58,6 +58,7 @@ const counts =
   ({ pick }: Random, share: number): Count =>
   (goods, opened, beginsEmpty) => {
     const { useQty, unit } = goods.expected(opened);
+    const sign = useQty < 0 ? -1 : 1;
     const wanted = share < 1 ? Math.trunc(useQty * share) : round(useQty, 3);
     const typed = (line: typeof opened, quantity: number) => {
       const counted = goods.count(line, { useQty: quantity });
@@ -84,11 +85,11 @@ const counts =
       () => ticked(opened),
       () => ticked(goods.tick(ticked(opened), false, beginsEmpty)),
       () => typed(opened, wanted),
-      () => typed(typed(opened, 0.1), wanted),
+      () => typed(typed(opened, sign * 0.1), wanted),
       () => typed(typed(opened, 0), wanted),
       () => typed(scanned(opened, 1), wanted),
-      () => typed(scanned(ticked(opened), wanted), wanted),
-      () => edited(({ change }) => [1, 0, wanted].map(change.useQty)),
+      () => typed(scanned(ticked(opened), sign * wanted), wanted),
+      () => edited(({ change }) => [sign, 0, wanted].map(change.useQty)),
     ];
     const weighs = [
       () => edited(({ change }) => [change.useQty(wanted), change.qty(weight)]),
@@ -195,9 +196,11 @@ test.each<[string, number, Receive]>([
   atRandom(300, (random) => {
     const { pick, between } = random;
     bindPlainSession({ setting: { enableAssistUnit: pick([true, false]) } });
+    // A purchase takes nothing back.
+    const sign = receive === purchases ? 1 : pick([1, 1, -1]);
     const sent = Array.from({ length: between(1, most) }, (__, i) => ({
       orderFid: `${i + 1}`,
-      details: Array.from({ length: pick([1, 2, 4]) }, (___, number) => sentLine(random, number + 1)),
+      details: Array.from({ length: pick([1, 2, 4]) }, (___, number) => sentLine(random, number + 1, sign)),
     }));
     const booked = receive(sent, random, counts(random, pick([0.5, 1])), counts(random, 1));
     expect(totals(booked)).toEqual(totals(sent));

@@ -52,7 +52,7 @@ function merged(lines: readonly ReceivedLine[]): ReceivedLine {
   // Free goods come with the first scan of the goods that are still to be counted.
   const isToCount = isCounted === false && !itemQty && !!maxItemQty;
   const itemPresentQty = isToCount ? 0 : sum(lines.map((line) => getItemPresentInfo(line).itemPresentQty));
-  const itemPresentUseRate = itemPresentUnit === first.itemUseUnit ? itemUseRate : presents.itemPresentUseRate;
+  const itemPresentUseRate = itemPresentUnit === first.itemUseUnit ? sentRate : presents.itemPresentUseRate;
   return {
     ...one,
     ...(itemUseRate !== rateOf(first) && { itemUsePrice: product(first.itemPrice || 0, itemUseRate) }),
@@ -119,6 +119,13 @@ function ownFields(line: ReceivedLine, first: ReceivedLine, own: ReceivedLine): 
   return Object.fromEntries(untouched.map((field) => [field, own[field]]));
 }
 
+/** Returns the money of a share. All that was sent costs what it was sent for: the price of a typed amount is rounded. */
+function shareMoney(share: ReceivedLine, own: ReceivedLine): number {
+  const isQuantity = (quantity?: number) => share.itemPrice === own.itemPrice && share.itemQty === quantity;
+  if (isQuantity(own.itemQty)) return bookedMoney(own);
+  return (isQuantity(own.maxItemQty) && own.sentMoney) || lineMoney(share);
+}
+
 /** Divides a merged line among its orders, in their order. The last one gets the remaining presents. */
 function shares(line: ReceivedLine, parts: readonly Part[]): Part[] {
   const limits = limitsOf(line, parts);
@@ -137,7 +144,8 @@ function shares(line: ReceivedLine, parts: readonly Part[]): Part[] {
     const given = i === parts.length - 1 ? presents[i]!.plus(remaining) : presents[i]!;
     if (taken.eq(0) && given.eq(0)) return [];
     const itemUseRate = limits[i]!.rate;
-    const { itemPresentUnit, itemPresentUseRate } = getItemPresentInfo(own);
+    const { itemPresentUnit, itemPresentUseRate: freeRate } = getItemPresentInfo(own);
+    const itemPresentUseRate = itemPresentUnit === line.itemUseUnit ? itemUseRate : freeRate;
     const share: ReceivedLine = {
       ...line,
       ...ownFields(line, parts[0]!.line, own),
@@ -152,9 +160,7 @@ function shares(line: ReceivedLine, parts: readonly Part[]): Part[] {
       itemPresentUseRate,
     };
     share.itemUsePrice = product(share.itemPrice || 0, itemUseRate);
-    const isAsSent = share.itemQty === own.itemQty && share.itemPrice === own.itemPrice;
-    // The price of a typed amount may have been rounded.
-    share.itemMoney = isAsSent ? bookedMoney(own) : lineMoney(share);
+    share.itemMoney = shareMoney(share, own);
     return { orderFid, line: share };
   });
 }
@@ -165,7 +171,11 @@ function shares(line: ReceivedLine, parts: readonly Part[]): Part[] {
  */
 export function dividedAmong(orders: Orders, received: readonly ReceivedLine[]): Map<string, ReceivedLine[]> {
   const parts = partsByKey(orders);
-  const divided = received.flatMap((line) => shares(line, parts.get(keyWithUnit(line)) ?? []));
+  // Goods of a saved receipt may belong to a line that is closed by now.
+  const divided = received.flatMap((line) => {
+    const own = parts.get(keyWithUnit(line));
+    return own ? shares(line, own) : [];
+  });
   const byOrder = groupBy(divided, ({ orderFid }) => orderFid);
   return new Map(Array.from(byOrder, ([orderFid, own]) => [orderFid, own.map(({ line }) => line)]));
 }

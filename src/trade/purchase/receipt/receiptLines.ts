@@ -75,7 +75,6 @@ function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrder
 export const arrivingPurchases = arrivingGoods<ReceiveOrderLine>({
   kind: 'receipt',
   tick: 'confirmed',
-  expectedQty: ({ orderDetailPurchaseQty }) => orderDetailPurchaseQty,
   expected: (line) => ({ useQty: openUseQty(line), ...openPresents(line) }),
 });
 

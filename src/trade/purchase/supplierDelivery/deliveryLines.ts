@@ -27,10 +27,9 @@ export const orderedQty = ({ purchaseAmount, itemUseRate }: DeliveryLine): numbe
 export const arrivingDeliveries = arrivingGoods<DeliveryLine>({
   kind: 'deliveryReceipt',
   tick: 'checkFlag',
-  expectedQty: orderedQty,
   expected: (line) => ({
     useQty: line.purchaseAmount ?? 0,
-    presentUseQty: presentsIn(line, line.orderDetailPresentQty ?? 0),
+    ...presentsIn(line, line.orderDetailPresentQty),
   }),
 });
 

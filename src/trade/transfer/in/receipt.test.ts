@@ -1,5 +1,6 @@
 import { workIn } from '#/documents/unfinished';
 import { product, sum } from '#/services/numbers/round';
+import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import { withOrdersNow } from '#/trade/transfer/in/readReceipt';
 import {
@@ -203,6 +204,16 @@ describe('a receipt of several documents', () => {
       [1000, 1000],
       [1000, 428.7],
     ]);
+
+    // Where users scan, the line begins without a quantity.
+    const empty = receiptOf(receiveOut(head('A'), [typed], rules({ byHand: true })));
+    const ticked = { ...empty, items: empty.items.map((item) => tick(item, true, true)) };
+    expect(splitReceipt(ticked)).toMatchObject([{ details: [{ itemQty: 7000, itemMoney: 1000 }] }]);
+  });
+
+  test('goods whose line in the order is closed by now are left out', () => {
+    const saved = receivedTogether([{ orderFid: 'A', details: [line(6), line(6, { itemNum: 2 })] }]);
+    expect(dividedAmong([sent('A', line(6))], [...saved.values()]).get('A')).toMatchObject([{ itemNum: 1 }]);
   });
 
   test('a corrected weight leaves the number of boxes, in each of them', () => {

@@ -1,4 +1,5 @@
 import { keyWithUnit } from '#/services/documents/lineKey';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round } from '#/services/numbers/round';
@@ -12,12 +13,14 @@ import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLi
 export const arrivingTransfers = arrivingGoods<ReceivedLine>({
   kind: 'transferReceipt',
   tick: 'confirmed',
-  expectedQty: ({ maxItemQty }) => maxItemQty,
-  expected: ({ sentRate, ...line }) => ({
-    unit: sentRate ? { label: line.itemUseUnit, value: sentRate } : undefined,
-    useQty: line.maxItemUseQty ?? 0,
-    presentUseQty: presentsIn(line, line.maxPresentQty ?? 0),
-  }),
+  expected(line) {
+    const { sentRate, itemUseUnit, maxItemUseQty = 0, maxPresentQty } = line;
+    return {
+      unit: sentRate ? { label: itemUseUnit, value: sentRate } : undefined,
+      useQty: maxItemUseQty,
+      ...presentsIn(line, maxPresentQty, sentRate),
+    };
+  },
 });
 
 /** Settings of the account set and the device for receiving transfers. */
@@ -64,6 +67,8 @@ export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceive
 const withLeft = (line: TransferReceiveLine, sent: TransferReceiveLine): ReceivedLine => ({
   ...line,
   ...getItemPresentInfo(line),
+  sentRate: rateOf(sent),
+  sentMoney: sent.outOrderDetailInQty || line.itemPrice !== sent.itemPrice ? undefined : bookedMoney(sent),
   maxItemQty: leftToReceive(sent),
   maxItemUseQty: quotient(leftToReceive(sent), rateOf(sent)),
   maxPresentQty: presentsLeftOf(sent),
@@ -106,16 +111,14 @@ function proposed(line: ReceivedLine, sent: TransferReceiveLine, rules: Receivin
   // and the user couldn't correct that.
   const held = rules.byHand || rules.isFixed || !line.itemQty ? undefined : line.itemUseQty;
   const useQty = isSaved ? line.itemUseStdQty : held;
-  const sentRate = rateOf(sent);
   if (useQty) {
-    const limited = { ...line, sentRate, maxItemUseQty: piecesToReceive(line, sent) };
+    const limited = { ...line, maxItemUseQty: piecesToReceive(line, sent) };
     return { ...arrivingTransfers.begin(limited, { useQty }), isCounted: isSaved, confirmed: isSaved };
   }
-  const expected = { ...line, sentRate };
   // Free goods may have been saved for an order of which nothing else had come.
   const presentUseQty = isSaved && useQty === 0 ? line.itemPresentUseQty : undefined;
-  const first = arrivingTransfers.first(expected, rules.byHand || isSaved);
-  return arrivingTransfers.begin(expected, { ...first, ...(presentUseQty && { presentUseQty }) });
+  const first = arrivingTransfers.first(line, rules.byHand || isSaved);
+  return arrivingTransfers.begin(line, { ...first, ...(presentUseQty && { presentUseQty }) });
 }
 
 /**

@@ -7,6 +7,8 @@ export interface ReceivedLine extends TransferReceiveLine, Countable {
   sentUseQty?: number;
   /** The rate of the sent line. Weighed goods that were received in part have a rate of their own. */
   sentRate?: number;
+  /** What the sent goods cost, as long as all of them are still to come. */
+  sentMoney?: number;
   /** The largest quantity that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
