@@ -34,7 +34,13 @@ test('a copy keeps supplier, type and fees; one of what was not sent is a plain 
     outBranchNum: 7,
     requestOrderType: 5,
     // One piece was ordered as 0.167 of a case, and sent.
-    details: [line(1, 4), line(2, 4), line(3, 10), { ...line(4, 1 / 6), count: 0.167 }],
+    details: [
+      line(1, 4),
+      line(2, 4),
+      line(3, 10),
+      { ...line(4, 1 / 6), count: 0.167 },
+      { ...line(1, 2 / 6), count: 0.667 },
+    ],
   };
   const whole = await copyRequisition(source, false);
   expect(whole.outOfRange).toEqual(['2', '3', '4']);
@@ -45,7 +51,8 @@ test('a copy keeps supplier, type and fees; one of what was not sent is a plain 
   expect(rest.outOfRange).toEqual(['2']);
   expect(rest.cart.requestOrderType).toBeUndefined();
   expect(rest.cart.requestOrderFeeMoney).toBeUndefined();
-  expect(rest.cart.details[0]?.count).toBe(6);
+  // Of 4 pieces 2 weren't sent.
+  expect(rest.cart.details.map(({ count }) => count)).toEqual([6, 0.333]);
 });
 
 test('a copy finds its goods also outside the hours in which they can be ordered', async () => {

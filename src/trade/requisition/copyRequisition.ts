@@ -1,3 +1,4 @@
+import { inUnit } from '#/services/goods/units';
 import { difference, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -7,7 +8,7 @@ import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { feesOf, mayForce } from '#/trade/requisition/newRequisition';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { getTransferPolicy } from '#/trade/requisition/requestGoodsService';
-import { orderedRequestLine } from '#/trade/requisition/requestLine';
+import { orderedRequestLine, requestedQty } from '#/trade/requisition/requestLine';
 import { findBatchOf } from '#/trade/requisition/requestOrderService';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 
@@ -19,8 +20,11 @@ interface CopiedRequisition {
 
 /** Returns a new requisition with the same goods, or only with the quantities that weren't sent. */
 export async function copyRequisition(source: Cart, onlyMissing: boolean): Promise<CopiedRequisition> {
-  // 10 of 24 pieces were ordered as 0.417 of a box, and may have been sent as 0.41667.
-  const missing = ({ count, itemOutUseQty = 0 }: Cart['details'][number]) => round(difference(count, itemOutUseQty), 3);
+  const missing = (line: Cart['details'][number]): number => {
+    // 10 of 24 pieces were ordered as 0.417 of a box, and may have been sent as 0.41667.
+    const left = difference(requestedQty(line), requestedQty({ ...line, count: line.itemOutUseQty ?? 0 }));
+    return round(inUnit(round(left, 3), line.itemUseRate), 3);
+  };
   const wanted = source.details
     .map((line) => ({ ...line, count: onlyMissing ? missing(line) : line.count }))
     .filter(({ count }) => count > 0);
