@@ -1,6 +1,14 @@
 import { changeColor } from '#/components/theme/changeColor';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
-import { allowedSort, flagsOf, hiddenNames, keptFlags, nextColumnSort, permittedColumns } from '#/trade/report/columns';
+import {
+  allowedSort,
+  flagsOf,
+  hiddenNames,
+  keptFlags,
+  nextColumnSort,
+  permittedColumns,
+  tickedColumns,
+} from '#/trade/report/columns';
 import { costRight } from '#/trade/report/costRight';
 import { changeText, goalText, inUnit, reportFigureText, tableFigureText } from '#/trade/report/figureText';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
@@ -111,6 +119,13 @@ test.each<[string, unknown, string]>([
       .filter((key) => flags[key])
       .join(),
   ).toBe(ticked);
+});
+
+test('a hidden figure stays hidden under the key that it has when goods are summed by grade', () => {
+  const flags = flagsOf(goodsMeasures(), { totalParentAmount: false });
+  const byGrade = goodsMeasures({ isGraded: true });
+  expect(tickedColumns(byGrade, flags)).toEqual(byGrade.filter(({ key }) => key !== 'totalAmount'));
+  expect(flagsOf(byGrade, flags)).toMatchObject({ totalAmount: false, totalMoney: true });
 });
 
 test('a column that came after a choice of all columns waits for its tick', () => {
