@@ -27,7 +27,12 @@ export function kitLines({ kit, parts }: Kit, line: RequestOrderLine, { details,
     each.parentItemNum === parentItemNum && !parts.some(({ itemNum }) => itemNum === each.itemNum);
   const others = [...offered, ...details.filter(isGone)].filter(({ itemNum }) => itemNum !== line.itemNum);
   const lines = line.itemNum === parentItemNum ? others : [priced(line), ...others];
-  return lines.map((each) => ({ ...each, parentItemNum }));
+  // Where the changed goods may exceed the stock of the centre, the other parts may as well.
+  return lines.map((each) => ({
+    ...each,
+    parentItemNum,
+    requestOverCenterInventoryQty: line.requestOverCenterInventoryQty || each.requestOverCenterInventoryQty,
+  }));
 }
 
 const ASSEMBLED = 6;

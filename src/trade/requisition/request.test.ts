@@ -5,6 +5,7 @@ import { orderStatistic } from '#/services/documents/statistics';
 import { settingSlice } from '#/services/session/setting';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { orderRules, saveRules } from '#/trade/requisition/checkRules';
+import { kitLines } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
 import { createParamsByOrder, getScannedRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
@@ -172,6 +173,17 @@ test('a line that an order holds at 0 keeps its remark, and can be removed', () 
   cart = reducer(cart, actions.setGoods({ items: { ...cart.details[0]!, notes: '缺货' }, setting }));
   expect(cart.details).toMatchObject([{ count: 0, notes: '缺货' }, { count: 5 }]);
   expect(reducer(cart, actions.removeItem(cart.details[0]!)).details).toMatchObject([{ itemNum: 2 }]);
+});
+
+test('all parts of a kit may exceed the stock of the centre where the changed one may', () => {
+  const parts = [goods(), goods({ itemNum: 2 })];
+  const [changed] = parts.map((part) => createRequestLine(part));
+  const inKit = (line: RequestOrderLine) =>
+    kitLines({ kit: goods({ itemNum: 9 }), parts }, line, initialState).map(
+      (part) => part.requestOverCenterInventoryQty,
+    );
+  expect(inKit(changed!)).toEqual([undefined, undefined]);
+  expect(inKit({ ...changed!, requestOverCenterInventoryQty: true })).toEqual([true, true]);
 });
 
 test('lines of one product share what the centre can still send', async () => {
