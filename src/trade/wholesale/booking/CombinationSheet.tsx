@@ -55,7 +55,7 @@ export function CombinationSheet({ combination, booking, onConfirm, onClosed }: 
     const multiple = main.itemWholesaleMultiple ?? 0;
     const total = sum(lines.map(({ itemUseQty }) => itemUseQty));
     if (!isMultipleOf({ itemUseQty: total, itemUseRate: rate }, multiple)) {
-      const step = quotient(multiple, rate);
+      const step = round(quotient(multiple, rate), 3);
       return Modal.error($t({ defaultMessage: '订购数量不符合要求，小计数量必须为{step}的倍数' }, { step }));
     }
     if (!isOpen) return;
