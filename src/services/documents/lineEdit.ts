@@ -43,8 +43,8 @@ export const beginEdit = <Line extends OrderLine>(
   isExpected,
   entries: source.itemQty && !isExpected ? 1 : 0,
   total: isExpected ? 0 : source.itemQty,
-  // A quantity of 0.208 boxes wasn't typed: it is the rounded form of 5 pieces.
-  isSettled: isSettled || isRounded(source),
+  // Nobody has typed the 2 boxes of another document, nor 0.208 boxes, which is the rounded form of 5 pieces.
+  isSettled: isSettled || isExpected || isRounded(source),
   isPriceTyped: false,
 });
 

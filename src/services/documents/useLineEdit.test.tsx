@@ -140,3 +140,13 @@ test('a number or unit that is put back leaves the line as it was read', () => {
     expect(result.current.line).toEqual(before);
   }
 });
+
+test('goods that are to come stay as many in another unit, until somebody counts them', () => {
+  const boxes = { ...apples, itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 2, itemQty: 48 };
+  const result = open(boxes, { kind: 'receipt' }, { isExpected: true });
+  act(() => result.current.change.unit(kilogram));
+  expect(result.current.line).toMatchObject({ itemUseQty: 48, itemQty: 48 });
+  act(() => result.current.change.useQty(3));
+  act(() => result.current.change.unit(box));
+  expect(result.current.line).toMatchObject({ itemUseQty: 3, itemQty: 72 });
+});
