@@ -71,7 +71,8 @@ export function editsOf<Line extends OrderLine>(
     const before = more ? { ...from.working, ...more } : from.working;
     const isCountedAnew = change.useQty !== undefined && change.useQty !== before.itemUseQty && !isByPiece(before);
     let weight = isCountedAnew ? undefined : from.weight;
-    if (change.qty !== undefined) weight = from.weight || from.isExpected || !before.itemUseQty ? change.qty : undefined;
+    if (change.qty !== undefined)
+      weight = from.weight || from.isExpected || !before.itemUseQty ? change.qty : undefined;
     const whole = change.useQty && weight ? { ...change, qty: weight } : change;
     const isSettled = change.qty !== undefined || (from.isSettled && !isCountedAnew);
     const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
@@ -93,8 +94,8 @@ export function editsOf<Line extends OrderLine>(
     change: {
       useQty: (useQty: number) => enter({ useQty }),
       qty: (qty: number) => enter({ qty }),
-      usePrice: (usePrice: number) => edit({ usePrice }),
-      price: (price: number) => edit({ price }),
+      usePrice: (usePrice?: number) => edit({ usePrice }),
+      price: (price?: number) => edit({ price }),
       money: (money: number) => edit({ money }),
       unit: (name: UnitOption | string, units?: UnitOption[]) => {
         const unit = findUnit(name, units);

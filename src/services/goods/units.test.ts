@@ -70,3 +70,7 @@ test.each([
 ])('%p pieces of %p kg are %p kg more than 21.333 kg', (itemUseQty, itemQty, surplus) => {
   expect(surplusOf({ itemUseQty, itemQty }, 21.333)).toBe(surplus);
 });
+
+test('of goods that are given back, 3 are more than 2, and so is one that comes', () => {
+  expect([-1, -2, -3, 1].map((itemQty) => surplusOf({ itemQty }, -2))).toEqual([-1, 0, 1, 3]);
+});

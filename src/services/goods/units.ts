@@ -76,10 +76,12 @@ export function baseQtyWith(line: Counted, itemUseQty: number): number {
 
 /**
  * Returns how much more a line holds than a quantity in base units, or less, as a number below 0. The rate of pieces has
- * four decimals, so 20 pieces that weigh 21.333 kg are counted as 21.334 kg. Such a trace is no difference.
+ * four decimals, so 20 pieces that weigh 21.333 kg are counted as 21.334 kg. Such a trace is no difference. Of goods that
+ * are given back, -3 are more than -2.
  */
 export function surplusOf({ itemQty, itemUseQty }: Counted, expected: number): number {
-  const surplus = round(difference(itemQty || 0, expected), 3);
+  const held = itemQty || 0;
+  const surplus = round(expected < 0 && held <= 0 ? difference(expected, held) : difference(held, expected), 3);
   return Math.abs(surplus) > Math.abs(product(itemUseQty || 0, 0.0001)) ? surplus : 0;
 }
 

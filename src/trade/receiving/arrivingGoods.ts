@@ -112,8 +112,7 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
     if (isOnlyFree(line)) return hasTick(line);
     const { useQty } = expected(line);
     const arrived = line.isCounted === false && !hasTick(line) ? {} : line;
-    const surplus = surplusOf(arrived, product(useQty, rateOf(line)));
-    return useQty < 0 ? surplus <= 0 : surplus >= 0;
+    return surplusOf(arrived, product(useQty, rateOf(line))) >= 0;
   };
 
   return {
