@@ -265,6 +265,28 @@ test.each([
   await arriveAt(route);
 });
 
+test('pieces that weigh differently are not offered again after all of them were saved', async () => {
+  const { backOffice, transfers, waiting } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const units = { itemUnit: '公斤', itemUseUnit: '只', itemAssistUnit: '只', itemUseQty: 4 };
+  const cheeses = [2.5, 2.7].map((itemUseRate, orderDetailNum) => ({
+    ...{ ...(details as Fields[])[0], ...units },
+    ...{ orderDetailNum, itemUseRate, itemQty: 4 * itemUseRate },
+  }));
+  transfers.note(orderFid, { details: cheeses });
+  const staff = { ...shop, privileges: [...shop.privileges, '调入单制单'] };
+  await renderApp(LIST, { below: ['dealer/home'], backOffice, user: staff, params: TO_DO });
+  await press(orderFid);
+  await press('全选');
+  await answer('确认全选收货吗?');
+  await press('保存');
+  await answer('请确认是否保存调入单?');
+  await press('继续收货');
+  await press(orderFid);
+  await answer(/^收货已保存为调入单.+，尚未审核。$/);
+  await arriveAt(LIST);
+});
+
 test('the list opens on the tab where a delivery waits, and stays on the one that is pressed then', async () => {
   const { backOffice } = office();
   const { requests } = await renderApp(LIST, {
