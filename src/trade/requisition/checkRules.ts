@@ -118,7 +118,7 @@ function limits(entry: CheckEntry, { itemUseUnit }: RequestOrderLine): string[] 
     isStockShown &&
       $t(
         { defaultMessage: '中心库存：{stock}' },
-        { stock: showCenterInventoryName ? stockWord(stock) : `${stock || 0}${itemUseUnit}` },
+        { stock: showCenterInventoryName ? stockWord(stock) : quantityIn(stock, itemUseUnit) },
       ),
     $t({ defaultMessage: '已要货：{quantity}' }, { quantity: quantityIn(hasRequestUseQty, itemUseUnit) }),
     $t({ defaultMessage: '可要货：{quantity}' }, { quantity: quantityIn(suggestUseQty, itemUseUnit) }),
