@@ -286,3 +286,14 @@ test('who sells without seeing prices notes what the client pays', async () => {
   await arriveAt('whs/wholesale-out/order');
   expect(store.getState().wholesaleOut.order.payMoney).toBe(50);
 });
+
+test('the credit of a client that can’t be read isn’t shown as 0, and can be read again', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'client.money.read', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await renderApp('whs/wholesale-out/order', { backOffice, user: staff, state: { wholesaleOut: unfinished as never } });
+  const credit = () => screen.getByText('信用额度').parentElement!.textContent;
+  await screen.findByText('系统繁忙');
+  expect(credit()).toBe('信用额度--');
+  await answer('系统繁忙', '重试');
+  await waitFor(() => expect(credit()).toMatch(/¥[\d,.]+$/));
+});

@@ -26,8 +26,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
     { onError: tellFailure },
   );
   const seesPrices = useMay(SALE_PRICE);
-  const credit = account?.clientCreditLimit ?? 0;
-  const balance = account?.clientMoney ?? 0;
+  const { clientCreditLimit: credit = 0, clientMoney: balance = 0 } = account ?? {};
   const choosePayment = () =>
     navigate('whs/wholesale-out/pay', {
       order,
@@ -41,9 +40,9 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
           [$t({ defaultMessage: '客户' }), order.clientName],
           [$t({ defaultMessage: '仓库' }), order.storehouseName],
-          showsCredit && [$t({ defaultMessage: '信用额度' }), yuanText(credit)],
-          showsCredit && [$t({ defaultMessage: '客户余额' }), yuanText(balance)],
-          showsCredit && [$t({ defaultMessage: '授信余额' }), yuanText(sum([credit, balance]))],
+          showsCredit && [$t({ defaultMessage: '信用额度' }), account && yuanText(credit)],
+          showsCredit && [$t({ defaultMessage: '客户余额' }), account && yuanText(balance)],
+          showsCredit && [$t({ defaultMessage: '授信余额' }), account && yuanText(sum([credit, balance]))],
           !!order.bookedPayMoney && [
             $t({ defaultMessage: '订单已付' }),
             seesPrices ? yuanText(order.bookedPayMoney) : '***',
