@@ -1,5 +1,8 @@
+import { cutToCentre } from '#/trade/wholesale/booking/bookingChecks';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { getWholesaleGoods, goodsOfLines, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
-import { getWholesaleOrder, getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getWholesaleOrder, getWholesaleOrders, saveCheck } from '#/trade/wholesale/wholesaleService';
 import type { BackOffice } from '#backoffice/backOffice';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
@@ -32,4 +35,12 @@ test('clients see their own documents and those of their outlets', async () => {
   expect(new Set(orders.map(({ clientFid }) => clientFid))).toEqual(new Set(['C001', 'C002']));
   const foreign = backOffice.world.documents('wholesale').find({ clientFid: 'C003', limit: 1 })[0]!;
   await expect(getWholesaleOrder(foreign.orderFid)).rejects.toThrow('您没有该');
+});
+
+test('an order can be cut to the stock of the centre where that never had the goods', async () => {
+  const found = { item_num: 1, item_name: '水', use_unit: '箱', suggest_use_qty: 0, center_inventory_use_qty: null };
+  backOffice.faults.push({ reply: { code: 0, result: { request_audit_result_details: [found] } } });
+  const line = { itemNum: 1, itemUseUnit: '箱', itemUseRate: 2, itemUseQty: 3, itemQty: 6, itemPrice: 1 };
+  const { requestAuditResultDetails } = await saveCheck(bookingSlice.initialState.order);
+  expect(cutToCentre([line as WholesaleLine], requestAuditResultDetails)).toMatchObject([{ itemUseQty: 0 }]);
 });

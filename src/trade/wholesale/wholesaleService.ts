@@ -130,7 +130,10 @@ export interface StockCheck {
   /** The total with the proposed quantities. */
   totalMoney: number;
 }
-const check = whs.post<StockCheck, SavedHead & { fromClient: true }>('wholesalebook.check');
+const check = whs.post<StockCheck, SavedHead & { fromClient: true }>('wholesalebook.check', {
+  // Goods that were never in stock have none.
+  defaults: { requestAuditResultDetails: [{ centerInventoryUseQty: 0 }] },
+});
 export const saveCheck = (order: WholesaleOrder) => check({ ...savedHead(order, auditorOf(order)), fromClient: true });
 
 // Reading

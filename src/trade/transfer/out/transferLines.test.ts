@@ -86,10 +86,11 @@ test('a line scanned without its price waits for one, unless somebody gives it',
   expect(lines.map(isPriced)).toEqual([false, true, true, true]);
 });
 
-test.each<[string, [lot: string, qty: number][], number, [lot: string, qty: number, useQty: number][]]>([
+test.each<[string, [lot: string, qty: number][], number | undefined, [lot: string, qty: number, useQty: number][]]>([
   ['one line takes what there is', [['', 24]], 6, [['', 6, 0.5]]],
   ['a weight that reads like a whole kilo', [['', 24]], 0.996, [['', 0.996, 0.083]]],
   ['nothing left takes the line out', [['', 24]], 0, []],
+  ['goods that were never in stock leave, too', [['', 24]], undefined, []],
   [
     'two lots of one product share it',
     [

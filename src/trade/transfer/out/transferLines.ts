@@ -57,7 +57,7 @@ export function cutTransferToStock(
   lines: readonly TransferOutLine[],
   items: readonly CheckedItem[],
 ): TransferOutLine[] {
-  const stock = new Map(items.map(({ itemNum, itemCenterQty }) => [itemNum, itemCenterQty]));
+  const stock = new Map(items.map(({ itemNum, itemCenterQty = 0 }) => [itemNum, itemCenterQty]));
   return cutToStock(lines, {
     available: ({ itemNum }) => stock.get(itemNum),
     lower: (line, useQty) => (useQty > 0 ? withDeposit(changeSent(line, { useQty }).line, line) : undefined),

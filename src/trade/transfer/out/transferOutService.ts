@@ -151,8 +151,8 @@ export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, w
 export interface CheckedItem {
   itemNum: number;
   itemName: string;
-  /** The available quantity, in base units. */
-  itemCenterQty: number;
+  /** The available quantity, in base units. Absent if there is none. */
+  itemCenterQty?: number;
 }
 interface StockQuestion {
   /** Absent for a new order. */
