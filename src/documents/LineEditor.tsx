@@ -16,6 +16,8 @@ export interface NumberField {
   title: string;
   value?: number;
   onChange: (value: number) => void;
+  /** Removes a number that was typed and deleted, for fields that may have none. */
+  onClear?: () => void;
   /** Called when the field loses focus, which may be after the line is confirmed. */
   onBlur?: () => void;
   /** The unit behind the number. */
@@ -120,7 +122,9 @@ export function LineEditor({ head, fields, entered, children, onConfirm, beside 
     last.current?.title === title && last.current.typed === value ? last.current.before : value;
   /** Restores the value. Otherwise the digit deleted last would stay as the price, and set that of another unit. */
   const empty = (field: NumberField) => {
-    const value = valueBefore(field) ?? field.value;
+    const before = valueBefore(field);
+    if (before === undefined && field.onClear) return field.onClear();
+    const value = before ?? field.value;
     if (value !== undefined && value !== field.value) field.onChange(value);
     setEmptied((held) => ({ ...held, [field.title]: value }));
   };

@@ -9,9 +9,9 @@ type Change = (value: number) => void;
 
 interface Edits {
   useQty: Change;
-  usePrice: Change;
+  usePrice: (value?: number) => void;
   qty: Change;
-  price: Change;
+  price: (value?: number) => void;
   money: Change;
 }
 
@@ -40,6 +40,7 @@ export function lineFields(
       title: $t({ defaultMessage: '单价' }),
       value: itemUsePrice,
       onChange: edits.usePrice,
+      onClear: () => edits.usePrice(),
       ...AS_PRICE,
       ...priced,
     },
@@ -48,6 +49,7 @@ export function lineFields(
       title: $t({ defaultMessage: '基本单价' }),
       value: itemPrice,
       onChange: edits.price,
+      onClear: () => edits.price(),
       ...AS_PRICE,
       ...priced,
     },

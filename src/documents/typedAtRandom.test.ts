@@ -22,13 +22,14 @@ const UNITS = [
 function anyLine({ pick }: Random): OrderLine {
   const { label: itemUseUnit, value: itemUseRate } = pick(UNITS);
   const itemQty = round(product(pick([0, 2, -3, 10.3, 0.208333]), itemUseRate), 4);
-  const itemPrice = pick([0, 3, 0.333333333333333]);
+  // Goods may have no price yet.
+  const itemPrice = pick([0, 3, 0.333333333333333, undefined])!;
   const present = { itemPresentUnit: itemUseUnit, itemPresentUseRate: itemUseRate };
   return {
     ...{ itemNum: 1, itemCode: '1', itemName: '奶酪', itemUnit: '公斤', itemAssistUnit: pick(['块', undefined]) },
     // Pieces may weigh more than their rate says, and goods may be weighed before they are counted.
     ...{ itemUseUnit, itemUseRate, itemQty, itemUseQty: pick([0, round(itemQty / itemUseRate, 3)]) },
-    ...{ itemPrice, itemUsePrice: product(itemPrice, itemUseRate), policyFid: 'P1' },
+    ...{ itemPrice, itemUsePrice: itemPrice && product(itemPrice, itemUseRate), policyFid: 'P1' },
     ...pick([{}, { itemMoney: 29.99 }]),
     ...pick([
       {},
@@ -76,10 +77,13 @@ function anyEditor(random: Random) {
 
 /** Reports the numbers of a field, one after the other as they are typed. Null is an emptied field. */
 function type(fields: () => NumberField[], index: number, numbers: readonly (number | null)[]): void {
+  const { value: before } = fields()[index]!;
   for (const number of numbers) {
-    const { onChange, required } = fields()[index]!;
+    const { onChange, onClear, required } = fields()[index]!;
     // Lines can't be confirmed without these numbers.
-    if (number !== null || !required) onChange(number ?? 0);
+    const emptied = required ? before : 0;
+    if (number === null && emptied === undefined) onClear!();
+    else onChange(number ?? emptied!);
   }
 }
 
@@ -115,6 +119,6 @@ test('a number that is typed and put back leaves nothing to save', () =>
     const index = random.between(0, 5);
     const { value, precision = 3 } = fields()[index]!;
     const text = writeNumber(value, precision);
-    type(fields, index, [7, null, typedValue({ text, before: value }, precision)!]);
+    type(fields, index, [7, null, typedValue({ text, before: value }, precision) ?? null]);
     expect(isSameEntry(now().working, before) || [before, now().working]).toBe(true);
   }));

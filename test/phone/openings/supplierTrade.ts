@@ -1,3 +1,4 @@
+import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import { createSupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceLines';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import type { Openings } from '#test/phone/openings/opening';
@@ -17,6 +18,10 @@ const delivered = { params: { item: line } };
 export const openings: Openings = {
   'vio/supplier-delivery/edit': delivered,
   'vio/supplier-delivery/edit-received': delivered,
-  'vio/supplier-price-adjust/edit': { params: { item: createSupplierAdjustmentLine(goods), goods } },
+  'vio/supplier-price-adjust/edit': {
+    params: { item: createSupplierAdjustmentLine(goods), goods },
+    user: { privileges: ['供应商商品调价编辑'] },
+    state: { supplierPriceAdjust: { order: { ...supplierPriceAdjustSlice.initialState.order, orderState: 1 } } },
+  },
   'vio/supplier-price-adjust/result': { params: { type: 'success', title: '操作成功' } },
 };

@@ -14,7 +14,7 @@ const shift = {
 };
 
 export const openings: Openings = {
-  'payment-counter/order': { params: { order: shift } },
+  'payment-counter/order': { params: { order: shift }, user: { privileges: ['查看缴款单系统金额(零售)'] } },
   'retail/pos-bills-closed/detail': {
     params: { id: `${new Date().toLocaleDateString('sv').replaceAll('-', '')}110001` },
   },

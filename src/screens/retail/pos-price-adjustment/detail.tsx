@@ -91,12 +91,14 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
         const [field] = LEVEL_FIELDS[each];
         const price = line[field] ?? 0;
         const isLimit = each === 'MIN' || each === 'MAX';
+        const change = (typed?: number) => setLine((held) => withTypedPrice(held, each, typed));
         return {
           title: levelNames()[each],
           value: isLimit ? price : line[field],
           // A limit of 0 is no limit, while a price of 0 is valid.
           required: !isLimit,
-          onChange: (changed) => setLine((held) => withTypedPrice(held, each, changed)),
+          onChange: change,
+          onClear: () => change(),
           precision: 2,
           editable: mayChangeLevel(each),
           note: costs && $t({ defaultMessage: '预计毛利率：{margin}' }, { margin: expectedMargin(price, costs[cost]) }),

@@ -55,9 +55,12 @@ export function createTillPriceLine({ goods, grade }: GradedGoods<GoodsRecord>):
   };
 }
 
-/** Returns the line with a typed price. */
-export const withTypedPrice = (line: PriceAdjustmentLine, level: PriceLevel, price?: number): PriceAdjustmentLine => ({
-  ...line,
-  [LEVEL_FIELDS[level][0]]: price,
-  typed: [...new Set([...(line.typed ?? []), level])],
-});
+/** Returns the line with a typed price, or without one. */
+export function withTypedPrice(line: PriceAdjustmentLine, level: PriceLevel, price?: number): PriceAdjustmentLine {
+  const others = (line.typed ?? []).filter((each) => each !== level);
+  return {
+    ...line,
+    [LEVEL_FIELDS[level][0]]: price,
+    typed: price === undefined ? others : [...others, level],
+  };
+}
