@@ -210,6 +210,14 @@ test.each<Partial<WholesaleGoods>>([
   expect(ordered(empty, 0.667).itemQty).toBe(8);
 });
 
+test('149.5 kilos in boxes of 15 can be ordered by who types their shown quantity, 9.967', () => {
+  const apples = { ...goods, itemWholesaleUnit: '箱', itemWholesaleRate: 15, itemInventoryQty: 149.5 };
+  const all = ordered(createWholesaleLine(apples, usualSetting, client), 9.967);
+  expect(all.itemQty).toBe(149.5);
+  expect(confirmCheck(all, apples, usualSetting, client, line())).toBe('save');
+  expect(bookingProblem(all, apples, usualSetting, line())).toBeUndefined();
+});
+
 test.each([4, 5, 8, 11])('a stepper goes up to limits of twice %d pieces of 24, and back', (n) => {
   const limited = {
     ...{ itemWholesaleUnit: '箱', itemWholesaleRate: 24, itemWholesalePrice: 1 },

@@ -3,16 +3,17 @@ import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { atWholesalePolicyPrice, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
+import { upTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /**
  * Returns how a line of a booking is edited. Unless the price was typed, it follows from the promotion for the
- * quantity. If the goods are given, limits and stock are updated too.
+ * quantity. If the goods are given, limits and stock are updated too. All of a weighed stock can be ordered.
  */
 export const bookedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => ({
   kind: 'wholesale',
   goods,
   follow(line, change) {
-    const typed = withTypedPrice(line, change);
+    const typed = withTypedPrice(upTo(line.itemInventoryQty)(line, change), change);
     return atWholesalePolicyPrice(goods ? refreshed(typed, goods) : typed);
   },
 });
