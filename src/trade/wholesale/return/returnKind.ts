@@ -3,7 +3,7 @@ import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { SavedKind } from '#/documents/savedKind';
-import { unusualIn } from '#/documents/unusual';
+import { readSoon, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -28,9 +28,7 @@ export const soldAmounts = ({ details }: Pick<WholesaleReturnOrder, 'details'>) 
 async function returnedGoods({ order }: WholesaleReturnState): Promise<Booked> {
   const { details: lines, wholesaleOrderFid } = order;
   const seesMoney = may(WHOLESALE_RETURN_PRICE);
-  // The warning is optional, so an error is ignored.
-  const sale = wholesaleOrderFid ? await getSaleOrder(wholesaleOrderFid).catch(() => undefined) : undefined;
-  const expected = sale && soldAmounts(sale);
+  const expected = wholesaleOrderFid ? await readSoon(getSaleOrder(wholesaleOrderFid).then(soldAmounts)) : [];
   return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
 }
 
