@@ -53,8 +53,10 @@ const quantities = ({ details: lines }: WholesaleOrder) =>
 
 test('a client finds the cart again, with its remark and day, within today’s limits', async () => {
   const deadline = dayjs().add(3, 'day').format('YYYY-MM-DD 23:59:59');
+  // The client has agreed to pay the usual price for what exceeds a promotion.
+  const promoted = { ...lineOf(service.itemNum, 3), hasTips: true };
   const { now } = await restart(
-    { ...ofClient, details: [...details, lineOf(-1, 3), lineOf(service.itemNum, 3)], orderMemo: '放后门', deadline },
+    { ...ofClient, details: [...details, lineOf(-1, 3), promoted], orderMemo: '放后门', deadline },
     { wholesaleOrderAmountUpper: 50, wholesaleOrderAmountLower: 2 },
   );
   await initDealer();
@@ -64,6 +66,7 @@ test('a client finds the cart again, with its remark and day, within today’s l
     [service.itemNum, 3],
   ]);
   expect(now()).toMatchObject({ clientFid: 'C001', orderMemo: '放后门', deadline });
+  expect(now().details.at(-1)?.hasTips).toBe(true);
   expect(now().storehouseNum).toBeGreaterThan(0);
 });
 

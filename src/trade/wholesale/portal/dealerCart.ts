@@ -250,6 +250,7 @@ const SAVED_FIELDS = [
   'itemPresentUnit',
   'itemSaleQty',
   'bookDetailSaleUseQty',
+  'hasTips',
 ] as const;
 
 /** Returns a line of a saved order at today's price. A grade that the client can't order keeps its name and price. */
@@ -267,7 +268,8 @@ const newLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine
   renewed(
     details,
     clientFid,
-    (line, goods) => goods && { ...todaysLine(line, goods), ...pick(line, ['itemMemo', 'itemImage', 'detailOrdinal']) },
+    (line, goods) =>
+      goods && { ...todaysLine(line, goods), ...pick(line, ['itemMemo', 'itemImage', 'detailOrdinal', 'hasTips']) },
   );
 
 /** Prepares the cart when a wholesale client signs in, and restores its goods. */
