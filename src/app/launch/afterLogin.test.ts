@@ -1,5 +1,6 @@
 import { afterLogin } from '#/app/launch/afterLogin';
 import { progressText } from '#/components/web/downloadPackage';
+import * as serverClock from '#/services/http/serverClock';
 import type { Preferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { getSession } from '#/services/session/session';
@@ -8,6 +9,7 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 import * as sqlite from '#test/sqlite';
 
+const MINUTE = 60_000;
 const layout = (updateTime: number, data: unknown) => JSON.stringify({ updateTime, data });
 
 async function signedIn(options: Parameters<typeof renderApp>[1] = {}) {
@@ -48,6 +50,16 @@ test('takes over what head office has laid out since, and only that', async () =
   });
   expect(reportVisiableParams).toEqual(reportVisiableParamsSlice.initialState);
   expect(basicData.allActiveBranchs.length).toBeGreaterThan(1);
+});
+
+test('what head office has published since is taken over, also where the clock of the device is fast', async () => {
+  const { backOffice } = await signedIn({ state: { _persistedAt: { reportVisiableParams: Date.now() - MINUTE } } });
+  const serviceTime = jest.spyOn(serverClock, 'serverNow').mockImplementation(() => Date.now() - 3 * MINUTE);
+  const published = layout(serverClock.serverNow(), { first: { saleMoney: false }, second: {} });
+  backOffice.world.kept.set('homepage/report-layout', published);
+  await afterLogin();
+  serviceTime.mockRestore();
+  expect(getSession().reportVisiableParams.homePageReportShow.first).toEqual({ saleMoney: false });
 });
 
 test.each(['{}', '不是JSON', '[]'])('frequent apps that arrive as %s leave those of the device', async (context) => {

@@ -3,6 +3,7 @@ import { getAllActiveBranch } from '#/services/branch/branches';
 import { processError } from '#/services/diagnostics/crashReport';
 import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/goodsLayouts';
 import { messageOf } from '#/services/http/reply';
+import { serverNow } from '#/services/http/serverClock';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getVersion } from '#/services/platform/appEnvironment';
 import { appManifest } from '#/services/platform/buildConfig';
@@ -156,11 +157,9 @@ function takeLayouts(resources: BranchResource[]): void {
   }
 
   const report = published<ReportVisiableParams['homePageReportShow']>(HOME_REPORT);
-  if (
-    report?.data?.first &&
-    report.data.second &&
-    !(getStatePersistAt(reportVisiableParamsSlice)! >= report.updateTime)
-  ) {
+  // The time of a change on the device comes from its own clock, so the ages are compared.
+  const ownAge = Date.now() - getStatePersistAt(reportVisiableParamsSlice)!;
+  if (report?.data?.first && report.data.second && !(ownAge <= serverNow() - report.updateTime)) {
     dispatch(reportVisiableParamsSlice.actions.setState({ homePageReportShow: report.data }));
   }
 }
