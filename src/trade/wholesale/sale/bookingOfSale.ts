@@ -19,12 +19,22 @@ export function leftOfPayment({ wholesaleBookPayMoney: paid = 0, details }: Whol
   return Math.max(round(difference(paid, used), 2), 0) || undefined;
 }
 
+type Stated = Pick<WholesaleSaleOrder, 'state'>;
+
 /** Returns the client's payment for the order that a sale was made from, which the sale itself doesn't have. */
-export async function readBookedPay(sale: Made & Pick<WholesaleSaleOrder, 'state'>): Promise<number | undefined> {
+export const paidWith = (booking: WholesaleOrder, sale: Stated): number | undefined =>
+  isSalePending(sale) ? leftOfPayment(booking) : booking.wholesaleBookPayMoney || undefined;
+export async function readBookedPay(sale: Made & Stated): Promise<number | undefined> {
   const booking = await readBookingOf(sale);
-  if (!booking) return undefined;
-  return isSalePending(sale) ? leftOfPayment(booking) : booking.wholesaleBookPayMoney || undefined;
+  return booking && paidWith(booking, sale);
 }
+
+/** Whether the client pays the prices of the order, whatever the goods and their lots cost when they are sold. */
+export const keepsPrices = ({ clientGradePriceType }: WholesaleOrder): boolean => clientGradePriceType === 1;
+
+/** Whether the line of a saved sale has the price that was agreed on with its order. */
+export const isAgreed = ({ itemNum, itemPrice }: WholesaleLine, booking: WholesaleOrder): boolean =>
+  keepsPrices(booking) && booking.details.some((line) => line.itemNum === itemNum && line.itemPrice === itemPrice);
 
 /**
  * Returns the quantities that can still be sold of an order. After an audit without a reply the list is empty, as the

@@ -245,15 +245,22 @@ test('a promotion prices each quantity, unless somebody has typed the price', ()
   expect(sold({ ...line, hasOwnPrice: true }, 2)).toMatchObject({ itemPrice: 3, itemMoney: 24 });
 });
 
-test('a typed price of a saved sale stays when another lot is chosen', async () => {
-  const sales = openBackOffice().world.documents('sale');
-  const [{ orderFid }] = sales.find({ limit: 1 }) as [{ orderFid: string }];
+test('a typed price of a saved sale stays when another lot is chosen, as does one that was agreed on with its order', async () => {
+  const { world } = openBackOffice();
+  const [sales, books] = [world.documents('sale'), world.documents('wholesale')];
+  const [orderFid, wholesaleBookFid] = [sales, books].map((documents) => documents.find({ limit: 1 })[0]!.orderFid);
   const [line] = sales.read(orderFid).details;
   const saved = { ...line, itemStdPrice: 5, orderDetailPolicyPrice: undefined };
   sales.note(orderFid, { details: [4, 5].map((itemPrice) => ({ ...saved, itemPrice })) });
-  const { order } = await saleOpening({ orderFid }).read();
   const lot = { lotNumber: 'B', lotAmount: 9, lotUseUnit: '箱', lotRate: 5, lotCostPrice: 8 } as LotRecord;
-  expect(order.details.map((each) => soldFromLot(each, lot).itemPrice)).toEqual([4, 8]);
+  const pricesInLot = async () => {
+    const { order } = await saleOpening({ orderFid }).read();
+    return order.details.map((each) => soldFromLot(each, lot).itemPrice);
+  };
+  expect(await pricesInLot()).toEqual([4, 8]);
+  sales.note(orderFid, { wholesaleBookFid });
+  books.note(wholesaleBookFid, { clientGradePriceType: 1, details: [{ ...saved, itemPrice: 5 }] });
+  expect(await pricesInLot()).toEqual([4, 5]);
 });
 
 test('goods can stand in a sale once for each lot, grade and unit', () => {

@@ -18,10 +18,11 @@ import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
 import {
+  isAgreed,
   leftOfPayment,
   leftToSell,
   otherPrices,
-  readBookedPay,
+  paidWith,
   readBookingOf,
 } from '#/trade/wholesale/sale/bookingOfSale';
 import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
@@ -148,17 +149,15 @@ export async function readFindableSale(orderFid: string): Promise<WholesaleSaleO
 
 async function readSale(orderFid: string): Promise<SaleState> {
   const [order, images] = await Promise.all([readFindableSale(orderFid), getImages(PICTURES, orderFid)]);
+  const booking = await readBookingOf(order);
   const details = order.details.map((line) => ({
-    ...withOwnPrice(line),
+    ...(booking && isAgreed(line, booking) ? { ...line, hasOwnPrice: true } : withOwnPrice(line)),
     orderedQty: line.itemQty,
     // A saved line keeps its price, whatever the current promotion is.
     itemWholesaleSpecialPrice: undefined,
   }));
-  const bookedPayMoney = await readBookedPay(order);
-  return {
-    ...wholesaleOutSlice.initialState,
-    order: { ...order, bookedPayMoney, images, details },
-  };
+  const bookedPayMoney = booking && paidWith(booking, order);
+  return { ...wholesaleOutSlice.initialState, order: { ...order, bookedPayMoney, images, details } };
 }
 
 type Listed = Pick<WholesaleSaleOrder, 'orderFid'> & Partial<Pick<WholesaleSaleOrder, 'state'>>;

@@ -3,7 +3,7 @@ import { matchingLine, storedLine } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
 import { difference, sum } from '#/services/numbers/round';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
-import { leftOfPayment } from '#/trade/wholesale/sale/bookingOfSale';
+import { keepsPrices, leftOfPayment } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { changeSold, unscanned } from '#/trade/wholesale/sale/saleLines';
 import { inGrade, isOnlyFree, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -79,7 +79,6 @@ interface Making {
 export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, userName, scans }: Making): SaleState {
   const isOver = isDelivered(booking);
   const { storehouseNum, storehouseName } = (!isOver && storehouse) || booking;
-  const keepsPrices = booking.clientGradePriceType === 1;
   // Only the first sale includes lines with nothing but gifts, as the order doesn't tell whether gifts were delivered.
   const isFirst = !booking.details.some(({ itemSaleQty }) => itemSaleQty);
   const lines = isOver
@@ -89,7 +88,7 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
         .map((line) => {
           const rest = remaining(line);
           const left = { ...identified(rest, goods), orderedQty: rest.itemQty };
-          return keepsPrices ? atAgreedPrice(left) : atPriceOfToday(left, goods);
+          return keepsPrices(booking) ? atAgreedPrice(left) : atPriceOfToday(left, goods);
         });
   const order: WholesaleSaleOrder = {
     ...wholesaleOutSlice.initialState.order,
