@@ -210,6 +210,12 @@ test.each<Partial<WholesaleGoods>>([
   expect(ordered(empty, 0.667).itemQty).toBe(8);
 });
 
+test('a scanned line can be reduced to its least quantity as that is shown', () => {
+  const boxed = { itemWholesaleUnit: '箱', itemWholesaleRate: 12, itemInventoryQty: 100, itemWholesaleLowerLimit: 4 };
+  const held = ordered(createWholesaleLine({ ...goods, ...boxed }, usualSetting, client), 2);
+  expect(scannedQuantity(0.333, held, usualSetting)).toEqual({ quantity: 0.333 });
+});
+
 test('149.5 kilos in boxes of 15 can be ordered by who types their shown quantity, 9.967', () => {
   const apples = { ...goods, itemWholesaleUnit: '箱', itemWholesaleRate: 15, itemInventoryQty: 149.5 };
   const all = ordered(createWholesaleLine(apples, usualSetting, client), 9.967);

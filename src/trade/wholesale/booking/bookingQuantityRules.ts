@@ -79,7 +79,7 @@ export function scannedQuantity(
   if (exceeds(quantity, upper)) {
     quantity = upper;
     message = overUpper(upper, unit);
-  } else if (quantity < lower) quantity = wanted && current < lower ? lower : 0;
+  } else if (exceeds(lower, quantity)) quantity = wanted && current < lower ? lower : 0;
 
   if (isCapped(line, setting)) {
     if (!inStock) return { quantity: 0, message: $t({ defaultMessage: '商品{name}缺货' }, { name: line.itemName }) };
