@@ -222,6 +222,10 @@ test('149.5 kilos in boxes of 15 can be ordered by who types their shown quantit
   expect(all.itemQty).toBe(149.5);
   expect(confirmCheck(all, apples, usualSetting, client, line())).toBe('save');
   expect(bookingProblem(all, apples, usualSetting, line())).toBeUndefined();
+  const limited = { ...apples, itemInventoryQty: 1000, itemWholesaleUpperLimit: 149.5 };
+  const most = ordered(createWholesaleLine(limited, usualSetting, client), 9.967);
+  expect(confirmCheck(most, limited, usualSetting, client, line())).toBe('save');
+  expect(bookingProblem(most, limited, usualSetting, line())).toBeUndefined();
 });
 
 test.each([4, 5, 8, 11])('a stepper goes up to limits of twice %d pieces of 24, and back', (n) => {

@@ -261,13 +261,13 @@ export function confirmCheck(
   if (line.itemUseQty < 0) return { refusal: underLower(lower, unit) };
   if (!line.itemUseQty) return 'remove';
   const quantity = integerOnly ? round(line.itemUseQty, 0, 'halfUp') : exactUseQty(line);
-  const isPromoted = !quota || quantity <= quota;
+  const isPromoted = !quota || !exceeds(quantity, quota);
   const refusal =
     brokenMultiple(bounds) ??
     overDaily(quantity, inUnit(before.itemQty, line.itemUseRate), bounds) ??
-    (isCapped && quantity > stock ? overStock(bounds) : undefined) ??
-    (quantity > upper ? overUpper(upper, unit) : undefined) ??
-    (quantity < lower ? underLower(lower, unit) : undefined) ??
+    (isCapped && exceeds(quantity, stock) ? overStock(bounds) : undefined) ??
+    (exceeds(quantity, upper) ? overUpper(upper, unit) : undefined) ??
+    (exceeds(lower, quantity) ? underLower(lower, unit) : undefined) ??
     (isPromoted && !isMultipleOf({ ...line, itemUseQty: quantity }, goods.itemWholesaleMultiple)
       ? noMultiple(bounds.multiple)
       : undefined);

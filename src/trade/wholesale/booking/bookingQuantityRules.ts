@@ -45,10 +45,10 @@ export function bookingProblem(
   const lower = limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower;
   const isPromoted = !!line.bookDetailPolicyPrice && line.itemQty > Math.max(itemQty, savedQty);
   const quota = isPromoted ? limit(goods.itemWholesalePolicyLimit) : 0;
-  if (isCapped(goods, setting) && quantity > stock) return overStock({ stock, unit });
-  if (quantity > upper) return overUpper(upper, unit);
-  if (quantity < lower) return underLower(lower, unit);
-  if (quota && quantity > quota) {
+  if (isCapped(goods, setting) && exceeds(quantity, stock)) return overStock({ stock, unit });
+  if (exceeds(quantity, upper)) return overUpper(upper, unit);
+  if (exceeds(lower, quantity)) return underLower(lower, unit);
+  if (quota && exceeds(quantity, quota)) {
     return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(quota, 3, 'halfUp'), unit });
   }
   const { itemWholesaleMultiple: multiple } = goods;
