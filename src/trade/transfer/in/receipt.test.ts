@@ -269,6 +269,22 @@ describe('a receipt of several documents', () => {
       },
     ]);
   });
+
+  test.each([0, 1, 2])(
+    'of two free boxes on a line of their own %d have come, also after it was saved halfway',
+    (free) => {
+      const lines = [line(12), line(0, { orderDetailNum: 2, ...gifts(2) })];
+      const read = (saved: TransferReceiveLine[]) =>
+        receiptOf(receiveIn(head('MI1'), saved, lines, rules({ byHand: true, keepsStaged: true })));
+      const begun = read(lines);
+      const items = begun.items.map((item) => {
+        const all = arrivingTransfers.count(item, { useQty: 2 }).line;
+        return arrivingTransfers.count(all, { presentUseQty: free }).line;
+      });
+      const [{ details }] = stageReceipt({ ...begun, items }, true) as [ReceivedOrder];
+      expect(read(details).items).toMatchObject([{ itemQty: 12, itemPresentQty: free * 6, confirmed: true }]);
+    },
+  );
 });
 
 test('whoever goes on with a receipt keeps their counts, and those of colleagues, as long as the same is to come', () => {

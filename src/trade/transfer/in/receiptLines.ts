@@ -116,9 +116,9 @@ function proposed(line: ReceivedLine, sent: TransferReceiveLine, rules: Receivin
     return { ...arrivingTransfers.begin(limited, { useQty }), isCounted: isSaved, confirmed: isSaved };
   }
   // Free goods may have been saved for an order of which nothing else had come.
-  const presentUseQty = isSaved && useQty === 0 ? line.itemPresentUseQty : undefined;
-  const first = arrivingTransfers.first(line, rules.byHand || isSaved);
-  return arrivingTransfers.begin(line, { ...first, ...(presentUseQty && { presentUseQty }) });
+  if (isSaved && useQty === 0 && line.itemPresentUseQty)
+    return { ...arrivingTransfers.begin(line, { useQty, qty: 0 }), isCounted: true, confirmed: true };
+  return arrivingTransfers.begin(line, arrivingTransfers.first(line, rules.byHand || isSaved));
 }
 
 /**
