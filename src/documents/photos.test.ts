@@ -32,14 +32,16 @@ test.each([
   expect(left.map(({ itemNum }) => itemNum).sort()).toEqual([1, 1, 2]);
 });
 
-test('a picture that is removed after it was stored is deleted with the next save', async () => {
-  const { world } = openBackOffice();
-  const photos = [photo(1, 'kept'), photo(1, 'dropped'), photo(2, 'of a removed line')];
-  await storePhotos(KIND, 'refused', photos);
-  const left = photosFor(withPhotosOf(photos, 1, [photos[0]!]), [{ itemNum: 1 }]);
+test.each(['replied', 'unanswered'])('a picture that is removed after it was stored is deleted: %s', async (bill) => {
+  const { world, faults } = openBackOffice();
+  const photos = [`kept ${bill}`, `dropped ${bill}`].map((name) => photo(1, name));
+  const all = [...photos, photo(2, `of a removed line ${bill}`)];
+  if (bill === 'unanswered') faults.push({ path: 'systemImageUploads', drop: 'reply', times: 2 });
+  await storePhotos(KIND, bill, all);
+  const left = photosFor(withPhotosOf(all, 1, [photos[0]!]), [{ itemNum: 1 }]);
   expect(photosOf(left, 1)).toEqual([photos[0]]);
-  expect([await storePhotos(KIND, 'refused', left), await storePhotos(KIND, 'refused', left)]).toEqual([true, true]);
-  expect(world.pictures.filter(({ refBill }) => refBill === 'refused')).toHaveLength(1);
+  expect([await storePhotos(KIND, bill, left), await storePhotos(KIND, bill, left)]).toEqual([true, true]);
+  expect(world.pictures.filter(({ refBill }) => refBill === bill)).toHaveLength(1);
 });
 
 test('pictures chosen in place of one whose reply was lost arrive, too', async () => {

@@ -93,21 +93,18 @@ export const removeImages = (kind: ImageKind, ids: (number | string)[]) => remov
 const settled = new Set<string>();
 /** The numbers that pictures of the device have got, by picture and document. */
 const numbers = new Map<GalleryImage['id'], Record<string, number | string>>();
-/** Whether a picture of the device is stored in a document by now, which has to delete it if the user removes it. */
-export const isSent = ({ id }: GalleryImage): boolean => numbers.has(id);
+/** Pictures whose upload has failed, by document. They may have been stored all the same. */
+const unsure = new Map<string, readonly GalleryImage[]>();
+/** Whether a document may contain a picture of the device by now, which has to delete it if the user removes it. */
+export const isSent = ({ id }: GalleryImage): boolean =>
+  numbers.has(id) || [...unsure.values()].flat().some((picture) => picture.id === id);
 
-/** A failed upload, whose pictures may still have been stored. `beside` is the number of new pictures before it. */
-interface UnsureUpload {
-  pictures: readonly GalleryImage[];
-  beside: number;
-}
-const unsure = new Map<string, UnsureUpload>();
-
-/** Returns the number of pictures that a document has got since its own were read. */
-async function countNew(kind: ImageKind, refBill: string, images: readonly GalleryImage[], item?: unknown) {
-  const known = new Set(images.flatMap(({ id, local }) => (local ? [] : String(id))));
+/** Returns the numbers of pictures that a document has got since its own were read, other than those known here. */
+async function findNew(kind: ImageKind, refBill: string, images: readonly GalleryImage[], item?: unknown) {
+  const read = images.flatMap(({ id, local }) => (local ? [] : id));
+  const known = new Set([...read, ...Array.from(numbers.values(), (given) => given[refBill])].map(String));
   const stored = await getImages(kind, refBill);
-  return stored.filter(({ id, itemNum }) => itemNum === item && !known.has(String(id))).length;
+  return stored.flatMap(({ id, itemNum }) => (itemNum === item && !known.has(String(id)) ? id! : []));
 }
 
 /**
@@ -120,41 +117,43 @@ export async function updateImages(
   images: readonly GalleryImage[] = [],
   extra: ExtraFields = {},
 ): Promise<boolean> {
+  const place = `${kind}/${refBill}/${extra.itemNum ?? ''}`;
   const nameOf = ({ id, url, deleted }: GalleryImage) => `${refBill}/${id ?? url}${deleted ? '/deleted' : ''}`;
   const numberOf = ({ id, local }: GalleryImage) => (local ? numbers.get(id)?.[refBill] : id);
-  const waiting = images.filter((image) => !settled.has(nameOf(image)));
-  const added = waiting.filter(isWaiting);
-  const removed = waiting.filter((image) => image.deleted && numberOf(image) !== undefined);
+  const waiting = () => images.filter((image) => !settled.has(nameOf(image)));
   const settle = (pictures: readonly GalleryImage[]) => {
     for (const picture of pictures) settled.add(nameOf(picture));
   };
+  const keep = (sent: readonly GalleryImage[], stored: readonly (number | string)[]) => {
+    for (const [i, { id }] of sent.entries())
+      if (stored[i] !== undefined) numbers.set(id, { ...numbers.get(id), [refBill]: stored[i] });
+    settle(sent);
+    unsure.delete(place);
+  };
 
+  /** Finds out whether a failed upload has arrived. The user may have removed its pictures since. */
+  const look = async () => {
+    const sent = unsure.get(place);
+    const found = sent && (await findNew(kind, refBill, images, extra.itemNum));
+    if (sent && found?.length === sent.length) keep(sent, found);
+  };
   const upload = async () => {
-    const name = `${kind}/${refBill}/${extra.itemNum ?? ''}`;
-    const last = unsure.get(name);
-    const beside = last
-      ? await countNew(kind, refBill, images, extra.itemNum)
-      : images.filter(isWaiting).length - added.length;
-    if (last && beside === last.beside + last.pictures.length) settle(last.pictures);
-    // The user may have chosen other pictures since the failed upload.
-    const missing = added.filter((image) => !settled.has(nameOf(image)));
-    if (missing.length) {
-      unsure.set(name, { pictures: missing, beside });
-      const stored = await uploadImages({ kind, refBill, ...filesOf(missing) }, extra);
-      for (const [i, { id }] of missing.entries())
-        if (stored[i] !== undefined) numbers.set(id, { ...numbers.get(id), [refBill]: stored[i] });
-    }
-    unsure.delete(name);
-    settle(missing);
+    const added = waiting().filter(isWaiting);
+    if (!added.length) return;
+    unsure.set(place, added);
+    keep(added, await uploadImages({ kind, refBill, ...filesOf(added) }, extra));
   };
   const remove = async () => {
+    const removed = waiting().filter((image) => image.deleted && numberOf(image) !== undefined);
+    if (!removed.length) return;
     await removeImages(
       kind,
       removed.map((image) => numberOf(image)!),
     );
     settle(removed);
   };
-  const steps = await Promise.allSettled([added.length && upload(), removed.length && remove()]);
+  const looked = look();
+  const steps = await Promise.allSettled([looked.then(upload), looked.then(remove)]);
   for (const step of steps) if (step.status === 'rejected') console.warn(step.reason);
   return steps.every(({ status }) => status === 'fulfilled');
 }
