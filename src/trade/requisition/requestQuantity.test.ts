@@ -111,6 +111,7 @@ test.each<[string, Partial<typeof line>, number | undefined, number | undefined,
   ],
   ['adds 1 to an imposed order', { count: 2, dcmRequestMultiple: 6, centerInventoryQty: 0 }, 3, undefined, 3],
   ['takes a typed quantity as it is', { dcmRequestMultiple: 2 }, undefined, 2.5, 2.5],
+  ['removes the goods for a typed 0', { count: 6, requestLowerLimit: 5, centerInventoryQty: 3 }, undefined, 0, 0],
 ])('a scan %s', (...each) => {
   const [, own, orderType, typed, count, notice] = each;
   expect(scannedCount({ ...line, ...own }, { setting, orderType }, typed)).toEqual({

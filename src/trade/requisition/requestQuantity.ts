@@ -157,7 +157,10 @@ export function allowedCount(
 
 const decimalsOf = (value: number): number => String(value).split('.')[1]?.length ?? 0;
 
-/** Returns the count after a scan, which adds one multiple. A typed quantity is used as it is. Both are limited. */
+/**
+ * Returns the count after a scan, which adds one multiple. A typed quantity is used as it is. Both are limited, but a
+ * typed 0 removes the goods, whatever their least quantity is.
+ */
 export function scannedCount(line: Limited, rules: QuantityRules, typed?: number): AllowedCount {
   const { setting, orderType, others } = rules;
   const multiple = (orderType !== FORCED && line.dcmRequestMultiple) || 1;
@@ -165,7 +168,7 @@ export function scannedCount(line: Limited, rules: QuantityRules, typed?: number
   const wanted = typed ?? round(product(steps, multiple), decimalsOf(multiple), 'halfUp');
   const problem = quantityProblem(wanted, quantityBounds('request', setting));
   if (problem) return { count: line.count, notice: problem };
-  if (orderType === FORCED) return { count: wanted };
+  if (orderType === FORCED || !wanted) return { count: wanted };
   const count = Math.max(wanted, atLimit(line, leftOf(line, lowerOf, others), 'up'));
   const upper = leftOf(line, upperOf, others);
   if (isMore(line, count, stockLeft(line, rules)) && !line.requestOverCenterInventoryQty) {
