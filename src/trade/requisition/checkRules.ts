@@ -10,7 +10,8 @@ import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, type RequestOrderLine, requestedQty, requestMoney } from '#/trade/requisition/requestLine';
 import type { CheckEntry, SaveAnswer } from '#/trade/requisition/requestOrderService';
-import { atLimit } from '#/trade/requisition/requestQuantity';
+import { fitCount } from '#/trade/requisition/requestQuantity';
+import { quantityRules } from '#/trade/requisition/requisition';
 
 type Lines = RequestOrderLine[];
 type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;
@@ -52,8 +53,9 @@ const raised = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines
 
 /**
  * Cuts the lines to the allowed quantities. Lines of one product share the allowed quantity, which is in the unit of
- * the first line. Lines without an allowed quantity in the reply stay as they are. Where the account set doesn't check
- * stock, a line cut to 0 stays, as it holds the quantity that the shop first asked for.
+ * the first line. Multiples stay whole, as the next check would raise the others again. Lines without an allowed quantity
+ * in the reply stay as they are. Where the account set doesn't check stock, a line cut to 0 stays, as it holds the
+ * quantity that the shop first asked for.
  */
 const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines => {
   const taken = new Map<CheckEntry, number>();
@@ -65,7 +67,7 @@ const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines
     const inBase = (quantity: number) => product(quantity, first.itemUseRate);
     const before = taken.get(entry) ?? 0;
     const left = inUnit(difference(inBase(suggestUseQty), before), line.itemUseRate);
-    const count = Math.min(line.count, atLimit(line, left, 'down'));
+    const count = Math.min(line.count, fitCount(line, left, quantityRules(cart, line), 'down'));
     taken.set(entry, sum([before, requestedQty({ ...line, count })]));
     const stock = centerInventoryUseQty !== undefined && { centerInventoryQty: inBase(centerInventoryUseQty) };
     if (count > 0) return [{ ...recounted(line, count, cart), ...stock }];

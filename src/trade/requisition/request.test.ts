@@ -195,6 +195,10 @@ test('lines of one product share what the centre can still send', async () => {
   // Less than a box: 10 pieces, and none for the other line.
   expect(await allowed(10 / 24)).toMatchObject([{ count: 0.417 }, { count: 5, itemNum: 2 }]);
   expect(await allowed()).toEqual(lines);
+  const inSixes = { ...lines[0]!, count: 12, dcmRequestMultiple: 6 };
+  expect(
+    await saveRules().overLimit!.change!([inSixes], [{ itemNum: 1, suggestUseQty: 10 }], initialState),
+  ).toMatchObject([{ count: 6 }]);
 });
 
 test('a quantity that a check has changed costs what the policies say for it', async () => {

@@ -71,7 +71,7 @@ export const isMore = ({ itemUseRate }: Pick<Limited, 'itemUseRate'>, count: num
  * Returns the quantity nearest to a limit that is shown in full, as what is shown is ordered: 10 pieces of a box of 24
  * are 0.417.
  */
-export function atLimit(line: Pick<Limited, 'itemUseRate'>, limit: number, mode: 'up' | 'down'): number {
+function atLimit(line: Pick<Limited, 'itemUseRate'>, limit: number, mode: 'up' | 'down'): number {
   const near = round(limit, 3);
   const isPast = mode === 'up' ? isMore(line, limit, near) : isMore(line, near, limit);
   return isPast ? round(limit, 3, mode) : near;
