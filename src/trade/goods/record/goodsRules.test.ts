@@ -10,7 +10,7 @@ import { goodsBarProblem, missingAttribute, recordProblem } from '#/trade/goods/
 import { type GoodsDraft, type GoodsOpened, goodsDraftOf, recordOf } from '#/trade/goods/record/goodsDraft';
 import { applicationPrices, archivePrices } from '#/trade/goods/record/goodsPrices';
 import { withType, withWeighing } from '#/trade/goods/record/goodsTypes';
-import { freeCode, gradeProblem, withDefaultGrade } from '#/trade/goods/record/gradeLines';
+import { freeCode, gradeProblem, numberedGrades, withDefaultGrade } from '#/trade/goods/record/gradeLines';
 import { withMember } from '#/trade/goods/record/kitMembers';
 import { isRegistered } from '#/trade/goods/standardGoods';
 import { speakChinese } from '#test/wire';
@@ -159,6 +159,13 @@ test('a barcode stands for any unit of the goods, with the rate that this unit h
     { unit: '箱', rate: 12 },
     { unit: '盒' },
   ]);
+});
+
+test('a new grade is known by its code after a save, or by its name if it had no code yet', () => {
+  const saved = [{ itemGradeNum: 5, itemGradeName: '大果', itemGradeCode: '0002' }];
+  const numberOf = (itemGradeCode: string) =>
+    numberedGrades([{ itemGradeName: '大果', itemGradeCode }], saved)![0]!.itemGradeNum;
+  expect(['0002', '', '0003'].map(numberOf)).toEqual([5, 5, undefined]);
 });
 
 test('a grade has a name, a code and outside supermarkets a level of its own', () => {

@@ -68,11 +68,11 @@ export const gradesLike = (goods: GoodsOpened): GradeLine[] | undefined =>
     itemGradeBarcodes: undefined,
   }));
 
-/** Adds the numbers of the saved record to new grades. */
+/** Adds the numbers of the saved record to new grades. The back office assigns missing codes. */
 export const numberedGrades = (grades: GradeLine[] | undefined, saved: readonly GradeLine[] = []) =>
   grades?.map((line) => {
     const isSame = ({ itemGradeCode, itemGradeName }: GradeLine) =>
-      itemGradeCode === line.itemGradeCode && itemGradeName === line.itemGradeName;
+      itemGradeName === line.itemGradeName && (!line.itemGradeCode || itemGradeCode === line.itemGradeCode);
     return line.itemGradeNum ? line : { ...line, itemGradeNum: saved.find(isSame)?.itemGradeNum };
   });
 
