@@ -78,7 +78,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
     async (line: ProcessingMaterialLine) => {
       if (!needsLot(line)) return { line, lots: [], lotsHaveRates: false };
       const lots = await processingorderListinventoryln(line.item_material_num, storehouseNum);
-      const known = rules.error === undefined ? rules.data : await positemparamRead();
+      const known = rules.data ?? (await positemparamRead());
       return { line, lots, lotsHaveRates: known?.enable_inventory_ln_detail_rate };
     },
     { onSuccess: setOpen },

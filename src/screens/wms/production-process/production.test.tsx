@@ -70,15 +70,18 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   await waitFor(() => expect(screen.queryAllByText(/^SC/)).toHaveLength(2));
 });
 
-test('a box of a lot holds what the lot says, also when the rules for lots came late', async () => {
+test.each([
+  ['had to be read again', { drop: 'reply' }],
+  ['are still on their way', { until: new Promise(() => {}) }],
+] as const)('a box of a lot holds what the lot says, also when the rules for lots %s', async (_, fault) => {
   const backOffice = createBackOffice();
   const beef = backOffice.world.goods.find(({ itemName }) => itemName.includes('牛腩'))!;
   for (const lot of backOffice.world.lots) if (lot.itemNum === beef.itemNum) lot.lotRate = 12.5;
-  backOffice.faults.push({ path: 'positemparam.read', drop: 'reply', times: 1 });
+  backOffice.faults.push({ path: 'positemparam.read', ...fault, times: 1 });
   await renderApp('wms/production-process/add', { below: ['dealer/home'], backOffice });
   await addGoods('番茄牛腩净菜盒');
   await press('番茄牛腩净菜盒');
-  await answer('网络连接异常，请检查网络');
+  if ('drop' in fault) await answer('网络连接异常，请检查网络');
   await type('加工量', '50');
   await press(beef.itemName);
   await press('批次号');
