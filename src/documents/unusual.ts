@@ -130,7 +130,7 @@ const isPast = (day: string, now: Date): boolean =>
 
 const PATIENCE = 3000;
 
-/** Returns the data of a warning, or none where it can't be read within seconds: a warning isn't worth a long wait. */
+/** Returns data that a user can do without, such as that of a warning, or none where it can't be read within seconds. */
 export const readSoon = <Row>(rows: Promise<Row[]>): Promise<Row[]> =>
   within(PATIENCE, rows, 'too late for a warning').catch(() => []);
 

@@ -51,6 +51,13 @@ test('ordering templates that couldn’t be read are read again when their row i
   await arriveAt('whs/wholesale/goods');
 });
 
+test('goods can be ordered where their labels get no answer', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'findSingleParams', until: new Promise(() => {}) });
+  await renderApp('whs/wholesale/goods', { backOffice, user: staff, state: { wholesale: { order: order as never } } });
+  await screen.findAllByRole('button', { name: '添加' });
+});
+
 test('the question before an audit says the money once, and warns of what the centre lacks', async () => {
   const backOffice = createBackOffice();
   const { goods, stock, storehouses } = backOffice.world;

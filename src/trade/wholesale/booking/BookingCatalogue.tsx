@@ -5,6 +5,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openLine } from '#/documents/openLine';
+import { readSoon } from '#/documents/unusual';
 import { getLabels } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -30,8 +31,8 @@ import { scannedWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 async function loadMenu(clientFid: string, branchNum: number) {
   const { user } = getSession();
   const [labels, ownLabels, tree] = await Promise.all([
-    getLabels(2).catch(() => []),
-    getLabels(2, branchNum).catch(() => []),
+    readSoon(getLabels(2)),
+    readSoon(getLabels(2, branchNum)),
     getLevelCategories({
       branchNum: user.branchNum,
       itemDepartment: user.appUserDepartment,
