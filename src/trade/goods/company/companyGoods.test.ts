@@ -349,12 +349,16 @@ describe('specs follow their goods', () => {
     ['斤', true],
     ['盒', false],
   ])('the base unit %s', (unit, isWeighed) => {
-    expect(withProductBaseUnit(unit)).toMatchObject({
+    const box = { spec_unit_name: unit, convert_rate: 12 };
+    const changed = withProductBaseUnit(goods({ item_spec_list: [main, box] }), unit);
+    expect(changed).toMatchObject({
       item_weight_flag: isWeighed,
       item_wholesale_unit: unit,
       item_wholesale_rate: 1,
+      // One box can't be twelve boxes.
+      item_spec_list: [main, { convert_rate: 1 }],
     });
-    expect(withProductBaseUnit(unit)).not.toHaveProperty('item_assist_unit');
+    expect(changed).not.toHaveProperty('item_assist_unit');
   });
 
   test('goods of one spec at the tills keep the last that was chosen', () => {

@@ -123,8 +123,8 @@ export function aligned<Changed extends Values>(before: Values, after: Changed, 
   return main ? { ...after, ...withMainSpec(after, (spec) => ({ ...spec, ...pick(main, MIRRORED) })) } : after;
 }
 
-/** Changes the base unit and resets all units with a fixed rate. */
-export const withProductBaseUnit = (unit_name: string): Partial<Values> => ({
+/** Changes the base unit and resets all units with a fixed rate. A spec in this unit holds one of it. */
+export const withProductBaseUnit = (values: Values, unit_name: string): Partial<Values> => ({
   unit_name,
   item_weight_flag: isWeight(unit_name),
   item_purchase_unit: unit_name,
@@ -135,6 +135,9 @@ export const withProductBaseUnit = (unit_name: string): Partial<Values> => ({
   item_wholesale_rate: 1,
   item_inventory_unit: unit_name,
   item_inventory_rate: 1,
+  item_spec_list: values.item_spec_list.map((spec) =>
+    spec.spec_unit_name === unit_name ? specInUnit(spec, values, { name: unit_name, rate: 1 }) : spec,
+  ),
 });
 
 /** Returns the specs after a change of the wholesale unit. The spec for the old unit is changed to the new one. */

@@ -24,10 +24,8 @@ async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplic
   if (!unit) return undefined;
   const pinyin = itemApplication ? '' : await shortCodeOf(unit.name);
   return (held: Values) => {
-    const changes = {
-      ...withProductBaseUnit(unit.name),
-      ...(!itemApplication && { item_spec_list: withWholesaleSpecIn(held, unit.name, pinyin) }),
-    };
+    const item_spec_list = itemApplication ? held.item_spec_list : withWholesaleSpecIn(held, unit.name, pinyin);
+    const changes = withProductBaseUnit({ ...held, item_spec_list }, unit.name);
     return { ...changes, ...withBarRates(held, { ...held, ...changes }) };
   };
 }

@@ -40,7 +40,7 @@ const EDITS: Edit[] = [
   (held, random) => withMarkup('transfer')(held, price(random)),
   (held, random) => {
     const { name } = pickUnit(random);
-    return { ...withProductBaseUnit(name), item_spec_list: withWholesaleSpecIn(held, name, '') };
+    return withProductBaseUnit({ ...held, item_spec_list: withWholesaleSpecIn(held, name, '') }, name);
   },
   (held, random) => inUnits(held, (draft) => withWholesaleUnit(draft, { unit: pickUnit(random), pinyin: '' })),
   (held, random) => inUnits(held, (draft) => withWholesaleRate(draft, random.pick([1, 10, 24]))),
