@@ -1,5 +1,4 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { tellFailure } from '#/components/overlay/tellFailure';
 import { at, choiceRow, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { readStorehouses } from '#/services/branch/branches';
@@ -10,10 +9,7 @@ import { $t } from '#/services/text/intl';
 /** Chooses the storehouse that new documents of each kind start with. */
 function Storehouse() {
   const branchNum = useSession(({ user }) => user.branchNum);
-  const { data: storehouses = [] } = useLoad(() => readStorehouses(branchNum), [branchNum], {
-    memory: 'storehouses',
-    onError: tellFailure,
-  });
+  const { data: storehouses = [] } = useLoad(() => readStorehouses(branchNum), [branchNum], { memory: 'storehouses' });
   const options = storehouses.map(({ storehouseName, storehouseNum }) => ({
     label: storehouseName,
     value: storehouseNum,

@@ -3,7 +3,6 @@ import { userEvent } from '@testing-library/user-event';
 import { noStorehouses, type Preferences } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import { demoDevices, paperBluetooth } from '#backoffice/bluetooth';
-import { answer } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 Object.assign(navigator, { bluetooth: paperBluetooth(demoDevices, () => {}) });
@@ -58,11 +57,8 @@ test('a print format is chosen among both kinds, and given up again', async () =
   expect(preferences(app).labelType).toEqual(labelType);
 });
 
-test('each kind of document has a storehouse of its own; storehouses that can’t be read can be read again', async () => {
-  const backOffice = createBackOffice();
-  backOffice.faults.push({ path: 'storehouse', drop: 'reply', times: 1 });
-  const app = await renderApp('homepage/storehouse', { user: { branchNum: 2 }, backOffice });
-  await answer('网络连接异常，请检查网络', '重试');
+test('each kind of document has a storehouse of its own', async () => {
+  const app = await renderApp('homepage/storehouse', { user: { branchNum: 2 } });
   const { storehouseName, storehouseNum } = app.backOffice.world.storehouses.find(({ branchNum }) => branchNum === 2)!;
   await waitFor(async () => expect(await row('调拨出库')).toBeTruthy());
   await pick('调拨出库', storehouseName);
