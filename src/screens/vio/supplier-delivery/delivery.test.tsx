@@ -313,3 +313,40 @@ test('a loose rest is weighed on top of the boxes that were scanned', async () =
   await press('确定');
   await waitFor(() => expect(held()).toBe(43.5));
 });
+
+test('a date that is entered between a typed quantity and a weight leaves the price', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods[0]!;
+  Object.assign(goods, { itemAssistUnit: '箱', itemFixAssistTransferPrice: 1 });
+  const boxes = { itemUnit: '公斤', itemUseUnit: '箱', itemAssistUnit: '箱', itemUseRate: 12, itemPrice: 5 };
+  const { itemNum, itemName } = goods;
+  const line = { orderDetailNum: 1, itemNum, itemName, ...boxes, itemUseQty: 10, itemQty: 120, itemTransferPrice: 6 };
+  const order = {
+    branchNum: 2,
+    receiveBranchNum: 11,
+    supplierNum: 101,
+    orderState: 2,
+    orderFid: 'ZS1',
+    details: [line],
+  };
+  const { store: app } = await renderApp('vio/supplier-delivery/order-received', {
+    backOffice,
+    user: store,
+    state: {
+      preferences: { enableScale: true },
+      setting: { enableAssistUnit: true },
+      deliveryReceipt: { order: order as never },
+    },
+  });
+  await press(itemName);
+  const quantity = await screen.findByLabelText(/^收货基本数量/);
+  await user.clear(quantity);
+  await user.type(quantity, '126');
+  await press('生产日期');
+  await press('确定');
+  for (const weight of [0, 120]) await act(async () => weigh(weight));
+  await press('确定');
+  await waitFor(() =>
+    expect(app.getState().deliveryReceipt.order.details).toMatchObject([{ itemQty: 120, itemTransferPrice: 6 }]),
+  );
+});

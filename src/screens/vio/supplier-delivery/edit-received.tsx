@@ -141,7 +141,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
       onConfirm={editable ? confirmLine : undefined}
       beside={isWeighed && <Balance.AddUp onPress={edit.addUp} />}
     >
-      <LotRows line={line} order={order} editable={editable} onChange={setLine} />
+      <LotRows line={edit.line} order={order} editable={editable} onChange={setLine} />
       {isWeighed && <Balance {...edit.scale} onChange={weigh} />}
     </LineEditor>
   );
