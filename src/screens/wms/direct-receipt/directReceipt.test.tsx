@@ -54,8 +54,12 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   backOffice.faults.push({ path: 'detail/update', drop: 'reply', times: 1 });
   await press('保存');
   await answer('网络连接异常，请检查网络');
+  // The list can't be renewed at first.
+  backOffice.faults.push({ path: 'receiveTask/list', drop: 'reply', times: 1 });
   await press('保存');
   await arriveAt('wms/direct-receipt/orders');
+  await screen.findByText('保存成功');
+  await press('刷新');
   await screen.findByText('收货量：5');
 });
 
@@ -72,6 +76,7 @@ test('only direct deliveries are received; a product of several suppliers asks w
   await user.click(await screen.findByRole('menuitem', { name: '收货完成' }));
   await answer('您确定收货已完成吗?');
   await arriveAt('wms/direct-receipt/orders');
+  await screen.findByText('操作成功');
   const line = backOffice.requests.find(({ path }) => path.endsWith('single/confirm'))!;
   expect(line.body).toMatchObject({ purchaseTaskDetailNum: 2, receiveTaskDetailNum: 2 });
 

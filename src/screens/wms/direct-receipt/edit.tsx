@@ -146,14 +146,17 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
   const chosen = draft.receiveTaskDetailToStorehouseNum ?? usualStorehouseNum;
   const storehouse = storehouses.find(({ storehouseNum }) => storehouseNum === chosen);
 
-  const showTasks = () => {
+  /** The list may fail to renew itself, so the success is told. */
+  const showTasks = (success?: string) => {
     letGo();
     navigate('wms/direct-receipt/orders');
+    if (success) Toast.success(success);
   };
   const { run: save } = useRequest((into: WarehouseStorehouse) => receive(mode, line, draft, into, delivered), {
     onSuccess: (what) => {
+      if (what === 'received') return showTasks($t({ defaultMessage: '保存成功' }));
       showTasks();
-      if (what === 'received before') Modal.error($t({ defaultMessage: '上次录入的收货已经保存，如有变化请更正已收' }));
+      Modal.error($t({ defaultMessage: '上次录入的收货已经保存，如有变化请更正已收' }));
     },
   });
   const check = () => {
@@ -163,7 +166,9 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
     if (!storehouses.length) void reload();
   };
 
-  const { run: complete } = useRequest(() => confirmLine(line), { onSuccess: showTasks });
+  const { run: complete } = useRequest(() => confirmLine(line), {
+    onSuccess: () => showTasks($t({ defaultMessage: '操作成功' })),
+  });
   const askAndComplete = async () => {
     const title = $t({ defaultMessage: '收货完成' });
     const question = isChanged

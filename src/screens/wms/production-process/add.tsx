@@ -7,6 +7,7 @@ import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { whitespace } from '#/components/theme/themeTokens';
@@ -46,6 +47,8 @@ function NewProcessing() {
     ({ clear }) => {
       clear();
       navigate('wms/production-process/orders');
+      // The list may fail to renew itself.
+      Toast.success($t({ defaultMessage: '提交成功' }));
     },
   );
   useKeepChanges(goods.length > 0, () => batch.get().order.goods.length > 0);
