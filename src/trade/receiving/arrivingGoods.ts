@@ -136,9 +136,13 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
       return { ...withTick(changeLine(line, after, { kind }).line, isTicked), isCounted: false };
     },
 
-    /** Counts one more. A red order takes goods back, and counts down. */
-    scan: (line: Line): Changed<Line> =>
-      isOnlyFree(line) ? { line: withTick(line, true) } : count(line, { more: expected(line).useQty < 0 ? -1 : 1 }),
+    /** Counts one more. A red order takes goods back, and counts down. Of goods that only come free it counts all. */
+    scan(line: Line): Changed<Line> {
+      if (!isOnlyFree(line)) return count(line, { more: expected(line).useQty < 0 ? -1 : 1 });
+      return {
+        line: withTick(line.isCounted === false ? changeLine(line, first(line, false), { kind }).line : line, true),
+      };
+    },
 
     /**
      * Returns the line that a scan counts on, where the goods have several: the first that still expects some. Lines of

@@ -48,12 +48,10 @@ function merged(lines: readonly ReceivedLine[]): ReceivedLine {
   const sentRate = rateTogether(lines.map((line) => [line.maxItemQty, sentRateOf(line)]));
   const [itemQty, maxItemQty] = [total('itemQty'), total('maxItemQty')];
   const itemUseRate = itemQty ? rateTogether(lines.map((line) => [line.itemQty, rateOf(line)])) : sentRate;
-  const counted = lines.filter((line) => line.isCounted);
-  const isCounted = counted.length > 0 || first.isCounted;
-  // Free goods come with the first scan of the goods that are still to be counted. Who has counted some has counted all.
+  const isCounted = lines.some((line) => line.isCounted) || first.isCounted;
+  // Free goods come with the first scan of the goods that are still to be counted.
   const isToCount = isCounted === false && !itemQty && !!maxItemQty;
-  const given = isToCount ? [] : counted.length ? counted : lines;
-  const itemPresentQty = sum(given.map((line) => getItemPresentInfo(line).itemPresentQty));
+  const itemPresentQty = isToCount ? 0 : sum(lines.map((line) => getItemPresentInfo(line).itemPresentQty));
   const itemPresentUseRate = itemPresentUnit === first.itemUseUnit ? sentRate : presents.itemPresentUseRate;
   return {
     ...one,

@@ -287,6 +287,18 @@ describe('a receipt of several documents', () => {
   );
 });
 
+test('a pending order that nobody has received begins without ticks, and a tick brings all of it', () => {
+  const lines = [line(12, gifts(1)), line(0, { itemNum: 2, orderDetailNum: 2, ...gifts(1) })];
+  const untouched = lines.map((each) => ({ ...each, itemUseStdQty: 0 }));
+  const given = rules({ byHand: true, keepsStaged: true });
+  const { items } = receiptOf(receiveIn(head('MI1'), untouched, lines, given));
+  expect(items.map(({ confirmed }) => confirmed)).toEqual([false, false]);
+  expect(items.map((item) => tick(item, true, true))).toMatchObject([
+    { itemQty: 12, itemPresentQty: 6 },
+    { itemQty: 0, itemPresentQty: 6 },
+  ]);
+});
+
 test('whoever goes on with a receipt keeps their counts, and those of colleagues, as long as the same is to come', () => {
   const goods = (itemNum: number, itemQty: number, more: Partial<TransferReceiveLine> = {}) =>
     line(itemQty, { itemNum, orderDetailNum: itemNum, ...more });

@@ -104,8 +104,17 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
 const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolean =>
   keepsStaged && (byHand || !isFixed);
 
+/** Returns whether a line was saved with what has come. Orders that nobody has received hold what was sent. */
+const wasSaved = ({ itemQty, itemUseStdQty, maxItemQty }: ReceivedLine): boolean =>
+  !!itemUseStdQty || (!itemQty && !!maxItemQty);
+
 /** Returns a line of a pending transfer-in order at the beginning of a receipt. `sent` is what it belongs to. */
-function proposed(line: ReceivedLine, sent: TransferReceiveLine, rules: ReceivingRules): ReceivedLine {
+function proposed(
+  line: ReceivedLine,
+  sent: TransferReceiveLine,
+  rules: ReceivingRules,
+  wasBegun: boolean,
+): ReceivedLine {
   const isSaved = beginsAsSaved(rules);
   // A partly saved receipt holds 0 for lines that weren't received. With `isFixed` it may also hold less than was sent,
   // and the user couldn't correct that.
@@ -115,9 +124,10 @@ function proposed(line: ReceivedLine, sent: TransferReceiveLine, rules: Receivin
     const limited = { ...line, maxItemUseQty: piecesToReceive(line, sent) };
     return { ...arrivingTransfers.begin(limited, { useQty }), isCounted: isSaved, confirmed: isSaved };
   }
-  // Free goods may have been saved for an order of which nothing else had come.
-  if (isSaved && useQty === 0 && line.itemPresentUseQty)
-    return { ...arrivingTransfers.begin(line, { useQty, qty: 0 }), isCounted: true, confirmed: true };
+  // Free goods may have been saved for goods of which nothing else had come, or none of them.
+  const hasFree = !!line.itemPresentUseQty;
+  if (wasBegun && (hasFree || arrivingTransfers.isOnlyFree(line)))
+    return { ...arrivingTransfers.begin(line, { useQty: 0, qty: 0 }), isCounted: hasFree, confirmed: hasFree };
   return arrivingTransfers.begin(line, arrivingTransfers.first(line, rules.byHand || isSaved));
 }
 
@@ -149,13 +159,19 @@ export function receiveIn(
   shipped: TransferReceiveLine[],
   rules: ReceivingRules,
 ): ReceivedOrder {
+  const beginsEmpty = rules.byHand || beginsAsSaved(rules);
   const sentWith = sentLines(openFirst(shipped), keyWithUnit);
-  const details = lines.map((line): ReceivedLine => {
-    if (order.orderStateType !== 1) return { ...closed(noted(line)), outOrderDetailInQty: line.itemQty };
+  if (order.orderStateType !== 1) {
+    const details = lines.map((line) => ({ ...closed(noted(line)), outOrderDetailInQty: line.itemQty }));
+    return { ...order, details, beginsEmpty };
+  }
+  const pairs = lines.map((line) => {
     const sent = sentWith(line) ?? { ...line, outOrderDetailInQty: 0 };
-    return proposed(withLeft(noted(line), sent), sent, rules);
+    return [withLeft(noted(line), sent), sent] as const;
   });
-  return { ...order, details, beginsEmpty: rules.byHand || beginsAsSaved(rules) };
+  const wasBegun = beginsAsSaved(rules) && pairs.some(([line]) => wasSaved(line));
+  const details = pairs.map(([line, sent]) => proposed(line, sent, rules, wasBegun));
+  return { ...order, details, beginsEmpty };
 }
 
 /** Whether as many were received as were sent. */
