@@ -289,6 +289,32 @@ test('new goods take the codes of their category; what they collide with is list
   ]);
 });
 
+test('codes that arrive while somebody looks at the specs of new goods stay', async () => {
+  const backOffice = createBackOffice();
+  let generate = () => {};
+  const until = new Promise<void>((resolve) => {
+    generate = resolve;
+  });
+  backOffice.faults.push({ path: 'item.code.generate', until, times: 1 });
+  const box: ItemSpec = { spec_name: '箱装', spec_unit_name: '箱', convert_rate: 12, scene_list: ['WHOLESALE'] };
+  const item = { ...NEW.item, item_spec_list: [...NEW.item.item_spec_list!, box] };
+  const productCategories = [{ id: 20, category_code: '07', category_name: '休闲食品' }];
+  await renderApp(at('edit'), { params: { ...NEW, item, productCategories }, state: company(), backOffice });
+  await press('规格明细');
+  await arriveAt(at('product-spec-list'));
+  await act(async () => generate());
+  await waitFor(async () => expect((await field('商品代码')).value).toMatch(/^07/));
+  await pressButton('确定');
+  await arriveAt(at('edit'));
+  await save();
+  await arriveAt(at('result'));
+  const made = companyProduct(backOffice.world, backOffice.world.goods.at(-1)!.itemNum);
+  expect(made.item_specs!.map(({ spec_code }) => spec_code)).toEqual([
+    expect.stringMatching(/^07/),
+    expect.stringMatching(/^07/),
+  ]);
+});
+
 test('new goods whose first save lost its reply are changed by the next one', async () => {
   const { backOffice } = await renderApp(at('edit'), { params: NEW, state: company() });
   await type('商品代码', '0798');

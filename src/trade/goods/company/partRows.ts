@@ -1,4 +1,5 @@
 import { type FormGroup, handedBack, picked } from '#/components/form/formRows';
+import { changesIn } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import {
@@ -56,7 +57,8 @@ export function productPartRows(item: Values, context: ProductContext): FormGrou
         open: (editable) =>
           picked(
             editSpecs({ ...part, value: item.item_spec_list, editable, isNewGoods: !item.item_num }),
-            (_, item_spec_list) => ({ item_spec_list }),
+            // Codes may have arrived since, which stay if the user has only looked.
+            (_, item_spec_list) => changesIn<Values>(item, { item_spec_list }),
           ),
       },
       {
