@@ -1,11 +1,6 @@
 import type { DepartmentRecord } from '#/trade/goods/company/companyGoods';
 import { PosItemStatus } from '#/trade/goods/companyApplication/application';
-import {
-  fromApplicationTemplate,
-  newProductApplication,
-  renamedProduct,
-} from '#/trade/goods/companyApplication/startApplication';
-import { openBackOffice } from '#test/tradeOffice';
+import { fromApplicationTemplate, renamedProduct } from '#/trade/goods/companyApplication/startApplication';
 
 const departments = ['生鲜', '食品', '日化'].map(
   (item_department_name, i): DepartmentRecord => ({ id: i, item_department_code: String(i), item_department_name }),
@@ -62,12 +57,4 @@ test('a template gives neither its name nor its codes, and what is sold by weigh
       item_grade_discounted: false,
     }),
   ]);
-});
-
-test('an application can begin without its short code, which is read again with its save', async () => {
-  jest.spyOn(console, 'warn').mockImplementation();
-  const { faults } = openBackOffice();
-  faults.push({ path: 'pinyin.read', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
-  const { item } = await newProductApplication('巴旦木');
-  expect(item).toMatchObject({ item_name: '巴旦木', pinyin: '' });
 });

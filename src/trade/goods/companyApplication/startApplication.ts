@@ -2,12 +2,12 @@ import { omit } from '#/services/http/pick';
 import { getSession } from '#/services/session/session';
 import type { DepartmentRecord, ItemSpec } from '#/trade/goods/company/companyGoods';
 import {
+  cn2py,
   getProductBaseParameters,
   getProductDepartmentTotalList,
   getVioRequestTemplateList,
 } from '#/trade/goods/company/newGoodsInfoService';
 import { fromTemplate, readRecord, withoutNumbers } from '#/trade/goods/company/openProduct';
-import { shortCodeOf } from '#/trade/goods/company/useShortCode';
 import {
   APPLICATION_FIELDS,
   type NewProductApplication,
@@ -68,7 +68,7 @@ export function renamedProduct(item: NewProductApplication, name: string, pinyin
 export async function newProductApplication(name: string, similarItemNum?: number): Promise<OpenedApplication> {
   const { user, unionUser } = getSession();
   const [pinyin, settings, template, requestTemplates, departments, similar] = await Promise.all([
-    shortCodeOf(name),
+    name ? cn2py(name) : '',
     getProductBaseParameters(),
     getNewProductionTemplate(unionUser.id),
     getVioRequestTemplateList(),
