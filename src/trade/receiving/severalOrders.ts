@@ -6,7 +6,7 @@ import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { inUnit, rateOf } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { depositOf, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 
 type Orders = Iterable<Pick<ReceivedOrder, 'orderFid' | 'details'>>;
 
@@ -161,6 +161,7 @@ function shares(line: ReceivedLine, parts: readonly Part[]): Part[] {
     };
     share.itemUsePrice = product(share.itemPrice || 0, itemUseRate);
     share.itemMoney = shareMoney(share, own);
+    share.otherFee = depositOf(share);
     return { orderFid, line: share };
   });
 }

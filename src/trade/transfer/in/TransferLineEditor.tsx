@@ -20,7 +20,7 @@ import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
-import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
+import { depositOf, packPriceOf, type ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 interface Props {
@@ -78,7 +78,7 @@ function LoadedLine({
   const save = () => {
     const reason = receivedProblem(line) ?? problem;
     if (reason) return Modal.error(reason);
-    onSave({ ...line, confirmed: !!(line.itemQty || line.itemPresentQty), isCounted });
+    onSave({ ...line, otherFee: depositOf(line), confirmed: !!(line.itemQty || line.itemPresentQty), isCounted });
   };
 
   return (
@@ -137,8 +137,8 @@ function LoadedLine({
         },
         purchaseUseBoxDeposit && {
           title: $t({ defaultMessage: '筐押金' }),
-          value: line.otherFee ?? 0,
-          onChange: (otherFee) => setLine({ ...line, otherFee }),
+          value: depositOf(line) ?? 0,
+          onChange: (otherFee) => setLine({ ...line, otherFee, packPrice: packPriceOf({ ...line, otherFee }) }),
           hidden: !mayPrice,
           editable: editsRest,
         },

@@ -182,15 +182,16 @@ describe('a receipt of several documents', () => {
     );
     const money = (given: TransferReceiving) =>
       splitReceipt(given).map(({ details: [part] }) => [part!.itemUsePrice, part!.itemMoney, part!.otherFee]);
+    // Two of its four have come, with half of its deposit.
     expect(money(receipt)).toEqual([
       [12, 12, undefined],
-      [36, 6, 5],
+      [36, 6, 2.5],
     ]);
     expect(splitReceipt(receipt).map(({ details: [part] }) => part!.containerQty)).toEqual([1, 2]);
     const typed = { ...receipt, items: receipt.items.map((item) => ({ ...item, itemPrice: 1 })) };
     expect(money(typed)).toEqual([
       [6, 6, undefined],
-      [12, 2, 5],
+      [12, 2, 2.5],
     ]);
   });
 
@@ -214,6 +215,16 @@ describe('a receipt of several documents', () => {
   test('goods whose line in the order is closed by now are left out', () => {
     const saved = receivedTogether([{ orderFid: 'A', details: [line(6), line(6, { itemNum: 2 })] }]);
     expect(dividedAmong([sent('A', line(6))], [...saved.values()]).get('A')).toMatchObject([{ itemNum: 1 }]);
+  });
+
+  test('the deposit for baskets is booked once, in whatever parts the goods arrive and whoever typed it', () => {
+    const deposits = (receipt: TransferReceiving) => splitReceipt(receipt).map(({ details: [part] }) => part!.otherFee);
+    const send = (more?: Partial<TransferReceiveLine>) => sent('A', line(60, { otherFee: 50, ...more }));
+    expect(deposits(count(receiptOf(send()), 24))).toEqual([20]);
+    expect(deposits(count(receiptOf(send({ outOrderDetailInQty: 24 })), 36))).toEqual([30]);
+    const both = count(receiptOf(send(), { ...send(), orderFid: 'B' }));
+    // The editor writes a typed deposit as that of one box.
+    expect(deposits({ ...both, items: both.items.map((item) => ({ ...item, packPrice: 4 })) })).toEqual([40, 40]);
   });
 
   test('a corrected weight leaves the number of boxes, in each of them', () => {

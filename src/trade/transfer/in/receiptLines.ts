@@ -7,7 +7,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { arrivingGoods, leftOf, presentsIn } from '#/trade/receiving/arrivingGoods';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { packPriceOf, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 
 /** Transfers as goods that are received. */
 export const arrivingTransfers = arrivingGoods<ReceivedLine>({
@@ -69,6 +69,8 @@ const withLeft = (line: TransferReceiveLine, sent: TransferReceiveLine): Receive
   ...getItemPresentInfo(line),
   sentRate: rateOf(sent),
   sentMoney: sent.outOrderDetailInQty || line.itemPrice !== sent.itemPrice ? undefined : bookedMoney(sent),
+  // A line that was saved without goods holds the deposit of all.
+  packPrice: packPriceOf(line.itemUseQty ? line : sent),
   maxItemQty: leftToReceive(sent),
   maxItemUseQty: quotient(leftToReceive(sent), rateOf(sent)),
   maxPresentQty: presentsLeftOf(sent),

@@ -1,4 +1,5 @@
 import type { Countable } from '#/documents/takenUpAgain';
+import { product, quotient, round } from '#/services/numbers/round';
 import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
 /** A line that is received or reviewed. It may merge lines of several orders. */
@@ -9,6 +10,8 @@ export interface ReceivedLine extends TransferReceiveLine, Countable {
   sentRate?: number;
   /** What the sent goods cost, as long as all of them are still to come. */
   sentMoney?: number;
+  /** The deposit for the baskets of one use unit. The deposit of the line follows its quantity. */
+  packPrice?: number;
   /** The largest quantity that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
@@ -21,6 +24,14 @@ export interface ReceivedLine extends TransferReceiveLine, Countable {
 /** Returns whether the line is ticked and holds goods or presents. */
 export const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine): boolean =>
   !!confirmed && !!(itemQty || itemPresentQty);
+
+/** Returns the deposit for the baskets of one use unit, if the line has any. */
+export const packPriceOf = ({ otherFee, itemUseQty }: TransferReceiveLine): number | undefined =>
+  otherFee && itemUseQty ? quotient(otherFee, itemUseQty) : undefined;
+
+/** Returns the deposit for baskets, which is part of the sent one where only a part has come. */
+export const depositOf = ({ packPrice, itemUseQty, otherFee }: ReceivedLine): number | undefined =>
+  packPrice === undefined ? otherFee : round(Math.abs(product(packPrice, itemUseQty)), 2);
 
 /** The receipt state of a document: 1 not received, 2 partly received, 3 fully received. */
 export type ReceivedState = 1 | 2 | 3;
