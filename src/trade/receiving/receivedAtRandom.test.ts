@@ -9,7 +9,8 @@ import { arrivingPurchases, receiptOf } from '#/trade/purchase/receipt/receiptLi
 import { arrivingDeliveries, openedLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import type { ArrivingGoods } from '#/trade/receiving/arrivingGoods';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import { arrivingTransfers, receiveIn, receiveOut } from '#/trade/transfer/in/receiptLines';
+import { withSaved } from '#/trade/transfer/in/readReceipt';
+import { arrivingTransfers, receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import type { ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
@@ -122,11 +123,12 @@ function totals(orders: readonly Booked[]) {
 /** Receives what was sent: first a part of it as `first` counts it, then the rest. Returns what is booked. */
 type Receive = (sent: readonly Booked[], random: Random, first: Count, rest: Count) => Booked[];
 
+const { details: _, images, unitType, ...head } = emptyTransferOut;
+
 const transfers =
   (isIn: boolean): Receive =>
   (sent, { pick }, first, rest) => {
     const rules = { byHand: pick([true, false]), keepsStaged: pick([true, false]), isFixed: false };
-    const { details: _, images, unitType, ...head } = emptyTransferOut;
     const read = (orders: readonly Booked[]): TransferReceiving => {
       const read = orders.map(({ orderFid, details }, i) => {
         const order = { ...head, orderFid, orderStateType: 1 as const };
@@ -145,7 +147,8 @@ const transfers =
     // Transfer-in orders are only saved at first, and transfer-out orders are booked.
     const part = counted(read(sent), () => pick([true, false]), first);
     const before = isIn ? [] : splitReceipt(part);
-    const left = isIn && rules.keepsStaged ? stageReceipt(part, rules.byHand) : withArrived(sent, before);
+    const staged = isIn && rules.keepsStaged && stageReceipt(part, rules.byHand);
+    const left = staged || (!isIn && pick([true, false]) ? withSavedFor : withArrived)(sent, before);
     return [...before, ...splitReceipt(counted(read(left), () => true, rest))];
   };
 
@@ -158,6 +161,15 @@ const withArrived = (sent: readonly Booked[], arrived: readonly Booked[]): Booke
       return { ...line, outOrderDetailInQty: own?.itemQty, itemInPresentQty: own?.itemPresentQty };
     });
     return { ...order, details };
+  });
+
+/** Returns the sent orders, of which some goods were saved without an audit. */
+const withSavedFor = (sent: readonly Booked[], saved: readonly Booked[]): Booked[] =>
+  sent.map((order) => {
+    const own = saved.find(({ orderFid }) => orderFid === order.orderFid)?.details ?? [];
+    const held = own.map(({ maxItemUseQty, maxPresentQty, sentRate, isCounted, ...line }) => line);
+    const open = receiveOut({ ...head, orderFid: order.orderFid }, order.details, receivingRules());
+    return { ...order, details: held.length ? withSaved(order.details, open, held) : order.details };
   });
 
 const purchases: Receive = ([order], { pick }, first, rest) => {

@@ -40,7 +40,7 @@ async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrd
 }
 
 /** Returns the lines of a transfer-out order, with the quantities of saved transfer-in orders marked as received. */
-function withSaved(lines: TransferReceiveLine[], order: ReceivedOrder, saved: TransferReceiveLine[]) {
+export function withSaved(lines: TransferReceiveLine[], order: ReceivedOrder, saved: TransferReceiveLine[]) {
   // All of these goods have come, so pieces that weigh differently aren't taken for pieces with a corrected weight.
   const details = saved.map((line) => ({ ...line, maxItemQty: line.itemQty }));
   const received = receivedTogether([{ ...order, details }]);
