@@ -43,6 +43,19 @@ export function presentsIn(line: Countable, presentQty = 0, rate = rateOf(line))
   return { presentUnit, presentUseQty: quotient(presentQty, presentUnit.value) };
 }
 
+/** Free pieces aren't weighed. They keep the weight that was sent, whatever the others weigh. */
+const withFree = <Line extends Countable>(
+  line: Line,
+  { label, value }: UnitOption,
+  itemPresentUseQty: number,
+): Line => ({
+  ...line,
+  itemPresentUnit: label,
+  itemPresentUseRate: value,
+  itemPresentUseQty,
+  itemPresentQty: round(product(itemPresentUseQty, value), 4),
+});
+
 /**
  * How goods are received, whatever document they come with. A line begins with what is still to come, or, where users
  * scan and weigh, with nothing. `isCounted` is false until somebody counts it:
@@ -80,14 +93,13 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
       return Math.min(useQty, presentUseQty);
     },
     follow(typed, { useQty, more, qty }, before) {
-      const { unit, useQty: most, presentUseQty } = expected(before);
+      const { unit, useQty: most, presentUnit, presentUseQty } = expected(before);
       const isAll = (useQty ?? more) !== undefined && qty === undefined && shown(typed.itemUseQty) === shown(most);
       const line = isAll ? changeLine(typed, { unit, useQty: most }, { kind }).line : typed;
-      const [hadBegun, hasBegun] = [!!before.itemUseQty, !!line.itemUseQty];
-      const follows = hadBegun ? !freeSurplus(before) && (isAll || !hasBegun) : hasBegun && !before.itemPresentUseQty;
-      if (!presentUseQty || !follows) return line;
-      const { presentUnit, presentUseQty: next } = first(line, !hasBegun);
-      return changeLine(line, { presentUnit, presentUseQty: next }, { kind }).line;
+      const { itemPresentUseQty: free = 0 } = before;
+      const follows = before.itemUseQty ? !freeSurplus(before) : !free;
+      if (!presentUseQty || line.itemPresentUnit !== presentUnit.label) return line;
+      return withFree(line, presentUnit, follows ? (line.itemUseQty || !most ? presentUseQty : 0) : free);
     },
   };
 

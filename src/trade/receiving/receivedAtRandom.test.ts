@@ -99,8 +99,7 @@ const counts =
     ];
     if (!useQty) return pick([ticked, (line: typeof opened) => scanned(line, 1)])(opened);
     if (share < 1 && !wanted) return opened;
-    // Free pieces follow a corrected weight, so only pieces that weigh what was sent are weighed.
-    const possible = [...ways, ...(rate === rateOf(opened) ? weighs : [])];
+    const possible = [...ways, ...weighs];
     return pick(share < 1 || opened.isCounted ? possible.slice(2) : possible)();
   };
 
@@ -117,7 +116,7 @@ function totals(orders: readonly Booked[]) {
       const key = `${orderFid}: ${lineKey(line)}`;
       found[key] = more.map((each, i) => sum([each, found[key]?.[i]]));
     }
-  return Object.fromEntries(Object.entries(found).map(([key, each]) => [key, each.map((one) => round(one, 2))]));
+  return Object.fromEntries(Object.entries(found).map(([key, each]) => [key, each.map((one) => round(one, 2) + 0)]));
 }
 
 /** Receives what was sent: first a part of it as `first` counts it, then the rest. Returns what is booked. */

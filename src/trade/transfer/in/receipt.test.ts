@@ -520,3 +520,12 @@ test('packs and single units are told apart by the rates of both, and a kilogram
   const inBaskets = { itemUseRate: 10, itemPurchaseRate: 10, itemTransferRate: 10 };
   expect(packsOf([line(7.3, inBaskets), line(20, inBaskets)])).toEqual({ wholeNumber: 2, zeroNumber: 1 });
 });
+
+test('free pieces keep the weight that was sent, whatever the others weigh', () => {
+  bindPlainSession({ setting: { enableAssistUnit: true } });
+  const free = { itemPresentUnit: '只', itemPresentUseRate: 2.5, itemPresentUseQty: 2, itemPresentQty: 5 };
+  const cheese = line(10, { itemUnit: '公斤', itemUseUnit: '只', itemAssistUnit: '只', itemUseRate: 2.5, ...free });
+  const [item] = receiptOf(sent('MO1', cheese)).items;
+  const weighed = arrivingTransfers.count(item!, { qty: 9.6 }).line;
+  expect(weighed).toMatchObject({ itemUseQty: 4, itemQty: 9.6, itemPresentUseQty: 2, itemPresentQty: 5 });
+});
