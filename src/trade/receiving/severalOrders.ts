@@ -144,8 +144,7 @@ function shares(line: ReceivedLine, parts: readonly Part[]): Part[] {
     const given = i === parts.length - 1 ? presents[i]!.plus(remaining) : presents[i]!;
     if (taken.eq(0) && given.eq(0)) return [];
     const itemUseRate = limits[i]!.rate;
-    const { itemPresentUnit, itemPresentUseRate: freeRate } = getItemPresentInfo(own);
-    const itemPresentUseRate = itemPresentUnit === line.itemUseUnit ? itemUseRate : freeRate;
+    const { itemPresentUnit, itemPresentUseRate } = getItemPresentInfo(own);
     const share: ReceivedLine = {
       ...line,
       ...ownFields(line, parts[0]!.line, own),

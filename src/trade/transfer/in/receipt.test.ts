@@ -525,7 +525,8 @@ test('free pieces keep the weight that was sent, whatever the others weigh', () 
   bindPlainSession({ setting: { enableAssistUnit: true } });
   const free = { itemPresentUnit: '只', itemPresentUseRate: 2.5, itemPresentUseQty: 2, itemPresentQty: 5 };
   const cheese = line(10, { itemUnit: '公斤', itemUseUnit: '只', itemAssistUnit: '只', itemUseRate: 2.5, ...free });
-  const [item] = receiptOf(sent('MO1', cheese)).items;
-  const weighed = arrivingTransfers.count(item!, { qty: 9.6 }).line;
-  expect(weighed).toMatchObject({ itemUseQty: 4, itemQty: 9.6, itemPresentUseQty: 2, itemPresentQty: 5 });
+  const receipt = receiptOf(sent('MO1', cheese));
+  const items = receipt.items.map((item) => arrivingTransfers.count(item, { qty: 9.6 }).line);
+  const weighed = { itemUseQty: 4, itemQty: 9.6, itemPresentUseQty: 2, itemPresentUseRate: 2.5, itemPresentQty: 5 };
+  expect([items, splitReceipt({ ...receipt, items })]).toMatchObject([[weighed], [{ details: [weighed] }]]);
 });
