@@ -38,8 +38,9 @@ export const leftOf = (sent = 0, arrived = 0): number => (size(arrived) < size(s
 
 /** Returns free goods in the unit that the line counts them in. `rate` is that of the use unit. */
 export function presentsIn(line: Countable, presentQty = 0, rate = rateOf(line)) {
-  const { itemPresentUnit: label = line.itemUseUnit, itemPresentUseRate } = line;
-  const presentUnit = { label, value: label === line.itemUseUnit ? rate : itemPresentUseRate || 1 };
+  const { itemPresentUnit, itemUseUnit, itemPresentUseRate } = line;
+  const label = itemPresentUnit || itemUseUnit;
+  const presentUnit = { label, value: label === itemUseUnit ? rate : itemPresentUseRate || 1 };
   return { presentUnit, presentUseQty: quotient(presentQty, presentUnit.value) };
 }
 
@@ -98,7 +99,8 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
       const line = isAll ? changeLine(typed, { unit, useQty: most }, { kind }).line : typed;
       const { itemPresentUseQty: free = 0 } = before;
       const follows = before.itemUseQty ? !freeSurplus(before) : !free;
-      if (!presentUseQty || line.itemPresentUnit !== presentUnit.label) return line;
+      const isInOtherUnit = !!line.itemPresentUnit && line.itemPresentUnit !== presentUnit.label;
+      if (!presentUseQty || isInOtherUnit) return line;
       return withFree(line, presentUnit, follows ? (line.itemUseQty || !most ? presentUseQty : 0) : free);
     },
   };
