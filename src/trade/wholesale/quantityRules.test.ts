@@ -222,6 +222,11 @@ test('149.5 kilos in boxes of 15 can be ordered by who types their shown quantit
   expect(all.itemQty).toBe(149.5);
   expect(confirmCheck(all, apples, usualSetting, client, line())).toBe('save');
   expect(bookingProblem(all, apples, usualSetting, line())).toBeUndefined();
+  // The stock of today counts, not that of a line from before.
+  const older = { ...createWholesaleLine(apples, usualSetting, client), itemInventoryQty: 3 };
+  expect(changeLine(older, { useQty: 9.967 }, bookedAs(apples)).line.itemQty).toBe(149.5);
+  const more = { ...apples, itemInventoryQty: 150.005 };
+  expect(ordered(createWholesaleLine(more, usualSetting, client), 10).itemQty).toBe(150);
   const limited = { ...apples, itemInventoryQty: 1000, itemWholesaleUpperLimit: 149.5 };
   const most = ordered(createWholesaleLine(limited, usualSetting, client), 9.967);
   expect(confirmCheck(most, limited, usualSetting, client, line())).toBe('save');

@@ -1,6 +1,7 @@
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
+import { round } from '#/services/numbers/round';
 import { refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { atWholesalePolicyPrice, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
 import { upTo } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -13,8 +14,11 @@ export const bookedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => 
   kind: 'wholesale',
   goods,
   follow(line, change) {
-    const typed = withTypedPrice(upTo(line.itemInventoryQty)(line, change), change);
-    return atWholesalePolicyPrice(goods ? refreshed(typed, goods) : typed);
+    const current = goods ? refreshed(line, goods) : line;
+    // A shorter number isn't rounded: 10 boxes of 15 stay 150 kilos, also where 150.005 are in stock.
+    const isRounded = round(change.useQty ?? 0, 2) !== change.useQty;
+    const counted = isRounded ? upTo(current.itemInventoryQty)(current, change) : current;
+    return atWholesalePolicyPrice(withTypedPrice(counted, change));
   },
 });
 export const changeBooked = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
