@@ -12,17 +12,18 @@ interface Props {
   onRetry: () => void;
 }
 
+/** Says that rows are missing or old, and loads them again. */
+export const LoadRowsAgain = ({ onPress }: { onPress: () => void }) => (
+  <Touchable onPress={onPress} style={styles.footer}>
+    <Text size="h4" color="primary">
+      {$t({ defaultMessage: '加载失败，点击重试' })}
+    </Text>
+  </Touchable>
+);
+
 /** The last line of a paged list. */
 export function ListFooter({ state, hasRecords, onRetry }: Props) {
-  if (state === 'failed') {
-    return (
-      <Touchable onPress={onRetry} style={styles.footer}>
-        <Text size="h4" color="primary">
-          {$t({ defaultMessage: '加载失败，点击重试' })}
-        </Text>
-      </Touchable>
-    );
-  }
+  if (state === 'failed') return <LoadRowsAgain onPress={onRetry} />;
   return (
     <View style={styles.footer}>
       {state === 'running' && <ActivityIndicator size="small" color={grey_color} />}

@@ -278,7 +278,7 @@ describe('when the user comes back', () => {
     expect(fetch).toHaveBeenLastCalledWith({ page: 3, limit: 3 });
   });
 
-  test('a renewal that fails changes nothing, and the next one is shown', async () => {
+  test('a renewal that fails changes no row but is told, and the next one is shown', async () => {
     const { settle, comeBack } = await showScreen();
     await settle(0, lines(3));
     await scrollDown();
@@ -288,11 +288,13 @@ describe('when the user comes back', () => {
     await settle(3, { error: 'Network Error' });
     expect(rows()).toEqual(names(1, 4));
     expect(screen.getByText('已显示全部')).toBeTruthy();
+    screen.getByText('加载失败，点击重试');
 
     await comeBack();
     await settle(4, lines(2));
     await settle(5, []);
     expect(rows()).toEqual(names(1, 2));
+    expect(screen.queryByText('加载失败，点击重试')).toBeNull();
   });
 
   test('a row that new ones have pushed to the next page is fetched, although the end was reached before', async () => {

@@ -24,7 +24,7 @@ import {
 import { useLatest } from '#/components/hooks/useLatest';
 import { useReturn } from '#/components/hooks/useReturn';
 import { useSteady } from '#/components/hooks/useSteady';
-import { ListFooter } from '#/components/list/ListFooter';
+import { ListFooter, LoadRowsAgain } from '#/components/list/ListFooter';
 import type { PageQuery } from '#/components/list/loadedPages';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
 import { ReloadButton } from '#/components/list/ReloadButton';
@@ -220,6 +220,7 @@ function PagedList<Item>({
         ListHeaderComponent={
           <>
             {refreshable && !disabled && records && <ReloadButton onPress={refresh} />}
+            {state.isOld && state.network && !state.errorMessage && <LoadRowsAgain onPress={refresh} />}
             {noDataCheckHeader && !rows.length ? null : ListHeaderComponent}
           </>
         }
@@ -243,8 +244,8 @@ function PagedList<Item>({
 
 /**
  * The paged list of nearly every screen. Scrolling loads further pages, pulling reloads the list. It renews itself
- * whenever the user returns to its screen: the old rows stay until all loaded pages have arrived again, or for good
- * when one fails.
+ * whenever the user returns to its screen: the old rows stay until all loaded pages have arrived again. When one fails,
+ * a line above them says so.
  */
 export const ListView = memo(PagedList) as typeof PagedList;
 

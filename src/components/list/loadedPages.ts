@@ -33,6 +33,8 @@ export interface PagesState<Item> {
   /** False after a request that found no network. */
   network: boolean;
   errorMessage: string;
+  /** The rows couldn't be renewed, so they may differ from those of the back office. */
+  isOld: boolean;
   /** Counts the reloads after which the rows start from the top again. */
   starts: number;
 }
@@ -44,6 +46,7 @@ export const noPages: PagesState<never> = {
   page: 1,
   network: true,
   errorMessage: '',
+  isOld: false,
   starts: 0,
 };
 

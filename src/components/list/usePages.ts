@@ -17,7 +17,7 @@ function createPages<Item>() {
     pages.startAnew();
     renewal.drop();
     removed = 0;
-    const begun = { loadMore: 'possible', errorMessage: '', network: true } as const;
+    const begun = { loadMore: 'possible', errorMessage: '', network: true, isOld: false } as const;
     pages.change({ ...begun, [mode === 0 ? 'loading' : 'refreshing']: true });
     const answer = await pages.load(1);
     if (!answer) return;
