@@ -4,6 +4,7 @@ import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { UnitOption } from '#/services/goods/records';
 import { rateOf, surplusOf } from '#/services/goods/units';
+import { pick } from '#/services/http/pick';
 import { difference, product, quotient, round } from '#/services/numbers/round';
 
 /** What is still to come on a line, in its units. */
@@ -44,18 +45,7 @@ export function presentsIn(line: Countable, presentQty = 0, rate = rateOf(line))
   return { presentUnit, presentUseQty: quotient(presentQty, presentUnit.value) };
 }
 
-/** Free pieces aren't weighed. They keep the weight that was sent, whatever the others weigh. */
-const withFree = <Line extends Countable>(
-  line: Line,
-  { label, value }: UnitOption,
-  itemPresentUseQty: number,
-): Line => ({
-  ...line,
-  itemPresentUnit: label,
-  itemPresentUseRate: value,
-  itemPresentUseQty,
-  itemPresentQty: round(product(itemPresentUseQty, value), 4),
-});
+const FREE = ['itemPresentUnit', 'itemPresentUseRate', 'itemPresentUseQty', 'itemPresentQty'] as const;
 
 /**
  * How goods are received, whatever document they come with. A line begins with what is still to come, or, where users
@@ -73,18 +63,20 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
   const withTick = (line: Line, isTicked: boolean): Line => ({ ...line, [tick]: isTicked });
   const hasTick = (line: Line): boolean => !!(line as Partial<Record<typeof tick, boolean>>)[tick];
 
+  /** Sets quantities that nobody counts here. */
+  const set = (line: Line, change: LineChange): Line => changeLine(line, change, { kind, hasOwnRate: false }).line;
+
   /** The first quantities of a line. */
   const first = (line: Line, isByHand: boolean): LineChange => {
     const all = expected(line);
-    return isByHand && all.useQty ? { unit: all.unit, ...NOTHING } : all;
+    return isByHand && all.useQty ? { ...all, ...NOTHING } : all;
   };
 
-  /** Returns how many more free goods have come than were expected. Pieces may be as many, or weigh as much. */
-  function freeSurplus(line: Line): number {
-    const { presentUnit, presentUseQty } = expected(line);
-    const more = shown(difference(line.itemPresentQty ?? 0, product(presentUseQty, presentUnit.value)));
+  /** Returns how many more free goods a line holds than these. Pieces may be as many, or weigh as much. */
+  function freeSurplus(line: Line, { presentUnit, presentUseQty }: Omit<Expected, 'useQty'>): number {
     const isInUnit = line.itemPresentUnit === presentUnit.label;
-    return isInUnit && shown(line.itemPresentUseQty) === shown(presentUseQty) ? 0 : more;
+    if (isInUnit && shown(line.itemPresentUseQty) === shown(presentUseQty)) return 0;
+    return shown(difference(line.itemPresentQty ?? 0, product(presentUseQty, presentUnit.value)));
   }
 
   const subject: LineSubject<Line> = {
@@ -96,24 +88,38 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
     follow(typed, { useQty, more, qty }, before) {
       const { unit, useQty: most, presentUnit, presentUseQty } = expected(before);
       const isAll = (useQty ?? more) !== undefined && qty === undefined && shown(typed.itemUseQty) === shown(most);
-      const line = isAll ? changeLine(typed, { unit, useQty: most }, { kind }).line : typed;
-      const { itemPresentUseQty: free = 0 } = before;
-      const follows = before.itemUseQty ? !freeSurplus(before) : !free;
-      const isInOtherUnit = !!line.itemPresentUnit && line.itemPresentUnit !== presentUnit.label;
-      if (!presentUseQty || isInOtherUnit) return line;
-      return withFree(line, presentUnit, follows ? (line.itemUseQty || !most ? presentUseQty : 0) : free);
+      const line = isAll ? set(typed, { unit, useQty: most }) : typed;
+      if (!presentUseQty) return line;
+      const freeWith = ({ itemUseQty }: Line) => (itemUseQty || !most ? presentUseQty : 0);
+      const [had, has] = [freeWith(before), freeWith(line)];
+      // Free pieces aren't weighed. They keep the weight that was sent, whatever the others weigh.
+      if (had === has || freeSurplus(before, { presentUnit, presentUseQty: had }))
+        return { ...line, ...pick(before, FREE) };
+      return {
+        ...line,
+        itemPresentUnit: presentUnit.label,
+        itemPresentUseRate: presentUnit.value,
+        itemPresentUseQty: has,
+        itemPresentQty: round(product(has, presentUnit.value), 4),
+      };
     },
   };
 
   /** Returns the line without a count. */
-  const emptied = (line: Line): Line => changeLine(line, { ...NOTHING, ...first(line, true) }, { kind }).line;
+  const emptied = (line: Line): Line => set(line, { ...NOTHING, ...first(line, true) });
 
   /** Counts more of the goods, or as many as are named. The line is ticked with it. */
   function count(line: Line, change: LineChange, about?: Pick<LineSubject, 'goods'>): Changed<Line> {
     const isAnew = !!change.more && line.isCounted === false;
-    const before = isAnew ? changeLine(line, NOTHING, { kind }).line : line;
-    const changed = changeLine(before, change, { ...subject, ...about });
+    const changed = changeLine(isAnew ? set(line, NOTHING) : line, change, { ...subject, ...about });
     return { ...changed, line: { ...withTick(changed.line, true), isCounted: true } };
+  }
+
+  /** Ticks or unticks a line. Only one that has begun without a quantity gets one with the tick, and loses it again. */
+  function ticked(line: Line, isTicked: boolean, beginsEmpty: boolean | undefined): Line {
+    const [before, after] = [first(line, isTicked), first(line, !isTicked)];
+    if (!beginsEmpty || line.isCounted || line.itemUseQty !== before.useQty) return withTick(line, isTicked);
+    return { ...withTick(set(line, after), isTicked), isCounted: false };
   }
 
   const isOnlyFree = (line: Line): boolean => {
@@ -136,27 +142,14 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
     emptied,
     count,
     isOnlyFree,
+    tick: ticked,
 
     /** Returns the line at the beginning of a receipt. */
-    begin: (line: Line, change: LineChange): Line => ({
-      ...changeLine(line, change, { kind, hasOwnRate: false }).line,
-      isCounted: false,
-    }),
-
-    /** Ticks or unticks a line. Only one that has begun without a quantity gets one with the tick, and loses it again. */
-    tick(line: Line, isTicked: boolean, beginsEmpty: boolean | undefined): Line {
-      const [before, after] = [first(line, isTicked), first(line, !isTicked)];
-      if (!beginsEmpty || line.isCounted || line.itemUseQty !== before.useQty) return withTick(line, isTicked);
-      return { ...withTick(changeLine(line, after, { kind }).line, isTicked), isCounted: false };
-    },
+    begin: (line: Line, change: LineChange): Line => ({ ...set(line, change), isCounted: false }),
 
     /** Counts one more. A red order takes goods back, and counts down. Of goods that only come free it counts all. */
-    scan(line: Line): Changed<Line> {
-      if (!isOnlyFree(line)) return count(line, { more: expected(line).useQty < 0 ? -1 : 1 });
-      return {
-        line: withTick(line.isCounted === false ? changeLine(line, first(line, false), { kind }).line : line, true),
-      };
-    },
+    scan: (line: Line): Changed<Line> =>
+      isOnlyFree(line) ? { line: ticked(line, true, true) } : count(line, { more: expected(line).useQty < 0 ? -1 : 1 }),
 
     /**
      * Returns the line that a scan counts on, where the goods have several: the first that still expects some. Lines of
@@ -170,8 +163,9 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
 
     /** Whether fewer goods have come than were expected, paid or free. */
     isShort(line: Line): boolean {
-      const { useQty, presentUseQty } = expected(line);
-      return size(shown(line.itemUseQty)) < size(shown(useQty)) || freeSurplus(line) * presentUseQty < 0;
+      const all = expected(line);
+      const { useQty, presentUseQty } = all;
+      return size(shown(line.itemUseQty)) < size(shown(useQty)) || freeSurplus(line, all) * presentUseQty < 0;
     },
   };
 }

@@ -103,6 +103,11 @@ test('what comes free begins as the goods do, and comes with a tick', () => {
   const ticked = arrivingPurchases.tick(line!, true, true);
   expect(ticked).toMatchObject({ itemUseQty: 2, itemPresentUseQty: 2, itemPresentUnit: '个', itemPresentQty: 2 });
   expect(arrivingPurchases.tick(ticked, false, true)).toMatchObject({ itemUseQty: 0, itemPresentQty: 0 });
+
+  // Half a free box is still to come.
+  const box = { itemPresentUnit: '箱', itemPresentUseRate: 12, itemPresentUseQty: 1, itemPresentQty: 12 };
+  const [half] = receiptOf(purchase(ordered({ ...box, itemPresentAmount: 6 })), '小林', true).details;
+  expect(arrivingPurchases.scan(half!).line).toMatchObject({ itemPresentUseQty: 6, itemPresentUnit: '个' });
 });
 
 test('free goods that are all that is still to come stay when a typed quantity is taken back', () => {
