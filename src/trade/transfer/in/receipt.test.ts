@@ -222,6 +222,10 @@ describe('a receipt of several documents', () => {
     const send = (more?: Partial<TransferReceiveLine>) => sent('A', line(60, { otherFee: 50, ...more }));
     expect(deposits(count(receiptOf(send()), 24))).toEqual([20]);
     expect(deposits(count(receiptOf(send({ outOrderDetailInQty: 24 })), 36))).toEqual([30]);
+    expect(deposits(count(receiptOf(sent('A', line(-60, { otherFee: -50 }))), -24))).toEqual([-20]);
+    // Ten pieces are shown as 0.417 boxes of 24.
+    const pieces = line(10, { itemUseRate: 24, itemUseQty: 0.417, otherFee: 50 });
+    expect(deposits(count(receiptOf(sent('A', pieces))))).toEqual([50]);
     const both = count(receiptOf(send(), { ...send(), orderFid: 'B' }));
     // The editor writes a typed deposit as that of one box.
     expect(deposits({ ...both, items: both.items.map((item) => ({ ...item, packPrice: 4 })) })).toEqual([40, 40]);

@@ -1,4 +1,5 @@
 import type { Countable } from '#/documents/takenUpAgain';
+import { exactUseQty } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
@@ -26,12 +27,14 @@ export const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine)
   !!confirmed && !!(itemQty || itemPresentQty);
 
 /** Returns the deposit for the baskets of one use unit, if the line has any. */
-export const packPriceOf = ({ otherFee, itemUseQty }: TransferReceiveLine): number | undefined =>
-  otherFee && itemUseQty ? quotient(otherFee, itemUseQty) : undefined;
+export function packPriceOf({ otherFee, ...line }: TransferReceiveLine): number | undefined {
+  const packs = exactUseQty(line);
+  return otherFee && packs ? quotient(otherFee, packs) : undefined;
+}
 
 /** Returns the deposit for baskets, which is part of the sent one where only a part has come. */
-export const depositOf = ({ packPrice, itemUseQty, otherFee }: ReceivedLine): number | undefined =>
-  packPrice === undefined ? otherFee : round(Math.abs(product(packPrice, itemUseQty)), 2);
+export const depositOf = ({ packPrice, otherFee, ...line }: ReceivedLine): number | undefined =>
+  packPrice === undefined ? otherFee : round(product(packPrice, exactUseQty(line)), 2);
 
 /** The receipt state of a document: 1 not received, 2 partly received, 3 fully received. */
 export type ReceivedState = 1 | 2 | 3;
