@@ -43,8 +43,8 @@ export const beginEdit = <Line extends OrderLine>(
   isExpected,
   entries: source.itemQty && !isExpected ? 1 : 0,
   total: isExpected ? 0 : source.itemQty,
-  // Nobody has typed the 2 boxes of another document, nor 0.208 boxes, which is the rounded form of 5 pieces.
-  isSettled: isSettled || isExpected || isRounded(source),
+  // A quantity of 0.208 boxes wasn't typed: it is the rounded form of 5 pieces.
+  isSettled: isSettled || isRounded(source),
   isPriceTyped: false,
 });
 
@@ -75,7 +75,9 @@ export function editsOf<Line extends OrderLine>(
       weight = from.weight || from.isExpected || !before.itemUseQty ? change.qty : undefined;
     const whole = change.useQty && weight ? { ...change, qty: weight } : change;
     const isSettled = change.qty !== undefined || (from.isSettled && !isCountedAnew);
-    const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
+    // Nobody has typed the 2 boxes that are to come, so another unit converts them.
+    const settled = { ...subject, isSettled: isSettled || from.isExpected };
+    const working = changeLine(before, whole, settled, setting).line;
     const isPriceTyped = now.isPriceTyped || (change.usePrice ?? change.price ?? change.money) !== undefined;
     const isExpected = from.isExpected && change.useQty === undefined;
     return { ...now, weight, isExpected, isSettled, isPriceTyped, working, last: { field, before: from } };

@@ -141,12 +141,20 @@ test('a number or unit that is put back leaves the line as it was read', () => {
   }
 });
 
-test('goods that are to come stay as many in another unit, until somebody counts them', () => {
-  const boxes = { ...apples, itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 2, itemQty: 48 };
-  const result = open(boxes, { kind: 'receipt' }, { isExpected: true });
+test.each([
+  ['boxes', { ...apples, itemUseUnit: '箱' }, box],
+  ['pieces', cheese, { label: '块', value: 24 }],
+])('%s that are to come stay as many in another unit, until somebody counts them', (_, goods, unit) => {
+  const result = open(
+    { ...goods, itemUseRate: 24, itemUseQty: 2, itemQty: 48 },
+    { kind: 'receipt' },
+    { isExpected: true },
+  );
   act(() => result.current.change.unit(kilogram));
   expect(result.current.line).toMatchObject({ itemUseQty: 48, itemQty: 48 });
+  act(() => result.current.change.unit(unit));
+  expect(result.current.line).toMatchObject({ itemUseQty: 2, itemQty: 48 });
   act(() => result.current.change.useQty(3));
-  act(() => result.current.change.unit(box));
-  expect(result.current.line).toMatchObject({ itemUseQty: 3, itemQty: 72 });
+  act(() => result.current.change.unit(kilogram));
+  expect(result.current.line).toMatchObject({ itemUseQty: 3, itemQty: 3 });
 });
