@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { sum } from '#/services/numbers/round';
 import { noStorehouses } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -113,6 +114,10 @@ test('several documents are one list, counts are only given up on request, and t
   const { backOffice, transfers, waiting, arrived } = office();
   const [first, second] = waiting;
   transfers.note(first!.orderFid, { orderSource: '直销' });
+  // Both hold the same goods, one of them with a deposit for baskets.
+  const [shared] = first!.details as Fields[];
+  const details = [{ ...shared, orderDetailNum: 99, otherFee: 50 }, ...second!.details];
+  transfers.note(second!.orderFid, { details });
   const { store } = await renderApp(LIST, {
     below: ['dealer/home'],
     backOffice,
@@ -138,6 +143,9 @@ test('several documents are one list, counts are only given up on request, and t
   expect([...store.getState().transferConfirm.orders.keys()]).toEqual([second!.orderFid, first!.orderFid]);
   // Nobody may see the prices of a direct sale.
   expect(screen.queryAllByText(/¥/)).toEqual([]);
+  await user.click(screen.getByRole('button', { name: `修改${shared!.itemName}` }));
+  await press('确定');
+  await arriveAt(ORDER);
   await press('全选');
   await answer('确认全选收货吗?');
   const counted = store.getState().transferConfirm;
@@ -161,6 +169,14 @@ test('several documents are one list, counts are only given up on request, and t
     [{ storehouseNum: 112 }],
     [{ storehouseNum: 112 }],
   ]);
+  const deposits = [first, second].map((order) => {
+    const [{ orderFid }] = arrived(order!.orderFid) as [Fields];
+    return backOffice.world
+      .documents('transferIn')
+      .read(orderFid)
+      .details.map(({ otherFee }: Fields) => otherFee || 0);
+  });
+  expect(deposits.map(sum)).toEqual([0, 50]);
 });
 
 test('what staff have counted and remarked is what the manager opens, and what the centre finds', async () => {

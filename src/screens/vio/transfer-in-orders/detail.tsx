@@ -1,7 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { depositOf, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { TransferLineEditor } from '#/trade/transfer/in/TransferLineEditor';
 
 export interface Params {
@@ -36,7 +36,7 @@ function ItemDetail({ navigation, route }: ScreenProps<Params>) {
       enableTare={setting.enableTare}
       enablePresentUnit
       onSave={(changed) => {
-        onConfirm?.(changed);
+        onConfirm?.({ ...changed, otherFee: depositOf(changed) });
         navigation.goBack();
       }}
     />

@@ -99,12 +99,12 @@ test.each([
   await screen.findByText(`/${corrected[1]}公斤`);
 });
 
-test('a receipt that was saved halfway goes on with the quantity that was corrected in its order', async () => {
+test('a receipt that was saved halfway goes on with the quantity that was corrected in its order, and its deposit', async () => {
   const backOffice = createBackOffice();
   const { orderFid, details } = pendingOf(backOffice);
   const orders = backOffice.world.documents('transferIn');
   const [line] = details as Fields[];
-  const sent = { ...line, itemUseQty: 3, itemQty: 3 * line!.itemUseRate };
+  const sent = { ...line, itemUseQty: 3, itemQty: 3 * line!.itemUseRate, otherFee: 30 };
   orders.save({ details: [{ ...sent, itemUseStdQty: 3 }], outOrderFid: '' }, { id: orderFid });
   await renderApp(ORDER, { below: ['dealer/home'], backOffice, user: shop, params: { id: orderFid } });
   await press(line!.itemName);
@@ -116,7 +116,7 @@ test('a receipt that was saved halfway goes on with the quantity that was correc
   await press('保存');
   await answer('请确认是否保存调入单?');
   await arriveAt('common/result');
-  expect(orders.read(orderFid).details).toMatchObject([{ itemUseQty: 2, itemUseStdQty: 2 }]);
+  expect(orders.read(orderFid).details).toMatchObject([{ itemUseQty: 2, itemUseStdQty: 2, otherFee: 20 }]);
 });
 
 test.each([

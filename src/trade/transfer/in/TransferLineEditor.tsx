@@ -78,7 +78,8 @@ function LoadedLine({
   const save = () => {
     const reason = receivedProblem(line) ?? problem;
     if (reason) return Modal.error(reason);
-    onSave({ ...line, otherFee: depositOf(line), confirmed: !!(line.itemQty || line.itemPresentQty), isCounted });
+    const packPrice = line.packPrice ?? packPriceOf(line);
+    onSave({ ...line, packPrice, confirmed: !!(line.itemQty || line.itemPresentQty), isCounted });
   };
 
   return (

@@ -3,7 +3,7 @@ import { gradeOfLine } from '#/services/goods/gradeOver';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
+import { packPriceOf, type ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 /** The line of a supermarket may be for one grade of the goods, found by the code of the line. */
 function withGrade(line: ReceivedLine, goods: GoodsRecord): ReceivedLine {
@@ -21,5 +21,5 @@ export async function loadReceivedLine(
   const wanted = { itemNumString: String(line.itemNum), branchNum, centerBranchNum: outBranchNum, findItemGrade: true };
   const goods = await getFullItemDetail({ ...wanted, queryAll }, ['posItemGrades']);
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
-  return { line: withGrade(line, goods), goods };
+  return { line: withGrade({ ...line, packPrice: line.packPrice ?? packPriceOf(line) }, goods), goods };
 }
