@@ -152,7 +152,8 @@ test('whoever comes back to known figures isn’t stopped because they can’t b
 });
 
 test('the figures are renewed when the app comes to the front, and those of another day are forgotten', async () => {
-  const backOffice = createBackOffice();
+  // The stand-in stays on the first day, on which its tokens are valid.
+  const backOffice = createBackOffice({ now: Date.now });
   const app = await renderApp('homepage/index', { backOffice });
   await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
   fireEvent(document, new Event('visibilitychange'));
