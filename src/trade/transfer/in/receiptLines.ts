@@ -102,35 +102,32 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
   return { ...order, details, beginsEmpty: byHand };
 }
 
-/** Returns whether a pending transfer-in order begins with its saved counts. */
-const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolean =>
-  keepsStaged && (byHand || !isFixed);
-
 /** Returns whether a line was saved with what has come. Orders that nobody has received hold what was sent. */
 const wasSaved = ({ itemQty, itemUseStdQty, maxItemQty }: ReceivedLine): boolean =>
   !!itemUseStdQty || (!itemQty && !!maxItemQty);
+
+interface Start extends Pick<ReceivingRules, 'isFixed'> {
+  /** The order was saved with what has come so far. */
+  wasBegun: boolean;
+  beginsEmpty: boolean;
+}
 
 /** Returns a line of a pending transfer-in order at the beginning of a receipt. `sent` is what it belongs to. */
 function proposed(
   line: ReceivedLine,
   sent: TransferReceiveLine,
-  rules: ReceivingRules,
-  wasBegun: boolean,
+  { wasBegun, beginsEmpty, isFixed }: Start,
 ): ReceivedLine {
-  const isSaved = beginsAsSaved(rules);
-  // A partly saved receipt holds 0 for lines that weren't received. With `isFixed` it may also hold less than was sent,
-  // and the user couldn't correct that.
-  const held = rules.byHand || rules.isFixed || !line.itemQty ? undefined : line.itemUseQty;
-  const useQty = isSaved ? line.itemUseStdQty : held;
-  if (useQty) {
-    const limited = { ...line, maxItemUseQty: piecesToReceive(line, sent) };
-    return { ...arrivingTransfers.begin(limited, { useQty }), isCounted: isSaved, confirmed: isSaved };
+  const { begin, first } = arrivingTransfers;
+  const limited = { ...line, maxItemUseQty: piecesToReceive(line, sent) };
+  if (wasBegun) {
+    const hasCome = !!(line.itemUseStdQty || line.itemPresentUseQty);
+    if (!hasCome) return begin(line, { ...first(line, true), presentUseQty: 0 });
+    return { ...begin(limited, { useQty: line.itemUseStdQty ?? 0 }), isCounted: true, confirmed: true };
   }
-  // Free goods may have been saved for goods of which nothing else had come, or none of them.
-  const hasFree = !!line.itemPresentUseQty;
-  if (wasBegun && (hasFree || arrivingTransfers.isOnlyFree(line)))
-    return { ...arrivingTransfers.begin(line, { useQty: 0, qty: 0 }), isCounted: hasFree, confirmed: hasFree };
-  return arrivingTransfers.begin(line, arrivingTransfers.first(line, rules.byHand || isSaved));
+  // With `isFixed` the order may hold less than was sent, and the user couldn't correct that.
+  if (!beginsEmpty && !isFixed && line.itemQty) return begin(limited, {});
+  return begin(line, first(line, beginsEmpty));
 }
 
 /**
@@ -159,9 +156,10 @@ export function receiveIn(
   order: Head,
   lines: TransferReceiveLine[],
   shipped: TransferReceiveLine[],
-  rules: ReceivingRules,
+  { byHand, keepsStaged, isFixed }: ReceivingRules,
 ): ReceivedOrder {
-  const beginsEmpty = rules.byHand || beginsAsSaved(rules);
+  const beginsAsSaved = keepsStaged && (byHand || !isFixed);
+  const beginsEmpty = byHand || beginsAsSaved;
   const sentWith = sentLines(openFirst(shipped), keyWithUnit);
   if (order.orderStateType !== 1) {
     const details = lines.map((line) => ({ ...closed(noted(line)), outOrderDetailInQty: line.itemQty }));
@@ -171,8 +169,8 @@ export function receiveIn(
     const sent = sentWith(line) ?? { ...line, outOrderDetailInQty: 0 };
     return [withLeft(noted(line), sent), sent] as const;
   });
-  const wasBegun = beginsAsSaved(rules) && pairs.some(([line]) => wasSaved(line));
-  const details = pairs.map(([line, sent]) => proposed(line, sent, rules, wasBegun));
+  const wasBegun = beginsAsSaved && pairs.some(([line]) => wasSaved(line));
+  const details = pairs.map(([line, sent]) => proposed(line, sent, { wasBegun, beginsEmpty, isFixed }));
   return { ...order, details, beginsEmpty };
 }
 
