@@ -1,5 +1,7 @@
 import { giftField, lineFields } from '#/documents/lineFields';
+import { beginEdit, editsOf } from '#/services/documents/lineEdit';
 import type { OrderLine } from '#/services/goods/records';
+import { settingSlice } from '#/services/session/setting';
 
 test.each([
   ['a typed amount as it was typed', 29.99, 29.99],
@@ -11,9 +13,12 @@ test.each([
 });
 
 test('free goods without a unit are typed in the one that they are shown in', () => {
-  const edits = { presentUnit: jest.fn(), presentUseQty: jest.fn() };
   const line = { itemUseUnit: '箱', itemUseRate: 10, itemUnit: '公斤' } as OrderLine;
-  giftField(line, edits, []).onChange?.(2);
-  expect(edits.presentUnit).toHaveBeenCalledWith('箱', [{ label: '箱', value: 10 }]);
-  expect(edits.presentUseQty).toHaveBeenCalledWith(2);
+  const subject = { kind: 'purchase' } as const;
+  let edit = beginEdit(line, subject);
+  const { change } = editsOf(subject, settingSlice.initialState, (step) => {
+    edit = step(edit);
+  });
+  giftField(line, change, []).onChange?.(2);
+  expect(edit.working).toMatchObject({ itemPresentUnit: '箱', itemPresentUseQty: 2, itemPresentQty: 20 });
 });
