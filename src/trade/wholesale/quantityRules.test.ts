@@ -365,6 +365,7 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | und
   ['no multiple', { itemUseQty: 7 }, { itemInventoryQty: 99, itemWholesaleMultiple: 2 }, '订货数量需要为2的倍数'],
   ['as much as every limit', third, onlyThirds, undefined],
   ['more than a third of a box', { ...third, itemUseQty: 0.375, itemQty: 9 }, onlyThirds, '不可以超过库存0.333箱'],
+  ['a stock below 0', {}, { itemInventoryQty: -5 }, '不可以超过库存0箱'],
 ])('an editor of staff: %s', (_, edited, limits, expected, book = {}, before = {}) => {
   const setting = { ...usualSetting, ...book };
   expect(bookingProblem(line(edited), { ...goods, ...limits }, setting, line(before))).toBe(expected);
@@ -398,6 +399,7 @@ test.each<[string, number, number, Partial<WholesaleLine>, ReturnType<typeof sca
     { wholesaleBookIntegerOnly: true },
   ],
   ['nothing in stock', 0, 1, { itemInventoryQty: 0 }, { quantity: 0, message: '商品苹果缺货' }],
+  ['less than nothing in stock', 4, 0, { itemInventoryQty: -5 }, { quantity: 0, message: '商品苹果缺货' }],
   ['more than the stock', 4, 7, { itemInventoryQty: 5 }, { quantity: 4, message: '不可以超过库存5箱' }],
 ])('a scan: %s', (_, itemUseQty, wanted, more, expected, book = {}) => {
   expect(scannedQuantity(wanted, line({ itemUseQty, ...more }), { ...usualSetting, ...book })).toEqual(expected);

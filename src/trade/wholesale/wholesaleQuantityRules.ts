@@ -135,7 +135,7 @@ function confirmBounds(
 }
 
 export const overStock = ({ stock, unit }: Pick<WholesaleBounds, 'stock' | 'unit'>): string =>
-  $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock: shown(stock), unit });
+  $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock: shown(Math.max(stock, 0)), unit });
 export const overUpper = (upper: number, unit: string): string =>
   $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper: shown(upper), unit });
 /** The message that another quantity was stored than the typed one. */

@@ -21,7 +21,7 @@ import {
 } from '#/trade/wholesale/booking/booking';
 import { findScannedBookingGoods } from '#/trade/wholesale/booking/bookingGoods';
 import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
-import { isCapped, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
+import { isSoldOut, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { ScannedMoney, ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import {
@@ -61,7 +61,6 @@ function BookingScan() {
     ({ order, scanedItem }) =>
       scanedItem && (order.details.find((each) => each.orderDetailNum === scanedItem.orderDetailNum) ?? scanedItem),
   );
-  const isShort = !!line && isCapped(line, setting) && !line.itemInventoryQty;
 
   const changeQuantity = (wanted: number) => {
     if (!line) return;
@@ -86,7 +85,11 @@ function BookingScan() {
   return (
     <ScanEntry
       line={line}
-      goods={line && isShort ? { ...line, itemName: `${$t({ defaultMessage: '【缺货】' })}${line.itemName}` } : line}
+      goods={
+        line && isSoldOut(line, setting)
+          ? { ...line, itemName: `${$t({ defaultMessage: '【缺货】' })}${line.itemName}` }
+          : line
+      }
       quantityTitle={$t({ defaultMessage: '订货数量' })}
       onChangeQuantity={changeQuantity}
       price={seesPrices && <ScannedPrice {...priced} />}

@@ -21,11 +21,17 @@ import {
 const bookUpper = ({ centerInvenoryIgnore, wholesaleOrderAmountUpper }: Setting): number =>
   centerInvenoryIgnore ? NO_WHOLESALE_LIMIT : wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
 
+type Stocked = Pick<WholesaleGoods, 'clientOverCenterInventoryQty' | 'itemInventoryQty'>;
+
 /** Whether the client can't order more than the stock. */
-export const isCapped = (
-  { clientOverCenterInventoryQty }: Pick<WholesaleGoods, 'clientOverCenterInventoryQty'>,
+const isCapped = (
+  { clientOverCenterInventoryQty }: Stocked,
   { wholesaleStockoutOrder, centerInvenoryIgnore }: Setting,
 ): boolean => !wholesaleStockoutOrder && !centerInvenoryIgnore && !clientOverCenterInventoryQty;
+
+/** Whether the client can't order the goods, as the stock is 0 or less. */
+export const isSoldOut = (goods: Stocked, setting: Setting): boolean =>
+  isCapped(goods, setting) && !((goods.itemInventoryQty ?? 0) > 0);
 
 /**
  * Returns why an edited line can't be ordered. The goods' limits are converted from base units to the unit of the line.
@@ -67,7 +73,7 @@ export function scannedQuantity(
   line: WholesaleLine,
   setting: Setting,
 ): { quantity: number; message?: string } {
-  const { itemUseQty: current, itemUseUnit: unit, itemInventoryQty: inStock } = line;
+  const { itemUseQty: current, itemUseUnit: unit } = line;
   const multiple = setting.wholesaleBookIntegerOnly ? wholeMultiple(multipleOf(line)) : multipleOf(line);
   if (multiple === undefined) {
     return { quantity: current, message: $t({ defaultMessage: '仅整数有效与订购倍数冲突，无法订购此商品' }) };
@@ -81,10 +87,10 @@ export function scannedQuantity(
     message = overUpper(upper, unit);
   } else if (exceeds(lower, quantity)) quantity = wanted && current < lower ? lower : 0;
 
-  if (isCapped(line, setting)) {
-    if (!inStock) return { quantity: 0, message: $t({ defaultMessage: '商品{name}缺货' }, { name: line.itemName }) };
-    const stock = inUnit(inStock, line.itemUseRate);
-    if (exceeds(quantity, stock)) return { quantity: current, message: overStock({ stock, unit }) };
-  }
-  return { quantity, message };
+  if (isSoldOut(line, setting))
+    return { quantity: 0, message: $t({ defaultMessage: '商品{name}缺货' }, { name: line.itemName }) };
+  const stock = inUnit(line.itemInventoryQty, line.itemUseRate);
+  return isCapped(line, setting) && exceeds(quantity, stock)
+    ? { quantity: current, message: overStock({ stock, unit }) }
+    : { quantity, message };
 }
