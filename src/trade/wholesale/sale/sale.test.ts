@@ -168,6 +168,25 @@ describe('a sale of a wholesale order', () => {
     expect(wholesaleQty).toEqual({ 1: 20, 2: 20 });
   });
 
+  test('that was begun gets more boxes, not larger ones, and no less than was typed', () => {
+    const made = (itemUseQty: number) => {
+      const boxes = lineOf({ itemAssistUnit: '箱', itemUseQty, itemQty: 4 * itemUseQty });
+      const free = { itemPresentUnit: '箱', itemPresentUseRate: 4, itemPresentUseQty: 1, itemPresentQty: 4 };
+      return saleOfBooking(booked({ details: [{ ...boxes, ...free }] }), making);
+    };
+    bindPlainSession({ setting: { enableAssistUnit: true } });
+    const begun = made(2);
+    const typed = begun.order.details.map((line) => changeSold(line, { useQty: 5 }).line);
+    const sold = [begun, { ...begun, order: { ...begun.order, details: typed } }].map(
+      (sale) => withOrderedSince(sale, made(3)).order.details[0],
+    );
+    bindPlainSession();
+    expect(sold).toMatchObject([
+      { itemUseQty: 3, itemUseRate: 4, itemQty: 12, itemPresentQty: 4 },
+      { itemUseQty: 5, itemUseRate: 4, itemQty: 20 },
+    ]);
+  });
+
   test('is missed only once somebody has worked on it, also after a restart', () => {
     const sale = saleOfBooking(booked({ details: [lineOf({})] }), making);
     const isMissed = (state: SaleState) => !!workIn(wholesaleOutSlice, state);

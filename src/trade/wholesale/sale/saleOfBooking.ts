@@ -1,7 +1,8 @@
 import { markOf } from '#/documents/attempt';
 import { matchingLine, storedLine } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
-import { difference, sum } from '#/services/numbers/round';
+import { rateOf } from '#/services/goods/units';
+import { difference, quotient, round, sum } from '#/services/numbers/round';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import { keepsPrices, leftOfPayment } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
@@ -116,9 +117,13 @@ export function withOrderedSince(begun: SaleState, { order, wholesaleQty }: Sale
     const now = storedLine(order.details, line);
     const [ordered = 0, before = 0] = [now?.orderedQty, line.orderedQty];
     // The quantity of scanned goods isn't raised, as they are counted by scanning.
-    if (ordered <= before || now?.isUnscanned) return line;
-    const qty = Math.min(sum([line.itemQty, difference(ordered, before)]), ordered);
-    return { ...changeSold(line, { qty }).line, orderedQty: ordered };
+    if (!now || ordered <= before || now.isUnscanned) return line;
+    // Somebody may have typed more than was ordered.
+    const more = Math.max(difference(ordered, Math.max(before, line.itemQty)), 0);
+    // Goods that are counted by the piece get more pieces, not heavier ones.
+    const pieces = quotient(more, rateOf(now.itemUseUnit === line.itemUseUnit ? now : line));
+    const change = { more: round(pieces, 3), qty: sum([line.itemQty, more]) };
+    return changeSold({ ...line, orderedQty: ordered }, change).line;
   });
   const isMore = ({ itemNum }: WholesaleLine) => wholesaleQty[itemNum]! > (begun.wholesaleQty[itemNum] ?? 0);
   const added = order.details.filter((line) => isMore(line) && !matchingLine(details, line));
