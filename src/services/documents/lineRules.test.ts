@@ -228,6 +228,12 @@ describe('a line with a rate of its own', () => {
       { itemQty: 25, itemUseRate: 12.5, itemUsePrice: 37.5, itemPresentUseRate: 12.5, itemPresentQty: 25 },
     ],
     [
+      'presents may have a weight of their own',
+      { ...inUseUnit, itemPresentUseRate: 10, itemPresentQty: 20 },
+      (l) => rules.changePresentUseQty(l, 3),
+      { itemPresentUseQty: 3, itemPresentQty: 30 },
+    ],
+    [
       'a lot leaves its rate',
       {},
       (l) => rules.changeLot(l, { ...lot, lotTare: undefined }),

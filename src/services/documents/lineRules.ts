@@ -203,6 +203,12 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
         : fixed.changeUseQty(line, itemUseQty),
     changeQty: (line, itemQty) =>
       presentsFollow(line.itemUseUnit === line.itemUnit ? fixed.changeQty(line, itemQty) : newRate(line, itemQty)),
+    // Free pieces may have a weight of their own.
+    changePresentUseQty(line, useQty) {
+      const isPiece = line.itemPresentUnit === line.itemUseUnit;
+      const itemUseRate = (isPiece && line.itemPresentUseRate) || line.itemUseRate;
+      return { ...fixed.changePresentUseQty({ ...line, itemUseRate }, useQty), itemUseRate: line.itemUseRate };
+    },
     changeLot(line, lot) {
       const changed = fixed.changeLot(line, lot);
       return lot.lotAmount > 0 ? { ...changed, preItemUseRate: changed.itemUseRate } : changed;
