@@ -18,8 +18,8 @@ import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  addTransferLine,
   changeTransferLine,
+  inChosenLot,
   lotAtTransferPrice,
   newTransferLine,
   priceScannedLines,
@@ -46,11 +46,15 @@ const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =
 
 /** Adds one of the scanned goods to the transfer. */
 async function addScanned(transfer: Transfer, goods: GoodsRecord): Promise<TransferOutLine | undefined> {
-  const [line] = linesOfGoods(transfer.get().order.details, goods);
+  const [there] = linesOfGoods(transfer.get().order.details, goods);
+  // Each scan counts one in the unit of the lot, also the first.
+  const line = there ?? (await inChosenLot(transfer, newTransferLine(transfer, goods)));
   const { itemBarcode } = goods;
-  const changed = changeTransferLine(transfer, line ?? newTransferLine(transfer, goods), { more: 1 }, goods);
-  return keepChange(changed, (counted) =>
-    (line ? saveTransferLine : addTransferLine)(transfer, { ...counted, itemBarcode }),
+  return (
+    line &&
+    keepChange(changeTransferLine(transfer, line, { more: 1 }, goods), (counted) =>
+      saveTransferLine(transfer, { ...counted, itemBarcode }),
+    )
   );
 }
 

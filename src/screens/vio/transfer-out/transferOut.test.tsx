@@ -358,6 +358,31 @@ test('a lot whose price can’t be read isn’t sent at its cost', async () => {
   await waitFor(() => expect(prices()).toEqual([goods.itemTransferPrice]));
 });
 
+test('each scan counts one of a lot that is counted in the base unit, also the first', async () => {
+  const backOffice = createBackOffice();
+  const lot = backOffice.world.lots.find(({ storehouseNum, lotAmount }) => storehouseNum === 21 && lotAmount > 0)!;
+  const goods = backOffice.world.goods.find(({ itemNum }) => itemNum === lot.itemNum)!;
+  const { itemUnit } = goods;
+  Object.assign(goods, { itemTransferUnit: '箱', itemTransferRate: 12 });
+  Object.assign(lot, { lotUseUnit: itemUnit, lotRate: 1 });
+  const order = { outBranchNum: 2, branchNum: 11, storehouseNum: 21, unitType: 'transfer', details: [] };
+  const { store } = await renderApp('vio/transfer-out/scan-result', {
+    backOffice,
+    user: shop,
+    state: { transferOut: { order: order as never } },
+  });
+  await screen.findByText('调出数量：');
+  const sends = (itemUseQty: number) =>
+    waitFor(() =>
+      expect(store.getState().transferOut.order.details).toMatchObject([{ itemUseUnit: itemUnit, itemUseQty }]),
+    );
+  await scanCode(goods.itemBarcode!);
+  await press(lot.lotNumber);
+  await sends(1);
+  await scanCode(goods.itemBarcode!);
+  await sends(2);
+});
+
 test('a scan never costs what was typed: the next line opens above, and no question is scanned away', async () => {
   const backOffice = createBackOffice();
   const [first, second] = backOffice.world.goods.filter(

@@ -78,15 +78,21 @@ export async function lotAtTransferPrice({ get }: Transfer, lot: LotRecord): Pro
 }
 
 /**
- * Adds a new line with its quantity. For goods kept by lot the user chooses one first; without a lot and its price no
- * line is added.
+ * Returns the line in the lot that the user chooses, at the price of the lot. Goods that aren't kept by lot need none.
+ * Returns undefined without a lot that they need, or without its price.
  */
-export async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
+export async function inChosenLot(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
   const { order } = transfer.get();
-  if (!transferNeedsLot(line, order) || line.itemLotNumber) return saveTransferLine(transfer, line);
+  if (!transferNeedsLot(line, order) || line.itemLotNumber) return line;
   const chosen = await selectLotItems(line.itemNum, order.storehouseNum);
   const lot = chosen && (await lotAtTransferPrice(transfer, chosen));
-  return lot && saveTransferLine(transfer, describedByLot(changeTransferLine(transfer, line, { lot }).line, lot));
+  return lot && describedByLot(changeTransferLine(transfer, line, { lot }).line, lot);
+}
+
+/** Adds a new line with its quantity. Without a lot that it needs, no line is added. */
+async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
+  const chosen = await inChosenLot(transfer, line);
+  return chosen && saveTransferLine(transfer, chosen);
 }
 
 export const newTransferLine = ({ get }: Transfer, goods: GoodsRecord): TransferOutLine =>
