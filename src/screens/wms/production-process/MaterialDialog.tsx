@@ -29,10 +29,8 @@ interface Props {
 /** Edits a copy of one material's line. */
 export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, onConfirm, onClosed }: Props) {
   const [copy, setCopy] = useState({ ...line, processing_order_qty: line.processing_order_qty ?? 0 });
-  const [isTyped, setTyped] = useState(false);
-  const isSettled = !isTyped && !!line.pos_item_material_amount;
   const change = (changed: ProcessingMaterialLine) => setCopy((before) => ({ ...before, ...changed }));
-  const choice = { hasOwnRate: lotsHaveRates, isSettled };
+  const choice = { hasOwnRate: lotsHaveRates };
   const lotNamed = (number?: string) => lots.find((lot) => lot.inventory_ln_detail_lot_number === number);
   const isWhole = () => {
     const missing = missingInLine(copy, others, needsLot);
@@ -58,10 +56,9 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
             autoFocus
             selectTextOnFocus
             value={copy.processing_order_qty}
-            onChangeText={(processing_order_qty: number) => {
-              setTyped(true);
-              setCopy({ ...copy, processing_order_qty, needed: undefined });
-            }}
+            onChangeText={(processing_order_qty: number) =>
+              setCopy({ ...copy, processing_order_qty, needed: undefined })
+            }
           />
           <PickerItem
             title={$t({ defaultMessage: '单位' })}

@@ -159,19 +159,21 @@ export function addedLine(
 interface LotChoice {
   /** Whether the company keeps a rate for each lot. The rate of the base unit is always 1. */
   hasOwnRate?: boolean;
-  /** Whether the quantity follows from the processed goods. Otherwise the typed number stays. */
-  isSettled?: boolean;
 }
 
 /** Whether the line is in the unit for which lots may have rates of their own. */
 const isRatedByLot = (line: ProcessingMaterialLine): boolean =>
   line.item_use_unit === usualUnit(line).item_use_unit && line.item_use_unit !== line.item_unit;
 
+/** Returns the needed quantity at another rate. A typed number stays and counts at the new rate. */
+const converted = ({ needed }: ProcessingMaterialLine, rate?: number) =>
+  needed === undefined ? {} : { processing_order_qty: round(quotient(needed, rate || 1), 4) };
+
 /** Returns the line with another lot. */
 export function materialFromLot(
   line: ProcessingMaterialLine,
   lot: MaterialLot,
-  { hasOwnRate, isSettled }: LotChoice,
+  { hasOwnRate }: LotChoice,
 ): ProcessingMaterialLine {
   const before = line.processing_order_detail_rate;
   // A lot without a rate must not keep that of the former one.
@@ -179,7 +181,7 @@ export function materialFromLot(
   const rate = hasOwnRate && isRatedByLot(line) ? ownRate : before;
   return {
     ...line,
-    ...(isSettled && rate !== before && { processing_order_qty: round(quotient(taken(line), rate || 1), 4) }),
+    ...(rate !== before && converted(line, rate)),
     inventory_ln_detail_lot_number: lot.inventory_ln_detail_lot_number,
     inventory_ln_detail_producing_date: lot.inventory_ln_detail_producing_date,
     inventory_ln_detail_num: lot.inventory_ln_detail_num,
@@ -187,14 +189,11 @@ export function materialFromLot(
   };
 }
 
-/**
- * Changes the unit of a line. The needed quantity stays the same, unless it was typed: a typed number stays and now
- * counts in the new unit.
- */
+/** Returns the line in another unit. */
 export const materialInUnit = (
   line: ProcessingMaterialLine,
   item_use_unit: string,
-  { hasOwnRate, isSettled }: LotChoice,
+  { hasOwnRate }: LotChoice,
   lot?: MaterialLot,
 ): ProcessingMaterialLine => {
   const changed = { ...line, item_use_unit };
@@ -203,7 +202,7 @@ export const materialInUnit = (
   return {
     ...changed,
     processing_order_detail_rate,
-    ...(isSettled && { processing_order_qty: round(quotient(taken(line), processing_order_detail_rate), 4) }),
+    ...converted(line, processing_order_detail_rate),
   };
 };
 

@@ -36,7 +36,7 @@ const materialOf = ({ pick }: Random, item_num: number): Material => ({
 
 /** Does what the dialog of a material offers. */
 function edited(line: ProcessingMaterialLine, { pick }: Random): ProcessingMaterialLine {
-  const choice = { hasOwnRate: pick([true, false]), isSettled: true };
+  const choice = { hasOwnRate: pick([true, false]) };
   const lot = { inventory_ln_detail_lot_number: 'A', inventory_ln_detail_use_rate: pick([undefined, 0, 10.5]) };
   const unit = pick(selectUnitOptionsVio(line, ['item_unit'])).value;
   const edits = [

@@ -68,12 +68,12 @@ test('materials follow the quantity that is made, as far as the bill knows them'
 });
 
 test.each([
-  ['公斤', true, 20, 1],
-  ['个', true, 80, 0.25],
+  ['公斤', 20, 20, 1],
+  ['个', 20, 80, 0.25],
   // A typed number of two stays two.
-  ['公斤', false, 2, 1],
-])('two boxes in the unit %s, settled %s, are %d', (unit, isSettled, processing_order_qty, rate) => {
-  const changed = materialInUnit(line({ processing_order_qty: 2 }), unit, { isSettled });
+  ['公斤', undefined, 2, 1],
+])('two boxes in the unit %s, of which %s kilograms are needed, are %d', (unit, needed, processing_order_qty, rate) => {
+  const changed = materialInUnit(line({ processing_order_qty: 2, needed }), unit, {});
   expect(changed).toMatchObject({ processing_order_qty, processing_order_detail_rate: rate });
 });
 
@@ -81,7 +81,7 @@ test('a third of a box of 15 kilograms is 5 kilograms', () => {
   const box = line({ pos_item_material_amount: 5, processing_order_detail_rate: 15 });
   const [inBoxes] = linesFor([box], 1);
   expect(inBoxes!.processing_order_qty).toBe(0.3333);
-  expect(materialInUnit(inBoxes!, '公斤', { isSettled: true }).processing_order_qty).toBe(5);
+  expect(materialInUnit(inBoxes!, '公斤', {}).processing_order_qty).toBe(5);
 });
 
 test('a lot still says what a box of it holds after the line was counted in kilograms', () => {
@@ -129,9 +129,7 @@ test('the money of an order is that of its lines, also after a change of lot', (
   const inBaseUnits = line({ item_use_unit: '公斤', processing_order_detail_rate: 1 });
   expect(materialFromLot(inBaseUnits, lot, { hasOwnRate: true }).processing_order_detail_rate).toBe(1);
   // The quantity from the bill is the same for every lot.
-  expect(
-    materialFromLot(line({ processing_order_qty: 2.2 }), lot, { hasOwnRate: true, isSettled: true }),
-  ).toMatchObject({
+  expect(materialFromLot(line({ processing_order_qty: 2.2, needed: 22 }), lot, { hasOwnRate: true })).toMatchObject({
     processing_order_qty: 2,
     processing_order_detail_rate: 11,
   });
