@@ -105,14 +105,15 @@ const counts =
 
 type Booked = Pick<ReceivedOrder, 'orderFid' | 'details'>;
 
-/** What each order holds of each product and lot: the quantity, the free goods, the pieces of cheese and the money. */
+/** What each order holds of each product and lot: quantity, free goods, pieces of cheese, money, deposit for baskets. */
 function totals(orders: readonly Booked[]) {
   const found: Record<string, number[]> = {};
   for (const { orderFid, details } of orders)
     for (const line of details) {
-      const { itemNum, itemQty, itemPresentQty = 0, itemUseQty, itemPrice } = line;
+      const { itemNum, itemQty, itemPresentQty = 0, itemUseQty, itemPrice, otherFee = 0 } = line;
       const pieces = itemNum === 1 ? itemUseQty : 0;
-      const more = [itemQty, itemPresentQty, pieces, product(itemPrice, itemQty)];
+      // The deposit of each part is rounded to a cent, so only whole yuan are compared.
+      const more = [itemQty, itemPresentQty, pieces, product(itemPrice, itemQty), otherFee / 100];
       const key = `${orderFid}: ${lineKey(line)}`;
       found[key] = more.map((each, i) => sum([each, found[key]?.[i]]));
     }
@@ -207,13 +208,58 @@ test.each<[string, number, Receive]>([
   atRandom(300, (random) => {
     const { pick, between } = random;
     bindPlainSession({ setting: { enableAssistUnit: pick([true, false]) } });
-    // A purchase takes nothing back.
-    const sign = receive === purchases ? 1 : pick([1, 1, -1]);
+    // A purchase takes nothing back, and has no baskets.
+    const [sign, deposit] = receive === purchases ? [1, 0] : [pick([1, 1, -1]), 4];
+    const send = (number: number): TransferReceiveLine => {
+      const line = sentLine(random, number, sign);
+      return { ...line, otherFee: round(product(line.itemUseQty, deposit), 2) };
+    };
     const sent = Array.from({ length: between(1, most) }, (__, i) => ({
       orderFid: `${i + 1}`,
-      details: Array.from({ length: pick([1, 2, 4]) }, (___, number) => sentLine(random, number + 1, sign)),
+      details: Array.from({ length: pick([1, 2, 4]) }, (___, number) => send(number + 1)),
     }));
     const booked = receive(sent, random, counts(random, pick([0.5, 1])), counts(random, 1));
     expect(totals(booked)).toEqual(totals(sent));
+  }),
+);
+
+const FIGURES = ['itemUseQty', 'itemQty', 'itemMoney', 'itemPresentUseQty', 'itemPresentQty'] as const;
+
+/** Begins to receive a line, with or without its quantity, and counts it. */
+type Begin = (line: TransferReceiveLine, byHand: boolean, count: Count) => Countable;
+
+test.each<[string, Begin]>([
+  [
+    'a transfer',
+    (line, byHand, count) => {
+      const rules = { byHand, keepsStaged: false, isFixed: false };
+      return count(arrivingTransfers, receiveOut({ ...head, orderFid: '1' }, [line], rules).details[0]!, byHand);
+    },
+  ],
+  [
+    'a purchase order',
+    (line, byHand, count) => {
+      const order = { details: [line] } as unknown as PurchaseOrder;
+      return count(arrivingPurchases, receiptOf(order, '', byHand).details[0]!, byHand);
+    },
+  ],
+  [
+    'a direct delivery',
+    (line, byHand, count) => count(arrivingDeliveries, openedLine(line, byHand ? 'scan' : 'tick'), byHand),
+  ],
+])('half of the goods of %s are the same in a list as by scan, however they are counted', (_, begin) =>
+  atRandom(300, (random) => {
+    const { pick } = random;
+    bindPlainSession({ setting: { enableAssistUnit: pick([true, false]) } });
+    const sent = sentLine(random, 1, 1);
+    if (sent.itemUseQty < 2) return;
+    // Half a box of the free goods may have come before.
+    const arrived = pick([0, 0.25]) * sent.itemPresentQty!;
+    const line = { ...sent, itemInPresentQty: arrived, itemPresentAmount: arrived };
+    const counted = [true, false].map((byHand) => {
+      const half = begin(line, byHand, counts(random, 0.5));
+      return [half.itemPresentUnit, ...FIGURES.map((figure) => round(half[figure] ?? 0, 4))];
+    });
+    expect(counted[0]).toEqual(counted[1]);
   }),
 );

@@ -7,7 +7,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { arrivingGoods, leftOf, presentsIn } from '#/trade/receiving/arrivingGoods';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import { packPriceOf, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { depositOf, packPriceOf, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 
 /** Transfers as goods that are received. */
 export const arrivingTransfers = arrivingGoods<ReceivedLine>({
@@ -63,14 +63,21 @@ export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceive
   return quotient(rate === rateOf(line) ? leftToReceive(sent) : sent.itemQty, rate);
 }
 
+/** Returns the deposit for one box: the sent one, unless somebody has typed another. */
+function packPriceNow(line: TransferReceiveLine, sent: TransferReceiveLine): number | undefined {
+  const packPrice = packPriceOf(sent);
+  // A line that was saved without goods holds the deposit of all.
+  const isSent = !line.itemUseQty || depositOf({ ...line, packPrice: packPrice ?? 0 }) === (line.otherFee ?? 0);
+  return isSent ? packPrice : packPriceOf(line);
+}
+
 /** Returns the line with what is left of the sent one, which may be the line itself. */
 const withLeft = (line: TransferReceiveLine, sent: TransferReceiveLine): ReceivedLine => ({
   ...line,
   ...getItemPresentInfo(line),
   sentRate: rateOf(sent),
   sentMoney: sent.outOrderDetailInQty || line.itemPrice !== sent.itemPrice ? undefined : bookedMoney(sent),
-  // A line that was saved without goods holds the deposit of all.
-  packPrice: packPriceOf(line.itemUseQty ? line : sent),
+  packPrice: packPriceNow(line, sent),
   maxItemQty: leftToReceive(sent),
   maxItemUseQty: quotient(leftToReceive(sent), rateOf(sent)),
   maxPresentQty: presentsLeftOf(sent),
