@@ -30,7 +30,7 @@ import {
   inUseUnit,
   isAssisted,
   isLineCounted,
-  repacked,
+  recounted,
   withCount,
 } from '#/trade/stock/count/countedQuantity';
 import { perUseUnit, type StockTakingLine } from '#/trade/stock/count/stockTaking';
@@ -56,14 +56,9 @@ function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
   const named = { ...line, itemLotNumber: lot.lotNumber, itemProductDate: lot.lotProducingDate };
   if (!(lot.lotAmount > 0)) return named;
   const itemPrice = lot.lotCostPrice ?? line.itemPrice;
-  const changed = {
-    ...named,
-    itemUseUnit: lot.lotUseUnit,
-    itemUseRate: lot.lotRate || 1,
-    itemPrice,
-    itemUsePrice: itemPrice && product(lot.lotRate || 1, itemPrice),
-  };
-  return { ...perUseUnit(changed, line), ...repacked(line, line, changed) };
+  const changed = { ...named, itemUseUnit: lot.lotUseUnit, itemUseRate: lot.lotRate || 1, itemPrice };
+  const counted = perUseUnit(recounted(line, changed, followsCounts(changed)), line);
+  return { ...counted, itemUsePrice: itemPrice && product(rateOf(counted), itemPrice) };
 }
 
 /** Edits one line of a saved count. */

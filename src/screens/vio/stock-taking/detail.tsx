@@ -22,7 +22,7 @@ import { $t } from '#/services/text/intl';
 import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
 import { findInCatalogue } from '#/trade/stock/count/catalogueQueries';
 import { replaceCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { isAssisted, isLineCounted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
+import { isAssisted, isLineCounted, recounted, withCount } from '#/trade/stock/count/countedQuantity';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { countUnit, inLot } from '#/trade/stock/count/stockTakingLines';
@@ -70,7 +70,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
 
   /** Converts the typed and the earlier count to the units of the changed line. */
   const repack = (changed: StockTakingLine) => {
-    setLine({ ...changed, ...repacked(line, line, changed) });
+    setLine(recounted(line, changed, followsCounts(changed)));
     count.repack(line, changed);
   };
   const changeUnit = (itemUseUnit: string) => {

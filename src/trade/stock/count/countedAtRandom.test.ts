@@ -8,7 +8,7 @@ import {
   type Counted,
   inUseUnit,
   isAssisted,
-  repacked,
+  recounted,
   withCount,
   withMore,
 } from '#/trade/stock/count/countedQuantity';
@@ -166,7 +166,7 @@ test('whatever way goods are counted, their stock is the sum of what was counted
         const said = pick([...BY_PACK, ...BY_PIECE]);
         const named = inLot(line, { ...pick(lots), lotNumber: `L${step}` });
         const { entry } = repackTyped(type(said, line, false), line, named, false);
-        const changed = withCount({ ...named, ...repacked(line, line, named) }, entry!, { adds });
+        const changed = withCount(recounted(line, named, false), entry!, { adds });
         keep(changed, sum([earlier, amountOf(said, named, false)]), line);
       };
       const remove = () => {

@@ -93,6 +93,15 @@ export function withCount<Line extends StockTakingLine>(
   return { ...line, itemUseQty, itemQty, itemUseRate };
 }
 
+/**
+ * Returns a line in other units or in another lot, with the count that it had before. Pieces with a weight of their own
+ * keep it, whatever a piece of the lot usually weighs.
+ */
+export function recounted(before: StockTakingLine, line: StockTakingLine, isWeighed: boolean): StockTakingLine {
+  const counted = repacked(before, before, line, { isSettled: isWeighed, isWeighed });
+  return isLineCounted(counted) ? withCount(line, counted as Counted, { ratesFollow: isWeighed }) : line;
+}
+
 /** The number of leading characters in a scale label that identify the goods. */
 const GOODS = 7;
 

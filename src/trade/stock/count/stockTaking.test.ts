@@ -1,6 +1,6 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { checkOrderSlice, nextLineNumber } from '#/trade/stock/count/checkOrder';
-import { readLabel, withCount } from '#/trade/stock/count/countedQuantity';
+import { readLabel, recounted, withCount } from '#/trade/stock/count/countedQuantity';
 import { mergeCounts, withLastPrice } from '#/trade/stock/count/openCount';
 import { type StockTakingLine, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { createCountLine, createShelfLine } from '#/trade/stock/count/stockTakingLines';
@@ -146,6 +146,15 @@ test.each([
   ['as none of them', line({ itemAssistUnit: '箱' }), { itemUseQty: 0, itemQty: 0 }, false, [0, 0, 6]],
 ])('what was counted stands %s', (_, before, counted, adds, expected) => {
   const { itemUseQty, itemQty, itemUseRate } = withCount(before, counted, { adds });
+  expect([itemUseQty, itemQty, itemUseRate]).toEqual(expected);
+});
+
+test.each([
+  ['boxes hold what those of the lot do', line({ itemQty: 12 }), false, [2, 20, 10]],
+  ['weighed pieces keep their weight', line({ itemQty: 13 }), true, [2, 13, 6.5]],
+  ['goods without a number of pieces do, too', line({ itemUseQty: 0, itemQty: 13 }), true, [0, 13, 10]],
+])('in a lot with a rate of its own, %s', (_, before, isWeighed, expected) => {
+  const { itemUseQty, itemQty, itemUseRate } = recounted(before, { ...before, itemUseRate: 10 }, isWeighed);
   expect([itemUseQty, itemQty, itemUseRate]).toEqual(expected);
 });
 
