@@ -76,10 +76,20 @@ function together(line: StockTakingLine, { itemUseQty, itemQty }: Counted): Coun
   return { itemUseQty: isTyped(near) ? near : total, itemQty: sum([before, itemQty]) };
 }
 
+/**
+ * Returns what one more of the use unit holds. The rate of weighed pieces has four decimals, so by it the last piece
+ * would leave a trace of its weight.
+ */
+function oneOf(line: StockTakingLine): number {
+  const rate = rateOf(line);
+  const each = quotient(line.itemQty ?? 0, line.itemUseQty || 1);
+  return Math.abs(difference(each, rate)) < 0.001 * rate ? each : rate;
+}
+
 /** Returns the line with more of its use unit, as steps and scans count them. A number below 0 takes some away. */
 export const withMore = <Line extends StockTakingLine>(line: Line, more = 1): Line => ({
   ...line,
-  ...together(line, { itemUseQty: more, itemQty: round(product(more, rateOf(line)), 4) }),
+  ...together(line, { itemUseQty: more, itemQty: round(product(more, oneOf(line)), 4) }),
 });
 
 /** Returns the line with a new count, which is added to the earlier one if `adds` is set. */

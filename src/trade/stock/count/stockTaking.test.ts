@@ -1,6 +1,6 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { checkOrderSlice, nextLineNumber } from '#/trade/stock/count/checkOrder';
-import { readLabel, recounted, withCount } from '#/trade/stock/count/countedQuantity';
+import { readLabel, recounted, withCount, withMore } from '#/trade/stock/count/countedQuantity';
 import { mergeCounts, withLastPrice } from '#/trade/stock/count/openCount';
 import { type StockTakingLine, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { createCountLine, createShelfLine } from '#/trade/stock/count/stockTakingLines';
@@ -156,6 +156,16 @@ test.each([
 ])('in a lot with a rate of its own, %s', (_, before, isWeighed, expected) => {
   const { itemUseQty, itemQty, itemUseRate } = recounted(before, { ...before, itemUseRate: 10 }, isWeighed);
   expect([itemUseQty, itemQty, itemUseRate]).toEqual(expected);
+});
+
+test.each([
+  ['nothing of pieces whose rate was rounded', 20, 21.333, 1.0667, 0],
+  ['nothing of a few of them', 3, 10, 3.3333, 0],
+  ['the weight of goods that nobody has counted', 1, 5.5, 3.5, 2],
+])('when all pieces are taken away one by one, there is left %s', (_, itemUseQty, itemQty, itemUseRate, left) => {
+  let counted = line({ itemUseQty, itemQty, itemUseRate });
+  for (let pieces = itemUseQty; pieces > 0; pieces -= 1) counted = withMore(counted, -1);
+  expect(counted).toMatchObject({ itemUseQty: 0, itemQty: left });
 });
 
 test('a shelf’s lines are known by their numbers, which never come twice', () => {
