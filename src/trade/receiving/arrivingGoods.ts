@@ -79,6 +79,24 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
     return shown(difference(line.itemPresentQty ?? 0, product(presentUseQty, presentUnit.value)));
   }
 
+  /**
+   * Free goods come with the first unit and go with the last, unless somebody has typed another number. Pieces of them
+   * aren't weighed: they keep the weight that was sent, whatever the others weigh.
+   */
+  function withFree(line: Line, before: Line, { useQty, presentUnit, presentUseQty }: Expected): Line {
+    const due = ({ itemUseQty }: Line): number => (itemUseQty || !useQty ? presentUseQty : 0);
+    const [had, has] = [due(before), due(line)];
+    const isTyped = !!freeSurplus(before, { presentUnit, presentUseQty: had });
+    if (had === has || isTyped) return { ...line, ...pick(before, FREE) };
+    return {
+      ...line,
+      itemPresentUnit: presentUnit.label,
+      itemPresentUseRate: presentUnit.value,
+      itemPresentUseQty: has,
+      itemPresentQty: round(product(has, presentUnit.value), 4),
+    };
+  }
+
   const subject: LineSubject<Line> = {
     kind,
     toCome(line) {
@@ -86,22 +104,11 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
       return Math.min(useQty, presentUseQty);
     },
     follow(typed, { useQty, more, qty }, before) {
-      const { unit, useQty: most, presentUnit, presentUseQty } = expected(before);
-      const isAll = (useQty ?? more) !== undefined && qty === undefined && shown(typed.itemUseQty) === shown(most);
-      const line = isAll ? set(typed, { unit, useQty: most }) : typed;
-      if (!presentUseQty) return line;
-      const freeWith = ({ itemUseQty }: Line) => (itemUseQty || !most ? presentUseQty : 0);
-      const [had, has] = [freeWith(before), freeWith(line)];
-      // Free pieces aren't weighed. They keep the weight that was sent, whatever the others weigh.
-      if (had === has || freeSurplus(before, { presentUnit, presentUseQty: had }))
-        return { ...line, ...pick(before, FREE) };
-      return {
-        ...line,
-        itemPresentUnit: presentUnit.label,
-        itemPresentUseRate: presentUnit.value,
-        itemPresentUseQty: has,
-        itemPresentQty: round(product(has, presentUnit.value), 4),
-      };
+      const all = expected(before);
+      const isAll =
+        (useQty ?? more) !== undefined && qty === undefined && shown(typed.itemUseQty) === shown(all.useQty);
+      const line = isAll ? set(typed, { unit: all.unit, useQty: all.useQty }) : typed;
+      return all.presentUseQty ? withFree(line, before, all) : line;
     },
   };
 
