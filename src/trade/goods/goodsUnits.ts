@@ -24,6 +24,10 @@ const packsIn = (itemUnit: string, packs: readonly Pack[] = PACKS): Partial<Unit
 const WEIGHTS = ['公斤', '千克', '斤', 'kg'];
 export const isWeight = (unit: string): boolean => WEIGHTS.includes(unit.toLowerCase());
 
+/** An assist unit that has the same name as the new base unit holds one of it. */
+const assistIn = ({ itemAssistUnit }: Pick<GoodsDraft, 'itemAssistUnit'>, itemUnit: string) =>
+  itemAssistUnit === itemUnit && { itemAssistRate: 1 };
+
 /**
  * Changes the base unit. Units that were equal to the old base unit change with it, and a unit that has the same name
  * as the new one is equal to it.
@@ -33,13 +37,19 @@ export function withGoodsBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<
     const unit = draft[`item${pack}Unit`];
     return draft[`item${pack}Rate`] === 1 || unit === itemUnit || (!isNew(draft) && !unit);
   });
-  return { itemUnit, itemWeightFlag: isWeight(itemUnit), ...packsIn(itemUnit, followers) };
+  return {
+    itemUnit,
+    itemWeightFlag: isWeight(itemUnit),
+    ...packsIn(itemUnit, followers),
+    ...assistIn(draft, itemUnit),
+  };
 }
 
 /** Changes the base unit of an application's goods and resets all other units to it. */
-export const withOnlyUnit = (_: GoodsDraft, itemUnit: string): Partial<GoodsDraft> => ({
+export const withOnlyUnit = (draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> => ({
   itemUnit,
   ...packsIn(itemUnit),
+  ...assistIn(draft, itemUnit),
   ...(itemUnit === '公斤' && { itemWeightFlag: true }),
 });
 

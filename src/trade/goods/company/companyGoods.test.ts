@@ -350,12 +350,14 @@ describe('specs follow their goods', () => {
     ['盒', false],
   ])('the base unit %s', (unit, isWeighed) => {
     const box = { spec_unit_name: unit, convert_rate: 12 };
-    const changed = withProductBaseUnit(goods({ item_spec_list: [main, box] }), unit);
+    const assist = { item_assist_unit: unit, item_assist_rate: 12 };
+    const changed = withProductBaseUnit(goods({ ...assist, item_spec_list: [main, box] }), unit);
     expect(changed).toMatchObject({
       item_weight_flag: isWeighed,
       item_wholesale_unit: unit,
       item_wholesale_rate: 1,
       // One box can't be twelve boxes.
+      item_assist_rate: 1,
       item_spec_list: [main, { convert_rate: 1 }],
     });
     expect(changed).not.toHaveProperty('item_assist_unit');

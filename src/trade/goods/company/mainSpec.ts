@@ -123,7 +123,10 @@ export function aligned<Changed extends Values>(before: Values, after: Changed, 
   return main ? { ...after, ...withMainSpec(after, (spec) => ({ ...spec, ...pick(main, MIRRORED) })) } : after;
 }
 
-/** Changes the base unit and resets all units with a fixed rate. A spec in this unit holds one of it. */
+/**
+ * Changes the base unit and resets all units with a fixed rate. An assist unit or a spec that has the same name holds one
+ * of it.
+ */
 export const withProductBaseUnit = (values: Values, unit_name: string): Partial<Values> => ({
   unit_name,
   item_weight_flag: isWeight(unit_name),
@@ -135,6 +138,7 @@ export const withProductBaseUnit = (values: Values, unit_name: string): Partial<
   item_wholesale_rate: 1,
   item_inventory_unit: unit_name,
   item_inventory_rate: 1,
+  ...(values.item_assist_unit === unit_name && { item_assist_rate: 1 }),
   item_spec_list: values.item_spec_list.map((spec) =>
     spec.spec_unit_name === unit_name ? specInUnit(spec, values, { name: unit_name, rate: 1 }) : spec,
   ),
