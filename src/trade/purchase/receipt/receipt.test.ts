@@ -108,6 +108,11 @@ test('what comes free begins as the goods do, and comes with a tick', () => {
   const box = { itemPresentUnit: '箱', itemPresentUseRate: 12, itemPresentUseQty: 1, itemPresentQty: 12 };
   const [half] = receiptOf(purchase(ordered({ ...box, itemPresentAmount: 6 })), '小林', true).details;
   expect(arrivingPurchases.scan(half!).line).toMatchObject({ itemPresentUseQty: 6, itemPresentUnit: '个' });
+
+  // Of goods without free ones these would be typed in boxes, as they are ordered.
+  const none = ordered({ itemPresentUnit: undefined, itemPresentUseRate: undefined });
+  const units = [true, false].map((byHand) => receiptOf(purchase(none), '小林', byHand).details[0]!.itemPresentUnit);
+  expect(units).toEqual(['箱', '箱']);
 });
 
 test('free goods that are all that is still to come stay when a typed quantity is taken back', () => {

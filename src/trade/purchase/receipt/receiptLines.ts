@@ -5,6 +5,7 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import { halfCounted } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
+import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { difference, quotient } from '#/services/numbers/round';
@@ -65,10 +66,11 @@ export const openUseQty = ({ orderDetailPurchaseQty, ...line }: ReceiveOrderLine
 
 /** Returns the open presents, in base units if they aren't a whole number of their own unit. */
 function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrderLine) {
-  const { itemPresentUnit, itemPresentUseRate, itemUnit } = line;
-  const isWhole = itemPresentUnit && itemPresentUseRate && Number.isInteger(quotient(open, itemPresentUseRate));
-  const presentUnit = isWhole ? { label: itemPresentUnit, value: itemPresentUseRate } : { label: itemUnit, value: 1 };
-  return { presentUnit, presentUseQty: quotient(open, presentUnit.value) };
+  const { itemPresentUnit: label, itemPresentUseRate: value } = getItemPresentInfo(line);
+  const presentUseQty = quotient(open, value);
+  return Number.isInteger(presentUseQty)
+    ? { presentUnit: { label, value }, presentUseQty }
+    : { presentUnit: { label: line.itemUnit, value: 1 }, presentUseQty: open };
 }
 
 /** Goods of a purchase order as goods that are received. */
