@@ -33,8 +33,9 @@ test('the goods of a document that was saved aren’t loaded again below its res
   const { requests } = await renderApp('whs/wholesale/goods', { below: ['homepage/index'] });
   const booking = draftOf(bookingSlice);
   const order = { ...booking.get().order, clientFid: 'C001', branchNum: 2 };
-  act(() => booking.set({ ...booking.get(), order }));
   const asked = () => requests.filter(({ path }) => path.includes('findshort')).length;
+  await waitFor(() => expect(asked()).toBe(1));
+  act(() => booking.set({ ...booking.get(), order }));
   await waitFor(() => expect(asked()).toBe(2));
   act(() => showResult({ clear: () => booking.set(bookingSlice.initialState) }));
   await arriveAt('common/result');
