@@ -127,7 +127,8 @@ function proposed(
 ): ReceivedLine {
   const { begin, first } = arrivingTransfers;
   const limited = { ...line, maxItemUseQty: piecesToReceive(line, sent) };
-  if (wasBegun) {
+  // Lines that nobody has received hold what was sent, also where another one was corrected in the order.
+  if (wasBegun && (line.itemUseStdQty || !line.itemQty)) {
     const hasCome = !!(line.itemUseStdQty || line.itemPresentUseQty);
     if (!hasCome) return begin(line, { ...first(line, true), presentUseQty: 0 });
     return { ...begin(limited, { useQty: line.itemUseStdQty ?? 0 }), isCounted: true, confirmed: true };
