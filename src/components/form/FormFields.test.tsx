@@ -154,6 +154,41 @@ test('a part opens with the record as it is by then, and its answer changes it',
   expect(await screen.findByDisplayValue('梨')).toBeTruthy();
 });
 
+const box = { unit: '个', pack: '箱', holds: 12, isSold: true };
+let units: string[] = [];
+let packed = box;
+const packRows: FormGroup<typeof box>['rows'] = [
+  {
+    type: 'choice',
+    title: '单位',
+    async open() {
+      const unit = units.shift()!;
+      return ({ pack, holds }) => ({ unit, holds: unit === pack ? 1 : holds });
+    },
+  },
+  { type: 'switch', title: '在售', field: 'isSold' },
+];
+function Box() {
+  const [draft, setDraft] = useState(box);
+  packed = draft;
+  return <FormFields draft={draft} onChange={setDraft} groups={[{ rows: packRows }]} />;
+}
+
+test('a choice that is corrected at once leaves no trace of the first one', async () => {
+  units = ['箱', '瓶', '箱', '瓶'];
+  render(<Box />);
+  const choose = () => act(async () => void fireEvent.click(screen.getByText('单位')));
+  await choose();
+  expect(packed).toEqual({ ...box, unit: '箱', holds: 1 });
+  await choose();
+  expect(packed).toEqual({ ...box, unit: '瓶' });
+  await choose();
+  // What was changed since stays.
+  fireEvent.click(screen.getByRole('switch'));
+  await choose();
+  expect(packed).toEqual({ ...box, unit: '瓶', holds: 1, isSold: false });
+});
+
 test('a record that is only read has no fields, and its parts open to be read', () => {
   render(<Form readOnly />);
   expect(screen.queryAllByRole('textbox')).toEqual([]);

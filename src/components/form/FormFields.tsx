@@ -1,4 +1,4 @@
-import { Fragment, useCallback, useRef } from 'react';
+import { Fragment, useCallback, useEffect, useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { FormRowView } from '#/components/form/FormRowView';
 import {
@@ -115,6 +115,12 @@ export function FormFields<Draft extends object>({
   /** What was typed into fields that still have the focus. */
   const typed = useRef(new Map<string, { text?: string; number?: NumberTyping<Draft> }>());
 
+  /** The row that was chosen in last, and the record before and after that. */
+  const choice = useRef<{ id: string; before: Draft; after?: Draft }>(undefined);
+  useEffect(() => {
+    if (choice.current) choice.current.after ??= draft;
+  }, [draft]);
+
   const apply = useCallback(
     (change: Change<Draft>) => latest.current.onChange((held) => ({ ...held, ...change(held) })),
     [latest],
@@ -171,7 +177,17 @@ export function FormFields<Draft extends object>({
       if (row?.type !== 'choice' && row?.type !== 'link') return;
       try {
         const change = await row.open(!latest.current.readOnly);
-        if (change) apply(change);
+        if (!change) return;
+        if (row.type === 'link') return apply(change);
+        const { draft } = latest.current;
+        const last = choice.current;
+        // A choice that is corrected at once leaves no trace of the first one.
+        const before = last?.id === id && last.after === draft ? last.before : draft;
+        choice.current = { id, before };
+        latest.current.onChange((held) => {
+          const from = held === draft ? before : held;
+          return { ...from, ...change(from) };
+        });
       } catch (error) {
         tellFailure(error);
       }
