@@ -1,8 +1,10 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { FormFields, settleFields } from '#/components/form/FormFields';
 import { type FormGroup, rowsWithin } from '#/components/form/formRows';
+import { OverlayHost } from '#/components/overlay/overlayHost';
 import { Text } from '#/components/text/Text';
+import { press } from '#test/hands';
 
 interface Goods {
   name: string;
@@ -166,6 +168,13 @@ const packRows: FormGroup<typeof box>['rows'] = [
       return ({ pack, holds }) => ({ unit, holds: unit === pack ? 1 : holds });
     },
   },
+  {
+    type: 'options',
+    title: '包装',
+    field: 'pack',
+    options: ['箱', '袋'].map((value) => ({ value, label: value })),
+    follow: ({ holds }, pack) => ({ pack, holds: pack === '袋' ? 1 : holds }),
+  },
   { type: 'switch', title: '在售', field: 'isSold' },
 ];
 function Box() {
@@ -187,6 +196,24 @@ test('a choice that is corrected at once leaves no trace of the first one', asyn
   fireEvent.click(screen.getByRole('switch'));
   await choose();
   expect(packed).toEqual({ ...box, unit: '瓶', holds: 1, isSold: false });
+});
+
+test('an option that is corrected at once leaves no trace either', async () => {
+  render(
+    <>
+      <Box />
+      <OverlayHost />
+    </>,
+  );
+  for (const [pack, holds] of [
+    ['袋', 1],
+    ['箱', 12],
+  ] as const) {
+    await press('包装');
+    await press(pack);
+    await press('确定');
+    await waitFor(() => expect(packed).toEqual({ ...box, pack, holds }));
+  }
 });
 
 test('a record that is only read has no fields, and its parts open to be read', () => {

@@ -125,6 +125,20 @@ export function FormFields<Draft extends object>({
     (change: Change<Draft>) => latest.current.onChange((held) => ({ ...held, ...change(held) })),
     [latest],
   );
+  /** A choice that is corrected at once leaves no trace of the first one. */
+  const choose = useCallback(
+    (id: string, change: Change<Draft>) => {
+      const { draft, onChange } = latest.current;
+      const last = choice.current;
+      const before = last?.id === id && last.after === draft ? last.before : draft;
+      choice.current = { id, before };
+      onChange((held) => {
+        const from = held === draft ? before : held;
+        return { ...from, ...change(from) };
+      });
+    },
+    [latest],
+  );
   const setNumber = useCallback(
     (id: string, row: NumberRow<Draft>, value: number | null) => {
       const { draft, refuse } = latest.current;
@@ -153,10 +167,11 @@ export function FormFields<Draft extends object>({
       const problem = latest.current.refuse?.(change(latest.current.draft));
       // Typing shows a toast, as a dialog would close the keyboard.
       if (problem) return void (row.type === 'text' ? Toast.fail(problem) : Modal.error(problem));
+      if (row.type === 'options') return choose(id, change);
       if (row.type === 'text') typed.current.set(id, { text: value as string });
       apply(change);
     },
-    [latest, apply, setNumber],
+    [latest, apply, choose, setNumber],
   );
   const finish = useCallback(
     (id: string) => {
@@ -178,21 +193,13 @@ export function FormFields<Draft extends object>({
       try {
         const change = await row.open(!latest.current.readOnly);
         if (!change) return;
-        if (row.type === 'link') return apply(change);
-        const { draft } = latest.current;
-        const last = choice.current;
-        // A choice that is corrected at once leaves no trace of the first one.
-        const before = last?.id === id && last.after === draft ? last.before : draft;
-        choice.current = { id, before };
-        latest.current.onChange((held) => {
-          const from = held === draft ? before : held;
-          return { ...from, ...change(from) };
-        });
+        if (row.type === 'link') apply(change);
+        else choose(id, change);
       } catch (error) {
         tellFailure(error);
       }
     },
-    [latest, apply],
+    [latest, apply, choose],
   );
 
   return shown.map(({ key, title, rows, below, swipe }, index) => {
