@@ -173,7 +173,7 @@ const packRows: FormGroup<typeof box>['rows'] = [
     title: '包装',
     field: 'pack',
     options: ['箱', '袋'].map((value) => ({ value, label: value })),
-    follow: ({ holds }, pack) => ({ pack, holds: pack === '袋' ? 1 : holds }),
+    follow: ({ holds }, pack) => ({ pack: String(pack), holds: pack === '袋' ? 1 : holds }),
   },
   { type: 'switch', title: '在售', field: 'isSold' },
 ];
