@@ -9,7 +9,7 @@ import {
   type NumberRow,
   valueIn,
 } from '#/components/form/formRows';
-import { type NumberTyping, typeNumber, untyped } from '#/components/form/typedNumber';
+import { type Made, type NumberTyping, typeNumber, unmade } from '#/components/form/typedNumber';
 import { useLatest } from '#/components/hooks/useLatest';
 import { List } from '#/components/list/List';
 import { SwipeRow } from '#/components/list/SwipeRow';
@@ -115,8 +115,8 @@ export function FormFields<Draft extends object>({
   /** What was typed into fields that still have the focus. */
   const typed = useRef(new Map<string, { text?: string; number?: NumberTyping<Draft> }>());
 
-  /** The row that was chosen in last, and the record before and after that. */
-  const choice = useRef<{ id: string; before: Draft; after?: Draft }>(undefined);
+  /** The last choice, and the record after it. */
+  const choice = useRef<Made<Draft> & { id: string; after?: Draft }>(undefined);
   useEffect(() => {
     if (choice.current) choice.current.after ??= draft;
   }, [draft]);
@@ -129,11 +129,10 @@ export function FormFields<Draft extends object>({
   const choose = useCallback(
     (id: string, change: Change<Draft>) => {
       const { draft, onChange } = latest.current;
-      const last = choice.current;
-      const before = last?.id === id && last.after === draft ? last.before : draft;
-      choice.current = { id, before };
+      const last = choice.current?.id === id && choice.current.after === draft ? choice.current : undefined;
+      choice.current = { id, draft: last?.draft ?? draft, change };
       onChange((held) => {
-        const from = held === draft ? before : held;
+        const from = { ...held, ...(last && unmade(held, last)) };
         return { ...from, ...change(from) };
       });
     },
@@ -146,7 +145,7 @@ export function FormFields<Draft extends object>({
       const next = typeNumber(row, value, { draft, last });
       const problem = refuse?.(next.change(draft));
       if (problem) {
-        if (last) apply((held) => untyped(held, last));
+        if (last) apply((held) => unmade(held, last));
         // Without the focus the field shows the number that counts.
         Keyboard.dismiss();
         // A dialog would close the keyboard.

@@ -1,17 +1,20 @@
 import { type Change, changeBy, type NumberRow, valueIn } from '#/components/form/formRows';
 import { takenBack } from '#/services/documents/changes';
 
-/** What is being typed into a number field. */
-export interface NumberTyping<Draft> {
-  /** The row and the record before the first key. */
-  row: NumberRow<Draft>;
+/** A change, and the record before it. */
+export interface Made<Draft> {
   draft: Draft;
-  /** What the number has changed in that record so far. */
   change: Change<Draft>;
 }
 
-/** Returns the fields that the typing has changed, as they would be without it. */
-export const untyped = <Draft extends object>(held: Draft, { draft, change }: NumberTyping<Draft>): Partial<Draft> =>
+/** What is being typed into a number field: what the number has changed so far in the record before the first key. */
+export interface NumberTyping<Draft> extends Made<Draft> {
+  /** The row before the first key. */
+  row: NumberRow<Draft>;
+}
+
+/** Returns the fields that were changed, as they would be without the change. */
+export const unmade = <Draft extends object>(held: Draft, { draft, change }: Made<Draft>): Partial<Draft> =>
   Object.fromEntries(
     Object.entries(change(draft)).map(([name, made]) => {
       const field = name as keyof Draft;
@@ -48,7 +51,7 @@ export function typeNumber<Draft extends object>(
   return {
     typing: { ...before, change },
     change(held) {
-      const back = last ? untyped(held, last) : {};
+      const back = last ? unmade(held, last) : {};
       return { ...back, ...change({ ...held, ...back }) };
     },
   };
