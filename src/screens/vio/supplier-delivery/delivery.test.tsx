@@ -272,6 +272,12 @@ test('a scan of goods that are only delivered free receives these alone', async 
   );
 });
 
+/** A delivery that its store hasn't received. */
+const waiting = (line: object) => ({
+  ...{ branchNum: 2, receiveBranchNum: 11, supplierNum: 101, orderState: 2, orderFid: 'ZS1' },
+  details: [line],
+});
+
 test('a loose rest is weighed on top of the boxes that were scanned', async () => {
   const backOffice = createBackOffice();
   const { itemNum, itemName, itemBarcode } = backOffice.world.goods.find((goods) =>
@@ -281,14 +287,7 @@ test('a loose rest is weighed on top of the boxes that were scanned', async () =
   // The tick means that the whole quantity has arrived.
   const ticked = { itemUseQty: 7, itemQty: 140, purchaseAmount: 7, checkFlag: true, isCounted: false };
   const line = { orderDetailNum: 1, itemNum, itemName, itemBarcodes: itemBarcode, ...boxes, ...ticked };
-  const order = {
-    branchNum: 2,
-    receiveBranchNum: 11,
-    supplierNum: 101,
-    orderState: 2,
-    orderFid: 'ZS1',
-    details: [line],
-  };
+  const order = waiting(line);
   const { store: app } = await renderApp('vio/supplier-delivery/scan-result', {
     below: ['dealer/home'],
     backOffice,
@@ -321,14 +320,7 @@ test('a date that is entered between a typed quantity and a weight leaves the pr
   const boxes = { itemUnit: '公斤', itemUseUnit: '箱', itemAssistUnit: '箱', itemUseRate: 12, itemPrice: 5 };
   const { itemNum, itemName } = goods;
   const line = { orderDetailNum: 1, itemNum, itemName, ...boxes, itemUseQty: 10, itemQty: 120, itemTransferPrice: 6 };
-  const order = {
-    branchNum: 2,
-    receiveBranchNum: 11,
-    supplierNum: 101,
-    orderState: 2,
-    orderFid: 'ZS1',
-    details: [line],
-  };
+  const order = waiting(line);
   const { store: app } = await renderApp('vio/supplier-delivery/order-received', {
     backOffice,
     user: store,
