@@ -78,11 +78,13 @@ function together(line: StockTakingLine, { itemUseQty, itemQty }: Counted): Coun
 
 /**
  * Returns what one more of the use unit holds. The rate of weighed pieces has four decimals, so by it the last piece
- * would leave a trace of its weight.
+ * would leave a trace of its weight. Part of a box tells less than the rate, as its number is rounded.
  */
 function oneOf(line: StockTakingLine): number {
+  const { itemQty, itemUseQty } = line;
   const rate = rateOf(line);
-  const each = quotient(line.itemQty ?? 0, line.itemUseQty || 1);
+  if (!itemQty || !itemUseQty || !Number.isInteger(itemUseQty)) return rate;
+  const each = quotient(itemQty, itemUseQty);
   return Math.abs(difference(each, rate)) < 0.001 * rate ? each : rate;
 }
 
