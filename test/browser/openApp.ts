@@ -51,7 +51,8 @@ export async function withApp(
     await page.goto(served.url);
     page.setDefaultTimeout(20_000);
     await use({ ...served, page, complaints }).catch(async (error) => {
-      await page.screenshot({ path: 'dist/failure.png' });
+      // A page that hangs can't be pictured, and the first error says more.
+      await page.screenshot({ path: 'dist/failure.png' }).catch(() => undefined);
       throw error;
     });
   } finally {
