@@ -29,8 +29,10 @@ type Press =
 /** What one of the users has in hand. */
 interface Hand {
   document: DocumentStore<never>;
-  /** The parts that were typed there and aren't stored. */
-  typed: Set<string>;
+  /** The parts that were typed there and aren't stored, with what they were before. */
+  typed: Map<string, string | undefined>;
+  /** What was sent from there. A colleague who types the same again can't be told from a try without a reply. */
+  sent: Set<string>;
   /** The other one has changed the record since it was last read here. */
   isOvertaken: boolean;
 }
@@ -47,14 +49,16 @@ interface Outcome extends Hand {
   saved?: { audit: boolean };
 }
 
-function problemIn({ before, after, shown, heard, saved, typed, isOvertaken }: Outcome): string | undefined {
+function problemIn({ before, after, shown, heard, saved, typed, sent, isOvertaken }: Outcome): string | undefined {
   const [now, second] = after;
   if (second) return 'there are two documents';
   if (!now) return saved && 'told saved, and nothing is there';
 
   const said = saidIn(now);
   const old = before ? saidIn(before) : said;
-  const replaced = Object.keys(said).find((part) => said[part] !== old[part] && !typed.has(part));
+  const replaced = Object.keys(said).find(
+    (part) => said[part] !== old[part] && !typed.has(part) && !sent.has(`${part} ${old[part]}`),
+  );
   if (replaced) return `the ${replaced} of a colleague is replaced by who hasn't touched it`;
   if (!isOvertaken && heard.some((text) => /^replace$|别处修改|不能修改/.test(text)))
     return 'stopped for the work of others, who have saved nothing';
@@ -82,8 +86,8 @@ function begin(kind: TypedDocument) {
     (name) => office.world.goods.find(({ itemName }) => itemName === name) as WholesaleGoods,
   );
   const document = createDocument(kind.slice as SliceOf<never>, 'draft', kind.begin([milk!, yoghurt!]));
-  const typed = new Set(Object.keys(saidIn(kind.read(document.get()))));
-  const hands: (Hand | undefined)[] = [{ document, typed, isOvertaken: false }, undefined];
+  const typed = new Map(Object.keys(saidIn(kind.read(document.get()))).map((part) => [part, undefined]));
+  const hands: (Hand | undefined)[] = [{ document, typed, sent: new Set(), isOvertaken: false }, undefined];
   return {
     kind,
     office,
@@ -105,7 +109,7 @@ async function open({ kind, hands, made }: Scene, who: Who): Promise<void> {
   const opening = kind.opening(there as never) as Opening<never>;
   opened += 1;
   const document = await openDocument({ ...opening, lock: undefined, key: String(opened) });
-  hands[who] = { document, typed: new Set(), isOvertaken: false };
+  hands[who] = { document, typed: new Map(), sent: new Set(), isOvertaken: false };
 }
 
 /** The device keeps a draft, and no opened document. */
@@ -126,7 +130,12 @@ function change({ kind, hands, more }: Scene, who: Who, typed?: Typed): void {
   if (typed) kind.type(document, typed);
   else if (before.details.length < 3) kind.add(document, more);
   const [was, is] = [before, kind.read(document.get())].map(saidIn);
-  for (const part of Object.keys(is!)) if (is![part] !== was![part]) hand.typed.add(part);
+  for (const part of Object.keys(is!)) {
+    if (is![part] === was![part]) continue;
+    // What is put back is no change.
+    if (hand.typed.get(part) === is![part]) hand.typed.delete(part);
+    else if (!hand.typed.has(part)) hand.typed.set(part, was![part]);
+  }
 }
 
 /** Saves what a user has in hand, and says what goes wrong. */
@@ -179,11 +188,16 @@ async function save(
   const other = hands[1 - who];
   if (other && JSON.stringify(before) !== JSON.stringify(after[0])) other.isOvertaken = true;
   const stored = after[0] && saidIn(after[0]);
-  for (const part of typed) if (stored?.[part] === shown[part]) typed.delete(part);
+  for (const part of typed.keys()) if (stored?.[part] === shown[part]) typed.delete(part);
+  for (const [part, value] of Object.entries(shown)) hand.sent.add(`${part} ${value}`);
   if (error && !isUnanswered(error) && !(error instanceof FollowError)) {
     // As the screen does after a refusal. The user keeps what was typed. A draft shows no changes of others.
     await renewOpened(document);
     hand.isOvertaken &&= document.key === 'draft';
+    // The screen names what both have changed. Who saves again means it.
+    const kept = saidIn(kind.read(document.get()));
+    for (const part of Object.keys(kept))
+      if (stored && kept[part] !== stored[part] && !typed.has(part)) typed.set(part, stored[part]);
   }
   // Who is told that it is saved, or has refused to replace something, goes on from the list.
   if (saved || (!error && before && heard.length)) hands[who] = undefined;
