@@ -281,19 +281,25 @@ test('what was saved is named to those who may not open it, too', async () => {
   expect(saved.closest('[role=button]')).toBeNull();
 });
 
-test('each scan adds one more to the line of the goods', async () => {
-  const backOffice = createBackOffice();
-  const goods = backOffice.world.goods.find(
-    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
-  )!;
-  const order = { outBranchNum: 99, branchNum: 11, storehouseNum: 1, unitType: 'itemUnit', details: [] };
+/** Opens the scan screen with an empty transfer. Returns a function that reads its lines. */
+async function beginScanning(backOffice: ReturnType<typeof createBackOffice>, head: object) {
+  const order = { branchNum: 11, ...head, details: [] };
   const { store } = await renderApp('vio/transfer-out/scan-result', {
     backOffice,
     user: shop,
     state: { transferOut: { order: order as never } },
   });
   await screen.findByText('调出数量：');
-  const quantity = () => store.getState().transferOut.order.details.map(({ itemUseQty }) => itemUseQty);
+  return () => store.getState().transferOut.order.details;
+}
+
+test('each scan adds one more to the line of the goods', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(
+    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
+  )!;
+  const sent = await beginScanning(backOffice, { outBranchNum: 99, storehouseNum: 1, unitType: 'itemUnit' });
+  const quantity = () => sent().map(({ itemUseQty }) => itemUseQty);
   for (const count of [1, 2]) {
     await scanCode(goods.itemBarcode!);
     await waitFor(() => expect(quantity()).toEqual([count]));
@@ -338,19 +344,13 @@ test('a lot whose price can’t be read isn’t sent at its cost', async () => {
   const backOffice = createBackOffice();
   const { itemNum, lotNumber } = backOffice.world.lots.find((lot) => lot.storehouseNum === 21 && lot.lotAmount > 0)!;
   const goods = backOffice.world.goods.find((each) => each.itemNum === itemNum)!;
-  const order = { outBranchNum: 2, branchNum: 11, storehouseNum: 21, unitType: 'transfer', details: [] };
-  const { store } = await renderApp('vio/transfer-out/scan-result', {
-    backOffice,
-    user: shop,
-    state: { transferOut: { order: order as never } },
-  });
-  await screen.findByText('调出数量：');
+  const sent = await beginScanning(backOffice, { outBranchNum: 2, storehouseNum: 21, unitType: 'transfer' });
   backOffice.faults.push({ path: 'findLotPrice', drop: 'request', times: 1 });
   const add = async () => {
     await scanCode(goods.itemBarcode!);
     await press(lotNumber);
   };
-  const prices = () => store.getState().transferOut.order.details.map(({ itemPrice }) => itemPrice);
+  const prices = () => sent().map(({ itemPrice }) => itemPrice);
   await add();
   await answer(/网络/);
   expect(prices()).toEqual([]);
@@ -365,17 +365,9 @@ test('each scan counts one of a lot that is counted in the base unit, also the f
   const { itemUnit } = goods;
   Object.assign(goods, { itemTransferUnit: '箱', itemTransferRate: 12 });
   Object.assign(lot, { lotUseUnit: itemUnit, lotRate: 1 });
-  const order = { outBranchNum: 2, branchNum: 11, storehouseNum: 21, unitType: 'transfer', details: [] };
-  const { store } = await renderApp('vio/transfer-out/scan-result', {
-    backOffice,
-    user: shop,
-    state: { transferOut: { order: order as never } },
-  });
-  await screen.findByText('调出数量：');
+  const sent = await beginScanning(backOffice, { outBranchNum: 2, storehouseNum: 21, unitType: 'transfer' });
   const sends = (itemUseQty: number) =>
-    waitFor(() =>
-      expect(store.getState().transferOut.order.details).toMatchObject([{ itemUseUnit: itemUnit, itemUseQty }]),
-    );
+    waitFor(() => expect(sent()).toMatchObject([{ itemUseUnit: itemUnit, itemUseQty }]));
   await scanCode(goods.itemBarcode!);
   await press(lot.lotNumber);
   await sends(1);
