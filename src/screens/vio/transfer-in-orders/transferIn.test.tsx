@@ -99,25 +99,34 @@ test.each([
   await screen.findByText(`/${corrected[1]}公斤`);
 });
 
-test('a receipt that was saved halfway goes on with the quantity that was corrected in its order, and its deposit', async () => {
-  const backOffice = createBackOffice();
-  const { orderFid, details } = pendingOf(backOffice);
-  const orders = backOffice.world.documents('transferIn');
-  const [line] = details as Fields[];
-  const sent = { ...line, itemUseQty: 3, itemQty: 3 * line!.itemUseRate, otherFee: 30 };
-  orders.save({ details: [{ ...sent, itemUseStdQty: 3 }], outOrderFid: '' }, { id: orderFid });
-  await renderApp(ORDER, { below: ['dealer/home'], backOffice, user: shop, params: { id: orderFid } });
-  await press(line!.itemName);
-  const quantity = await screen.findByLabelText('实收数量');
-  await user.clear(quantity);
-  await user.type(quantity, '2');
-  await press('确定');
-  await arriveAt(ORDER);
-  await press('保存');
-  await answer('请确认是否保存调入单?');
-  await arriveAt('common/result');
-  expect(orders.read(orderFid).details).toMatchObject([{ itemUseQty: 2, itemUseStdQty: 2, otherFee: 20 }]);
-});
+test.each([3, 0])(
+  'a receipt that was saved halfway with %p goes on with the quantity that was corrected in its order, and its deposit',
+  async (saved) => {
+    const backOffice = createBackOffice();
+    const { orderFid, outOrderFid, details } = pendingOf(backOffice);
+    const orders = backOffice.world.documents('transferIn');
+    const [line] = details as Fields[];
+    const boxes = (itemUseQty: number) => ({
+      ...line,
+      itemUseQty,
+      itemQty: itemUseQty * line!.itemUseRate,
+      otherFee: itemUseQty * 10,
+    });
+    backOffice.world.documents('transferOut').note(outOrderFid, { details: [boxes(3)] });
+    orders.save({ details: [{ ...boxes(saved), itemUseStdQty: saved }] }, { id: orderFid });
+    await renderApp(ORDER, { below: ['dealer/home'], backOffice, user: shop, params: { id: orderFid } });
+    await press(line!.itemName);
+    const quantity = await screen.findByLabelText('实收数量');
+    await user.clear(quantity);
+    await user.type(quantity, '2');
+    await press('确定');
+    await arriveAt(ORDER);
+    await press('保存');
+    await answer('请确认是否保存调入单?');
+    await arriveAt('common/result');
+    expect(orders.read(orderFid).details).toMatchObject([{ itemUseQty: 2, itemUseStdQty: 2, otherFee: 20 }]);
+  },
+);
 
 test.each([
   ['whoever has left the signature after an audit can give it later', '', shop.privileges],

@@ -227,6 +227,11 @@ describe('a receipt of several documents', () => {
     const pieces = line(10, { itemUseRate: 24, itemUseQty: 0.417, otherFee: 50 });
     expect(deposits(count(receiptOf(sent('A', pieces))))).toEqual([50]);
     const both = count(receiptOf(send(), { ...send(), orderFid: 'B' }));
+    // Goods that haven't come when it is saved for later bring theirs when they do.
+    const pending = (...lines: TransferReceiveLine[]) =>
+      receiptOf(receiveIn(head('MI1'), lines, [line(60, { otherFee: 50 })], rules({ keepsStaged: true })));
+    const [{ details }] = stageReceipt(pending(line(60, { otherFee: 50 })), false) as [ReceivedOrder];
+    expect([details[0]!.otherFee, ...deposits(count(pending(...details), 24))]).toEqual([0, 20]);
     // The editor writes a typed deposit as that of one box.
     expect(deposits({ ...both, items: both.items.map((item) => ({ ...item, packPrice: 4 })) })).toEqual([40, 40]);
   });

@@ -64,9 +64,9 @@ export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceive
 }
 
 /** Returns the deposit for one box: the sent one, unless somebody has typed another. */
-function packPriceNow(line: TransferReceiveLine, sent: TransferReceiveLine): number | undefined {
+export function packPriceNow(line: TransferReceiveLine, sent: TransferReceiveLine): number | undefined {
   const packPrice = packPriceOf(sent);
-  // A line that was saved without goods holds the deposit of all.
+  // A line that was saved without goods doesn't tell it.
   const isSent = !line.itemUseQty || depositOf({ ...line, packPrice: packPrice ?? 0 }) === (line.otherFee ?? 0);
   return isSent ? packPrice : packPriceOf(line);
 }

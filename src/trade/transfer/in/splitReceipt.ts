@@ -3,7 +3,7 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import { NOTHING } from '#/trade/receiving/arrivingGoods';
 import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
 import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
-import type { ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { depositOf, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
 /** Returns the orders with their received goods. Orders without any are left out. */
@@ -36,7 +36,8 @@ export function stageReceipt(receipt: TransferReceiving, byHand: boolean): Recei
       const found = received?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
       if (found) return { ...found, itemUseStdQty: found.itemUseQty };
       const itemMemo = remarks.get(keyWithUnit(line)) ?? line.itemMemo;
-      const nothing = changeLine({ ...line, itemMemo }, NOTHING, { kind: 'transferReceipt' }).line;
+      const empty = changeLine({ ...line, itemMemo }, NOTHING, { kind: 'transferReceipt' }).line;
+      const nothing = { ...empty, otherFee: depositOf(empty) };
       return received ? { ...nothing, itemUseStdQty: byHand ? 0 : undefined } : nothing;
     });
     return { ...order, details };

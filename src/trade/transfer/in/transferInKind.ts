@@ -15,7 +15,14 @@ import {
   saveTransferInOrder,
   type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
-import { leftToReceive, openFirst, piecesToReceive, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
+import {
+  leftToReceive,
+  openFirst,
+  packPriceNow,
+  piecesToReceive,
+  presentsLeftOf,
+  sentLines,
+} from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
@@ -49,6 +56,7 @@ function limited(
       maxItemQty: leftToReceive(sent),
       maxItemUseQty: piecesToReceive(line, sent),
       maxPresentQty: presentsLeftOf(sent),
+      packPrice: packPriceNow(line, sent),
       outOrderDetailInQty: 0,
     };
   });
