@@ -342,3 +342,32 @@ test('a date that is entered between a typed quantity and a weight leaves the pr
     expect(app.getState().deliveryReceipt.order.details).toMatchObject([{ itemQty: 120, itemTransferPrice: 6 }]),
   );
 });
+
+test('a remark that is typed between a weight and another unit leaves the transfer price of an order', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods[0]!;
+  const units = { itemUnit: '公斤', itemAssistUnit: '箱' };
+  Object.assign(goods, { ...units, itemFixAssistTransferPrice: 1 });
+  const { itemNum, itemName } = goods;
+  const boxes = { itemUseUnit: '箱', itemUseRate: 12, itemUseQty: 10, itemQty: 120, itemTransferPrice: 6 };
+  const item = { orderDetailNum: 1, itemNum, itemName, ...units, ...boxes } as never;
+  const { store: app } = await renderApp('vio/supplier-delivery/edit', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges: RIGHTS },
+    params: { item, doc: undefined },
+    state: { setting: { enableAssistUnit: true } },
+  });
+  const weight = await screen.findByLabelText('基本数量');
+  await user.clear(weight);
+  await user.type(weight, '100');
+  await user.type(screen.getByLabelText('备注'), '轻放');
+  await user.click(screen.getAllByRole('button', { name: '箱' })[0]!);
+  await press('公斤');
+  await press('确定');
+  await waitFor(() => expect(screen.getAllByRole('button', { name: '确定' })).toHaveLength(1));
+  await press('确定');
+  await waitFor(() =>
+    expect(app.getState().supplierDelivery.order.details).toMatchObject([{ itemQty: 100, itemTransferPrice: 6 }]),
+  );
+});

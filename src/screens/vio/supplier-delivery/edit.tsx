@@ -80,8 +80,8 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
       entered={line}
       onConfirm={confirmLine}
     >
-      <LotRows line={line} order={order} onChange={setLine} />
-      <LineMemo line={line} maxLength={100} onChange={setLine} />
+      <LotRows line={edit.line} order={order} onChange={setLine} />
+      <LineMemo line={edit.line} maxLength={100} onChange={setLine} />
     </LineEditor>
   );
 }
