@@ -160,12 +160,11 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
 
     /**
      * Returns the line that a scan counts on, where the goods have several: the first that still expects some. Lines of
-     * free goods come last. A surplus is counted with the goods that are paid for.
+     * free goods come last, and take what is scanned after all has come, as their pieces may be scanned one by one.
      */
     toScan(lines: readonly Line[]): Line | undefined {
-      const free = lines.filter(isOnlyFree);
-      const paid = lines.filter((line) => !isOnlyFree(line));
-      return [...paid, ...free].find((line) => !isComplete(line)) ?? [...free, ...paid].at(-1);
+      const paidFirst = [...lines.filter((line) => !isOnlyFree(line)), ...lines.filter(isOnlyFree)];
+      return paidFirst.find((line) => !isComplete(line)) ?? paidFirst.at(-1);
     },
 
     /** Whether fewer goods have come than were expected, paid or free. */
