@@ -58,6 +58,15 @@ const FREE = ['itemPresentUnit', 'itemPresentUseRate', 'itemPresentUseQty', 'ite
  *
  * Free goods aren't counted apart. They come with the first unit and go with the last, unless somebody types another
  * number. Where only free goods are still to come, the line begins with them, and a scan ticks them.
+ *
+ * A change applies to all of these documents. `receivedAtRandom.test.ts` tries it with each.
+ *
+ * |                       | `arrivingPurchases` | `arrivingDeliveries` | `arrivingTransfers` |
+ * | --------------------- | ------------------- | -------------------- | ------------------- |
+ * | come in parts         | yes                 | no                   | yes                 |
+ * | more than was ordered | if allowed          | if allowed           | no                  |
+ * | red orders            | no                  | yes                  | yes                 |
+ * | several orders as one | no                  | no                   | yes                 |
  */
 export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: Named<Line>) {
   const withTick = (line: Line, isTicked: boolean): Line => ({ ...line, [tick]: isTicked });
@@ -124,7 +133,8 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
 
   /** Ticks or unticks a line. Only one that has begun without a quantity gets one with the tick, and loses it again. */
   function ticked(line: Line, isTicked: boolean, beginsEmpty: boolean | undefined): Line {
-    const [before, after] = [first(line, isTicked), first(line, !isTicked)];
+    const [nothing, all] = [first(line, true), first(line, false)];
+    const [before, after] = isTicked ? [nothing, all] : [all, nothing];
     if (!beginsEmpty || line.isCounted || line.itemUseQty !== before.useQty) return withTick(line, isTicked);
     return { ...withTick(set(line, after), isTicked), isCounted: false };
   }
