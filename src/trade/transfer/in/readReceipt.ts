@@ -5,7 +5,6 @@ import { isMissing } from '#/documents/takeOnce';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
 import { sum } from '#/services/numbers/round';
-import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
 import {
   getTransferInDetails,
   getTransferInOrder,
@@ -18,6 +17,7 @@ import {
 } from '#/trade/transfer/in/chainTransferService';
 import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { dividedAmong, receivedTogether } from '#/trade/transfer/in/severalOrders';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 export type WaitingOrder = Omit<ReceivedOrder, 'details'>;

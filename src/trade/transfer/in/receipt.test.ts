@@ -1,6 +1,5 @@
 import { workIn } from '#/documents/unfinished';
 import { product, sum } from '#/services/numbers/round';
-import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import { withOrdersNow } from '#/trade/transfer/in/readReceipt';
 import {
@@ -12,6 +11,7 @@ import {
 } from '#/trade/transfer/in/receiptLines';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
+import { dividedAmong, receivedTogether } from '#/trade/transfer/in/severalOrders';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';

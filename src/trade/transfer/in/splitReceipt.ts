@@ -1,9 +1,9 @@
 import { changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { NOTHING } from '#/trade/receiving/arrivingGoods';
-import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
 import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
 import { depositOf, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { dividedAmong, receivedTogether } from '#/trade/transfer/in/severalOrders';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
 /** Returns the orders with their received goods. Orders without any are left out. */

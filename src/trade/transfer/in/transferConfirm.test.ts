@@ -1,5 +1,5 @@
-import { dividedAmong, receivedTogether } from '#/trade/receiving/severalOrders';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { dividedAmong, receivedTogether } from '#/trade/transfer/in/severalOrders';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 

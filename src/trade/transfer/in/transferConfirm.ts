@@ -5,8 +5,8 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, mapsAsPairs } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
-import { receivedTogether } from '#/trade/receiving/severalOrders';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { receivedTogether } from '#/trade/transfer/in/severalOrders';
 import { mergeForReview } from '#/trade/transfer/review/mergeForReview';
 
 const sameLine = (line: ReceivedLine, other: ReceivedLine): boolean => keyWithUnit(line) === keyWithUnit(other);
