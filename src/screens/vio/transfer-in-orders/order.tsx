@@ -44,11 +44,11 @@ export interface Params {
   sort?: LineOrder;
 }
 
-/** A receipt that was saved halfway goes on with the corrected quantity. */
-const withReceived = (line: ReceivedLine, before: ReceivedLine): ReceivedLine =>
-  line.itemUseStdQty === undefined || line.itemUseQty === before.itemUseQty
-    ? line
-    : { ...line, itemUseStdQty: line.itemUseQty };
+/** A receipt that was saved halfway goes on with the corrected quantity. It may hold only a 0 for goods still to come. */
+function withReceived(line: ReceivedLine, before: ReceivedLine): ReceivedLine {
+  const wasSaved = before.itemUseStdQty !== undefined || !before.itemUseQty;
+  return wasSaved && line.itemUseQty !== before.itemUseQty ? { ...line, itemUseStdQty: line.itemUseQty } : line;
+}
 
 interface Props {
   transfer: TransferIn;

@@ -113,7 +113,7 @@ test.each([3, 0])(
       otherFee: itemUseQty * 10,
     });
     backOffice.world.documents('transferOut').note(outOrderFid, { details: [boxes(3)] });
-    orders.save({ details: [{ ...boxes(saved), itemUseStdQty: saved }] }, { id: orderFid });
+    orders.save({ details: [{ ...boxes(saved), itemUseStdQty: saved || undefined }] }, { id: orderFid });
     await renderApp(ORDER, { below: ['dealer/home'], backOffice, user: shop, params: { id: orderFid } });
     await press(line!.itemName);
     const quantity = await screen.findByLabelText('实收数量');
