@@ -270,7 +270,8 @@ describe('a receipt of several documents', () => {
         [6, 6, 1],
         [0, 0, 0],
       ],
-      [[0, 0, 1]],
+      // What was counted before has been taken back.
+      [[0, 0, 0]],
     ]);
     expect(hasOpenLines(receipt)).toBe(true);
     expect(hasOpenLines(count(receipt))).toBe(false);

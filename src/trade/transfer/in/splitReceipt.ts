@@ -36,9 +36,8 @@ export function stageReceipt(receipt: TransferReceiving, byHand: boolean): Recei
       const found = received?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
       if (found) return { ...found, itemUseStdQty: found.itemUseQty };
       const itemMemo = remarks.get(keyWithUnit(line)) ?? line.itemMemo;
-      const empty = changeLine({ ...line, itemMemo }, NOTHING, { kind: 'transferReceipt' }).line;
-      const nothing = { ...empty, otherFee: depositOf(empty) };
-      return received ? { ...nothing, itemUseStdQty: byHand ? 0 : undefined } : nothing;
+      const nothing = changeLine({ ...line, itemMemo }, NOTHING, { kind: 'transferReceipt' }).line;
+      return { ...nothing, otherFee: depositOf(nothing), itemUseStdQty: byHand ? 0 : undefined };
     });
     return { ...order, details };
   });
