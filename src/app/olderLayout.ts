@@ -22,10 +22,6 @@ export async function readOlderLayout(): Promise<Members | undefined> {
     const draftsOwner = signIn.bookCode && userId ? `${signIn.bookCode}/${userId}` : '';
     members.login = { ...signIn, ...(userId && { userId }), draftsOwner };
   }
-  if (members.transferConfirm) {
-    const { itemOrderData, ...confirmed } = members.transferConfirm;
-    members.transferConfirm = confirmed;
-  }
   return members;
 }
 
