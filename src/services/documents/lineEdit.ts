@@ -51,6 +51,16 @@ export const beginEdit = <Line extends OrderLine>(
 const findUnit = (unit: UnitOption | string, units?: UnitOption[]): UnitOption | undefined =>
   typeof unit === 'string' ? units?.find(({ label }) => label === unit) : unit;
 
+/** Returns the weight that stays, however many pieces are typed: one that was entered before anybody counted them. */
+function weightAfter<Line extends OrderLine>(
+  { weight, isExpected, working }: LineEdit<Line>,
+  { qty }: LineChange,
+  isCountedAnew: boolean,
+): number | undefined {
+  if (qty === undefined) return isCountedAnew ? undefined : weight;
+  return weight || isExpected || !working.itemUseQty ? qty : undefined;
+}
+
 /** Returns the changes that an editor offers. Each passes a function to `update` that makes it to the latest state. */
 export function editsOf<Line extends OrderLine>(
   subject: LineSubject<Line>,
@@ -70,9 +80,7 @@ export function editsOf<Line extends OrderLine>(
     const from = now.last?.field === field ? now.last.before : now;
     const before = more ? { ...from.working, ...more } : from.working;
     const isCountedAnew = change.useQty !== undefined && change.useQty !== before.itemUseQty && !isByPiece(before);
-    let weight = isCountedAnew ? undefined : from.weight;
-    if (change.qty !== undefined)
-      weight = from.weight || from.isExpected || !before.itemUseQty ? change.qty : undefined;
+    const weight = weightAfter(from, change, isCountedAnew);
     const whole = change.useQty && weight ? { ...change, qty: weight } : change;
     const isSettled = change.qty !== undefined || (from.isSettled && !isCountedAnew);
     // Nobody has typed the 2 boxes that are to come, so another unit converts them.
