@@ -64,7 +64,7 @@ const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines
     if (entry?.suggestUseQty === undefined) return [line];
     const { suggestUseQty, centerInventoryUseQty } = entry;
     const first = lines.find(({ itemNum }) => itemNum === line.itemNum)!;
-    const inBase = (quantity: number) => product(quantity, first.itemUseRate);
+    const inBase = (count: number) => requestedQty({ ...first, count });
     const before = taken.get(entry) ?? 0;
     const left = inUnit(difference(inBase(suggestUseQty), before), line.itemUseRate);
     const count = Math.min(line.count, fitCount(line, left, quantityRules(cart, line), 'down'));

@@ -192,8 +192,9 @@ test('lines of one product share what the centre can still send', async () => {
     saveRules().overLimit!.change!(lines, [{ itemNum: 1, suggestUseQty }], initialState);
   expect(await allowed(3)).toMatchObject([{ count: 2 }, { count: 24 }, { count: 5 }]);
   expect(await allowed(1)).toMatchObject([{ count: 1 }, { count: 5, itemNum: 2 }]);
-  // Less than a box: 10 pieces, and none for the other line.
-  expect(await allowed(10 / 24)).toMatchObject([{ count: 0.417 }, { count: 5, itemNum: 2 }]);
+  // Less than a box: 10 pieces, and none for the other line, also where the reply is rounded.
+  for (const tenPieces of [10 / 24, 0.417])
+    expect(await allowed(tenPieces)).toMatchObject([{ count: 0.417 }, { count: 5, itemNum: 2 }]);
   expect(await allowed()).toEqual(lines);
   const inSixes = { ...lines[0]!, count: 12, dcmRequestMultiple: 6 };
   expect(
