@@ -26,14 +26,14 @@ export function requestLineInUnit(line: RequestOrderLine, unit: UnitOption, cart
   if (line.itemUseUnit === unit.label && line.itemUseRate === unit.value) return line;
   const { setting } = getSession();
   const rules = quantityRules(cart, line);
-  const inUnit = withUseUnit(line, unit);
-  const { requestLowerLimit: least = 0 } = inUnit;
-  const isBelow = least !== line.requestLowerLimit && line.count > 0 && isMore(inUnit, least, line.count);
-  const count = isBelow ? fitCount(inUnit, least, rules, 'up') : line.count;
-  const stock = stockLeft(inUnit, rules);
+  const changed = withUseUnit(line, unit);
+  const { requestLowerLimit: least = 0 } = changed;
+  const isBelow = least !== line.requestLowerLimit && line.count > 0 && isMore(changed, least, line.count);
+  const count = isBelow ? fitCount(changed, least, rules, 'up') : line.count;
+  const stock = stockLeft(changed, rules);
   const isChecked =
     !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
-  if (isChecked && isMore(inUnit, count, stock))
+  if (isChecked && isMore(changed, count, stock))
     return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${unit.label}` });
-  return pricedLine({ ...inUnit, count }, cart);
+  return pricedLine({ ...changed, count }, cart);
 }

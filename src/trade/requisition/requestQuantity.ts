@@ -142,8 +142,10 @@ export function allowedCount(
     notice = $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(centreStock(line), line) });
     count = nearest(stock, 'down');
     // The centre has less than the least quantity.
-    if (isTooLittle() && kind !== 'subtract') return notice;
-    if (isTooLittle()) count = 0;
+    if (isTooLittle()) {
+      if (kind !== 'subtract') return notice;
+      count = 0;
+    }
   }
   if (isMore(line, count, upper)) {
     notice = $t({ defaultMessage: '不可以超过上限{limit}' }, { limit: withUnit(upperOf(line), line) });
