@@ -176,11 +176,12 @@ export function wantedQuantity(kind: AmountChange, typed: number, current: numbe
   // A quantity that is no multiple, as it was ordered under other limits, steps to the next one.
   if (kind === 'subtract') return Math.max(toMultiple(difference(current, step), multiple, 'up'), 0);
   if (kind === 'input') {
-    const least = Math.max(typed, lower);
-    // Two thirds of a box are shown, and typed, as 0.667.
-    const meant = toMultiple(least, multiple, 'half');
     // A typed 0 removes the goods, whatever their least quantity is.
-    return typed && (shown(meant) === least ? meant : toMultiple(least, multiple, 'up'));
+    if (!typed) return 0;
+    const asked = Math.max(typed, lower);
+    // Two thirds of a box are shown, and typed, as 0.667.
+    const nearest = toMultiple(asked, multiple, 'half');
+    return shown(nearest) === asked ? nearest : toMultiple(asked, multiple, 'up');
   }
   return current > 0 || !lower ? toMultiple(sum([current, step]), multiple, 'down') : lower;
 }

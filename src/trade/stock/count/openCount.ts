@@ -104,10 +104,11 @@ export function mergeCounts(
     new Map(lines.map((line) => [keyOf(line), line]));
   // The earlier lot of a line that was moved to another one may have been counted again since, as a line of its own.
   const ways = [byKey(counted.filter(hasStoredLot), storedKey), byKey(counted, countedKey)];
-  const left = new Set<StockTakingLine | undefined>(counted);
+  const left = new Set(counted);
   const merged = stored.map((line) => {
     const key = countedKey(line);
-    const count = ways.map((own) => own.get(key)).find((found) => left.delete(found));
+    const count = ways.map((own) => own.get(key)).find((found) => found && left.has(found));
+    if (count) left.delete(count);
     const current = {
       ...line,
       originalItemUseQty: line.itemUseQty,
@@ -122,7 +123,7 @@ export function mergeCounts(
     };
     return perUseUnit(current, line);
   });
-  return [...merged, ...counted.filter((line) => left.has(line)).map((line) => ({ ...line, ...NOT_STORED }))];
+  return [...merged, ...Array.from(left, (line) => ({ ...line, ...NOT_STORED }))];
 }
 
 const countOf = (line: StockTakingLine): string => storedKey(line) + markOf(pick(line, COUNTED));
