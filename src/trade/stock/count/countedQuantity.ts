@@ -89,10 +89,12 @@ function oneOf(line: StockTakingLine): number {
 }
 
 /** Returns the line with more of its use unit, as steps and scans count them. A number below 0 takes some away. */
-export const withMore = <Line extends StockTakingLine>(line: Line, more = 1): Line => ({
-  ...line,
-  ...together(line, { itemUseQty: more, itemQty: round(product(more, oneOf(line)), 4) }),
-});
+export function withMore<Line extends StockTakingLine>(line: Line, more = 1): Line {
+  const counted = together(line, { itemUseQty: more, itemQty: round(product(more, oneOf(line)), 4) });
+  // The last part of a box is taken whole: 0.667 of 12 are 8 pieces, and not 8.004.
+  const isEmptied = !counted.itemUseQty && !Number.isInteger(more);
+  return { ...line, ...counted, ...(isEmptied && { itemQty: 0 }) };
+}
 
 /** Returns the line with a new count, which is added to the earlier one if `adds` is set. */
 export function withCount<Line extends StockTakingLine>(

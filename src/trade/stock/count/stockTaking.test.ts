@@ -162,9 +162,10 @@ test.each([
   ['nothing of pieces whose rate was rounded', 20, 21.333, 1.0667, 0],
   ['nothing of a few of them', 3, 10, 3.3333, 0],
   ['the weight of goods that nobody has counted', 1, 5.5, 3.5, 2],
+  ['nothing of a box and two thirds', 1.667, 20, 12, 0],
 ])('when all pieces are taken away one by one, there is left %s', (_, itemUseQty, itemQty, itemUseRate, left) => {
   let counted = line({ itemUseQty, itemQty, itemUseRate });
-  for (let pieces = itemUseQty; pieces > 0; pieces -= 1) counted = withMore(counted, -1);
+  while (counted.itemUseQty) counted = withMore(counted, -Math.min(counted.itemUseQty, 1));
   expect(counted).toMatchObject({ itemUseQty: 0, itemQty: left });
 });
 
