@@ -131,6 +131,8 @@ const orders: [string, Partial<FundReceiptOrder>, string][] = [
   ['by a code', { total_amount: 50, recharge_pay_type: 'ONLINE_PAY', is_recharge: true }, PREPAY],
 ];
 
+const unsure: typeof faults = [...faults.slice(0, 3), ...faults.slice(4, 7)];
+
 describe.each(orders)('an order that is paid %s', (_, fields, path) => {
   test.each(faults)('is paid once when %s', async (__, happens) => {
     order = office.world.payments.raise(fields);
@@ -143,20 +145,18 @@ describe.each(orders)('an order that is paid %s', (_, fields, path) => {
     expect(order.pay_type).toBe('ALL_PAY');
     expect(office.world.payments.taken).toHaveLength(1);
   });
-});
 
-const unsure: typeof faults = [...faults.slice(0, 3), ...faults.slice(4, 7)];
-
-test.each(unsure)('an order is void or paid, and never both, when %s', async (_, happens) => {
-  order = office.world.payments.raise({ total_amount: 1000 });
-  const payment = await open();
-  happens('receiptorder.reject');
-  const isOffered = () => isVoidable({ order: orderOf(payment), status: payment.get().status });
-  for (let presses = 0; presses < 3 && isOffered(); presses += 1) await payment.run(askAndVoid);
-  minutes += 1;
-  office.world.payments.lastPay(order.id);
-  const { taken } = office.world.payments;
-  expect([order.pay_type, taken.length]).toEqual(_.startsWith('another') ? ['ALL_PAY', 1] : ['REJECT', 0]);
+  test.each(unsure)('is void or paid, and never both, when %s', async (name, happens) => {
+    order = office.world.payments.raise(fields);
+    const payment = await open();
+    happens('receiptorder.reject');
+    const isOffered = () => isVoidable({ order: orderOf(payment), status: payment.get().status });
+    for (let presses = 0; presses < 3 && isOffered(); presses += 1) await payment.run(askAndVoid);
+    minutes += 1;
+    office.world.payments.lastPay(order.id);
+    const { taken } = office.world.payments;
+    expect([order.pay_type, taken.length]).toEqual(name.startsWith('another') ? ['ALL_PAY', 1] : ['REJECT', 0]);
+  });
 });
 
 test('an order that can’t be read again after it was made void is shown as void', async () => {
