@@ -24,9 +24,12 @@ const packsIn = (itemUnit: string, packs: readonly Pack[] = PACKS): Partial<Unit
 const WEIGHTS = ['公斤', '千克', '斤', 'kg'];
 export const isWeight = (unit: string): boolean => WEIGHTS.includes(unit.toLowerCase());
 
-/** An assist unit that has the same name as the new base unit holds one of it. */
-const assistIn = ({ itemAssistUnit }: Pick<GoodsDraft, 'itemAssistUnit'>, itemUnit: string) =>
-  itemAssistUnit === itemUnit && { itemAssistRate: 1 };
+/** Adds what follows from another base unit: an assist unit of its name holds one of it, and barcodes count anew. */
+const inBaseUnit = (draft: GoodsDraft, changes: Partial<GoodsDraft>): Partial<GoodsDraft> => ({
+  ...changes,
+  ...(draft.itemAssistUnit === changes.itemUnit && { itemAssistRate: 1 }),
+  itemBars: barsInUnits({ ...draft, ...changes }),
+});
 
 /**
  * Changes the base unit. Units that were equal to the old base unit change with it, and a unit that has the same name
@@ -37,21 +40,12 @@ export function withGoodsBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<
     const unit = draft[`item${pack}Unit`];
     return draft[`item${pack}Rate`] === 1 || unit === itemUnit || (!isNew(draft) && !unit);
   });
-  return {
-    itemUnit,
-    itemWeightFlag: isWeight(itemUnit),
-    ...packsIn(itemUnit, followers),
-    ...assistIn(draft, itemUnit),
-  };
+  return inBaseUnit(draft, { itemUnit, itemWeightFlag: isWeight(itemUnit), ...packsIn(itemUnit, followers) });
 }
 
 /** Changes the base unit of an application's goods and resets all other units to it. */
-export const withOnlyUnit = (draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> => ({
-  itemUnit,
-  ...packsIn(itemUnit),
-  ...assistIn(draft, itemUnit),
-  ...(itemUnit === '公斤' && { itemWeightFlag: true }),
-});
+export const withOnlyUnit = (draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> =>
+  inBaseUnit(draft, { itemUnit, ...packsIn(itemUnit), ...(itemUnit === '公斤' && { itemWeightFlag: true }) });
 
 /** Sets the assist unit and resets all other units to the base unit, as the assist unit has its own rate. */
 export const withGoodsAssistUnit = ({ itemUnit }: Pick<GoodsDraft, 'itemUnit'>, itemAssistUnit: string) => ({

@@ -351,13 +351,17 @@ describe('specs follow their goods', () => {
   ])('the base unit %s', (unit, isWeighed) => {
     const box = { spec_unit_name: unit, convert_rate: 12 };
     const assist = { item_assist_unit: unit, item_assist_rate: 12 };
-    const changed = withProductBaseUnit(goods({ ...assist, item_spec_list: [main, box] }), unit);
+    const purchase = { unit_name: '个', item_purchase_unit: unit, item_purchase_rate: 12 };
+    const item_bars = [{ item_bar_code: '69', item_bar_unit: unit, item_bar_rate: 12 }];
+    const held = goods({ ...assist, ...purchase, item_bars, item_spec_list: [main, box] });
+    const changed = withProductBaseUnit(held, unit);
     expect(changed).toMatchObject({
       item_weight_flag: isWeighed,
       item_wholesale_unit: unit,
       item_wholesale_rate: 1,
       // One box can't be twelve boxes.
       item_assist_rate: 1,
+      item_bars: [{ item_bar_rate: 1 }],
       item_spec_list: [main, { convert_rate: 1 }],
     });
     expect(changed).not.toHaveProperty('item_assist_unit');

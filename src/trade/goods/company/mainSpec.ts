@@ -5,6 +5,7 @@ import type {
   ProductEditorValues,
   ProductSettingParams,
 } from '#/trade/goods/company/companyGoods';
+import { withBarRates } from '#/trade/goods/company/itemBars';
 import { type GoodsLine, hasManyTillSpecs } from '#/trade/goods/company/productKinds';
 import { disabledSpecRate, isSoldIn, specInUnit } from '#/trade/goods/company/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
@@ -124,25 +125,28 @@ export function aligned<Changed extends Values>(before: Values, after: Changed, 
 }
 
 /**
- * Changes the base unit and resets all units with a fixed rate. An assist unit or a spec that has the same name holds one
- * of it.
+ * Changes the base unit and resets all units with a fixed rate. An assist unit, a spec or a barcode whose unit has the
+ * same name holds one of it.
  */
-export const withProductBaseUnit = (values: Values, unit_name: string): Partial<Values> => ({
-  unit_name,
-  item_weight_flag: isWeight(unit_name),
-  item_purchase_unit: unit_name,
-  item_purchase_rate: 1,
-  item_transfer_unit: unit_name,
-  item_transfer_rate: 1,
-  item_wholesale_unit: unit_name,
-  item_wholesale_rate: 1,
-  item_inventory_unit: unit_name,
-  item_inventory_rate: 1,
-  ...(values.item_assist_unit === unit_name && { item_assist_rate: 1 }),
-  item_spec_list: values.item_spec_list.map((spec) =>
-    spec.spec_unit_name === unit_name ? specInUnit(spec, values, { name: unit_name, rate: 1 }) : spec,
-  ),
-});
+export function withProductBaseUnit(values: Values, unit_name: string): Partial<Values> {
+  const changes = {
+    unit_name,
+    item_weight_flag: isWeight(unit_name),
+    item_purchase_unit: unit_name,
+    item_purchase_rate: 1,
+    item_transfer_unit: unit_name,
+    item_transfer_rate: 1,
+    item_wholesale_unit: unit_name,
+    item_wholesale_rate: 1,
+    item_inventory_unit: unit_name,
+    item_inventory_rate: 1,
+    ...(values.item_assist_unit === unit_name && { item_assist_rate: 1 }),
+    item_spec_list: values.item_spec_list.map((spec) =>
+      spec.spec_unit_name === unit_name ? specInUnit(spec, values, { name: unit_name, rate: 1 }) : spec,
+    ),
+  };
+  return { ...changes, ...withBarRates(values, { ...values, ...changes }) };
+}
 
 /** Returns the specs after a change of the wholesale unit. The spec for the old unit is changed to the new one. */
 export function withWholesaleSpecIn(values: Values, unit: string, pinyin: string): ItemSpec[] {

@@ -9,7 +9,6 @@ import {
   editSpecs,
   pickProductUnit,
 } from '#/trade/goods/company/companyPickers';
-import { withBarRates } from '#/trade/goods/company/itemBars';
 import { withProductBaseUnit, withWholesaleSpecIn } from '#/trade/goods/company/mainSpec';
 import type { ProductContext } from '#/trade/goods/company/productContext';
 import { COMBINED_PRODUCTS } from '#/trade/goods/company/productKinds';
@@ -26,8 +25,7 @@ async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplic
   const pinyin = itemApplication ? '' : await shortCodeOf(unit.name);
   return (held: Values) => {
     const item_spec_list = itemApplication ? held.item_spec_list : withWholesaleSpecIn(held, unit.name, pinyin);
-    const changes = withProductBaseUnit({ ...held, item_spec_list }, unit.name);
-    return { ...changes, ...withBarRates(held, { ...held, ...changes }) };
+    return withProductBaseUnit({ ...held, item_spec_list }, unit.name);
   };
 }
 

@@ -81,8 +81,12 @@ test('a new base unit takes along the units that were the same', () => {
   expect(changed).not.toHaveProperty('itemPurchaseUnit');
   // One box can't be twelve boxes.
   expect(withGoodsBaseUnit(item, '箱')).toMatchObject({ itemPurchaseUnit: '箱', itemPurchaseRate: 1 });
+  const bars = { itemEnableBarRate: true, itemBars: [{ itemBarCode: '69', itemBarUnit: '箱', itemBarRate: 12 }] };
   for (const change of [withGoodsBaseUnit, withOnlyUnit])
-    expect(change({ ...item, itemAssistUnit: '箱', itemAssistRate: 12 }, '箱')).toMatchObject({ itemAssistRate: 1 });
+    expect(change({ ...item, ...bars, itemAssistUnit: '箱', itemAssistRate: 12 }, '箱')).toMatchObject({
+      itemAssistRate: 1,
+      itemBars: [{ itemBarRate: 1 }],
+    });
   expect(withGoodsBaseUnit(item, 'KG').itemWeightFlag).toBe(true);
   expect(withGoodsBaseUnit(item, '克').itemWeightFlag).toBe(false);
   expect(withOnlyUnit(item, '个')).toMatchObject({ itemPurchaseUnit: '个', itemPurchaseRate: 1 });

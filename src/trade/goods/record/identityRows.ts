@@ -15,7 +15,6 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
 import { attributeRow, countOrNothing, joinedNames } from '#/trade/goods/goodsRows';
-import { barsInUnits } from '#/trade/goods/goodsUnits';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
 import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
@@ -109,10 +108,9 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
         title: $t({ defaultMessage: '基本单位' }),
         text: item.itemUnit,
         open: () =>
-          picked(pickGoodsUnit({ value: item.itemUnit, immutableRate: true, from: rules.from }), (draft, unit) => {
-            const changes = rules.unit(draft, unit);
-            return { ...changes, itemBars: barsInUnits({ ...draft, ...changes }) };
-          }),
+          picked(pickGoodsUnit({ value: item.itemUnit, immutableRate: true, from: rules.from }), (draft, unit) =>
+            rules.unit(draft, unit),
+          ),
       },
       {
         type: 'link',
