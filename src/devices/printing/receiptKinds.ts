@@ -1,7 +1,15 @@
 // biome-ignore-all lint/plugin: receipts are printed in Chinese.
 import type { PrintedLine, ReceiptOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { printedState } from '#/devices/printing/printedOrder';
-import { branchText, HIDDEN, orDash, printedMoney, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
+import {
+  branchText,
+  HIDDEN,
+  orDash,
+  orZero,
+  printedMoney,
+  soldTotal,
+  upToTwoDecimals,
+} from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
 /** The text of a value on the narrow and on the wide receipt, which write some values differently. */
@@ -57,7 +65,7 @@ const orderTotal = ({ orderTotalMoney }: ReceiptOrder) => upToTwoDecimals(orderT
 export const receiptLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
   name: orDash(line.itemName),
   barcode: same(getBarcode(line.itemBarcodes)),
-  quantity: { narrow: orDash(line.itemUseQty), wide: String(line.itemUseQty || 0) },
+  quantity: { narrow: orDash(line.itemUseQty), wide: orZero(line.itemUseQty) },
   unit: orDash(line.itemUseUnit),
   price: upToTwoDecimals(line.itemUsePrice),
   money: { narrow: orDash(line.itemMoney), wide: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-' },
@@ -69,7 +77,7 @@ export const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine,
     ? {}
     : {
         base: {
-          quantity: String(line.itemQty || whenNone),
+          quantity: line.itemQty ? orZero(line.itemQty) : whenNone,
           unit: line.itemUnit,
           price: upToTwoDecimals(line.itemPrice),
         },
@@ -125,7 +133,7 @@ const transferOut: ReceiptKind = {
   lines: ({ details }) =>
     details.map((line) =>
       receiptLine(line, {
-        quantity: same(String(line.itemUseQty || 0)),
+        quantity: same(orZero(line.itemUseQty)),
         money: {
           narrow: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-',
           wide: upToTwoDecimals(printedMoney(line)),

@@ -4,7 +4,11 @@ import type { PrintedLine } from '#/devices/printing/printedOrder';
 import { exactUseQty } from '#/services/goods/units';
 import { product, round } from '#/services/numbers/round';
 
-export const orDash = (value: string | number | null | undefined): string => String(value || '-');
+/** A calculated figure may have endless digits, which would break the columns. Stored ones have four. */
+const ended = <Value>(value: Value) => (typeof value === 'number' ? round(value, 4) : value);
+
+export const orDash = (value: string | number | null | undefined): string => String(ended(value) || '-');
+export const orZero = (value: number | undefined): string => String(ended(value) || 0);
 
 /** Returns a number rounded to two decimals, halves up, without trailing zeros. */
 export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string =>

@@ -64,8 +64,9 @@ const order = {
       itemName: '梨',
       itemUseUnit: '公斤',
       itemUsePrice: 12.345,
-      itemMoney: 51.005,
-      itemUseQty: 4.13,
+      // Calculated figures may have endless digits.
+      itemMoney: 51.00500000000001,
+      itemUseQty: 4.130000000000001,
       itemQty: 4.13,
       itemUnit: '公斤',
       itemPrice: 12.345,
