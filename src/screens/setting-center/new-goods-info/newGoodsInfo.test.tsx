@@ -339,6 +339,7 @@ test('a barcode fills in new goods from the register, unless other goods have it
     fireEvent.blur(await field('条码'));
   };
   const [holder] = backOffice.world.goods;
+  const unpriced = (await field('标准售价')).value;
   await scan(holder!.itemBarcode!);
   await answer(`已存在相同商品条码的商品【${holder!.itemName}】`);
   await scan('6901234567892');
@@ -352,6 +353,12 @@ test('a barcode fills in new goods from the register, unless other goods have it
   await press(/柑橘/);
   await waitFor(async () => expect((await field('商品代码')).value).toMatch(/^0102/));
   expect((await field('条码')).value).toBe('6901234567892');
+  // The price was that of the goods that were scanned first.
+  const reply = { code: 0, result: { goods_name: '低脂牛奶' } };
+  backOffice.faults.push({ path: 'barcode.property.read', reply, times: 1 });
+  await scan('6907654321098');
+  await waitFor(async () => expect((await field('商品名称')).value).toBe('低脂牛奶'));
+  expect((await field('标准售价')).value).toBe(unpriced);
 });
 
 test('a scan finds the whole record of a product; a tap takes the row', async () => {

@@ -20,6 +20,7 @@ import { plainSpec, withRegularPrice } from '#/trade/goods/company/specPrices';
 import { priceIn } from '#/trade/goods/company/useBarcodeLookup';
 import { useShortCode } from '#/trade/goods/company/useShortCode';
 import { isRegistered } from '#/trade/goods/standardGoods';
+import { useRegisterData } from '#/trade/goods/useRegisterData';
 
 export interface Params {
   /** Absent for a new spec. */
@@ -53,6 +54,7 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const shortCode = useShortCode(spec.spec_name, spec.spec_pinyin, (spec_pinyin) =>
     setSpec((held) => ({ ...held, spec_pinyin })),
   );
+  const fillIn = useRegisterData<ItemSpec>();
   const { run: lookUp } = useRequest(
     async (code: string) => ({ code, found: await getProductPropertyByBarCode(code) }),
     {
@@ -61,10 +63,12 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
         if (!found || latest.current.spec_num || latest.current.bar_code !== code) return;
         const { goods_name } = found;
         const price = priceIn(found);
-        setSpec((held) => {
-          const named = goods_name ? { ...held, spec_name: goods_name } : held;
-          return price ? withRegularPrice(named, item, price) : named;
-        });
+        setSpec(
+          fillIn(latest.current, (held) => ({
+            ...(price && withRegularPrice(held, item, price)),
+            ...(goods_name && { spec_name: goods_name }),
+          })),
+        );
       },
     },
   );

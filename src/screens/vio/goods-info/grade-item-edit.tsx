@@ -2,6 +2,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
@@ -17,6 +18,7 @@ import { gradeProblem, gradeRateProblem, newGrade } from '#/trade/goods/record/g
 import { proposeGradeCodes } from '#/trade/goods/record/proposeCodes';
 import { useStandardGoods } from '#/trade/goods/standardGoods';
 import { confirmDespite, objectionOf } from '#/trade/goods/takenBarcode';
+import { useRegisterData } from '#/trade/goods/useRegisterData';
 
 export interface Params {
   item: GoodsDraft;
@@ -48,20 +50,19 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
   const isByRate = isSupermarket(session.user);
   const others = value.filter((_, at) => at !== index);
 
+  const latest = useLatest(line);
+  const fillIn = useRegisterData<GradeLine>();
   // A grade begins with the specification and the price of its goods, which the register may lack.
-  const lookUp = useStandardGoods(({ itemBarcode: itemGradeBarcode, itemName, itemSpec, itemRegularPrice }, asked) =>
-    setLine((held) => {
-      if (held.itemGradeBarcode !== asked) return held;
-      if (held.itemGradeNum) return { ...held, itemGradeBarcode };
-      return {
-        ...held,
-        itemGradeBarcode,
-        itemGradeName: itemName || held.itemGradeName,
-        itemGradeSpec: itemSpec || held.itemGradeSpec,
-        itemGradeRegularPrice: itemRegularPrice || held.itemGradeRegularPrice,
-      };
-    }),
-  );
+  const lookUp = useStandardGoods(({ itemBarcode: itemGradeBarcode, itemName, itemSpec, itemRegularPrice }, asked) => {
+    if (latest.current.itemGradeBarcode !== asked) return;
+    const said = {
+      ...(itemName && { itemGradeName: itemName }),
+      ...(itemSpec && { itemGradeSpec: itemSpec }),
+      ...(itemRegularPrice && { itemGradeRegularPrice: itemRegularPrice }),
+    };
+    if (!latest.current.itemGradeNum) setLine(fillIn(latest.current, () => said));
+    setLine((held) => ({ ...held, itemGradeBarcode }));
+  });
 
   const store = async (objection: string | undefined) => {
     const title = $t({ defaultMessage: '保存明细' });

@@ -18,6 +18,7 @@ import type { ProductContext } from '#/trade/goods/company/productContext';
 import { productLineOf } from '#/trade/goods/company/productKinds';
 import { useBarcodeLookup, withProperty } from '#/trade/goods/company/useBarcodeLookup';
 import { useShortCode } from '#/trade/goods/company/useShortCode';
+import { useRegisterData } from '#/trade/goods/useRegisterData';
 
 interface Options {
   settings: ProductSettingParams;
@@ -105,9 +106,11 @@ export function useProductEditor<Values extends ProductEditorValues>(
   const opening = useEffectEvent(() => numberBy(values.item_category?.[0]));
   useEffect(() => opening(), []);
 
-  const lookUp = useBarcodeLookup(latest, settings, (found, brand) =>
-    change((held) => ({ ...held, ...withProperty(held, found, brand) })),
-  );
+  const fillIn = useRegisterData<ProductEditorValues>();
+  const lookUp = useBarcodeLookup(latest, settings, (found, brand) => {
+    const filled = fillIn(latest.current, (held) => withProperty(held, found, brand));
+    change((held) => ({ ...held, ...filled(held) }));
+  });
 
   const context: ProductContext = { settings, session, itemApplication, autoCode };
   const lookups = {

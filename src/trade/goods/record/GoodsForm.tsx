@@ -1,5 +1,6 @@
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
+import { useLatest } from '#/components/hooks/useLatest';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { isSupermarket } from '#/services/session/productLine';
 import { pictureRows } from '#/trade/goods/goodsRows';
@@ -11,6 +12,7 @@ import { extensionRows, goodsIdentityRows, goodsPartRows, goodsRangeRows } from 
 import { goodsMarkupRows, goodsPriceRows } from '#/trade/goods/record/priceRows';
 import { goodsSupplierRows } from '#/trade/goods/record/supplierRows';
 import { useStandardGoods } from '#/trade/goods/standardGoods';
+import { useRegisterData } from '#/trade/goods/useRegisterData';
 
 interface Props extends GoodsFormContext {
   draft: GoodsDraft;
@@ -51,19 +53,20 @@ export function GoodsForm({
   const change: Props['onChange'] = (update) =>
     onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
 
-  const lookUp = useStandardGoods(({ itemBarcode, itemName, itemSpec, itemRegularPrice: price }, asked) =>
-    change((held) => {
-      if (held.itemBarcode !== asked) return held;
-      if (!isNew(held)) return { ...held, itemBarcode };
-      return {
-        ...held,
-        itemBarcode,
-        itemName: itemName || held.itemName,
-        itemSpec: itemSpec || held.itemSpec,
-        ...(price && rules.prices.regular(held, price)),
-      };
-    }),
-  );
+  const latest = useLatest(draft);
+  const fillIn = useRegisterData<GoodsDraft>();
+  const lookUp = useStandardGoods(({ itemBarcode, itemName, itemSpec, itemRegularPrice: price }, asked) => {
+    if (latest.current.itemBarcode !== asked) return;
+    if (isNew(latest.current))
+      change(
+        fillIn(latest.current, (held) => ({
+          ...(itemName && { itemName }),
+          ...(itemSpec && { itemSpec }),
+          ...(price && rules.prices.regular(held, price)),
+        })),
+      );
+    change((held) => ({ ...held, itemBarcode }));
+  });
   const takeBarcode = (code: string) => {
     onBarcode?.(code);
     if (looksUp) lookUp(code);
