@@ -230,7 +230,8 @@ const find = takes(steps.find.fields, (incoming, world) => {
 
 interface CheckedLine {
   itemNum: number;
-  itemRate: number;
+  /** Left out where the quantity is that of the use unit. */
+  itemRate?: number;
   itemQty: number;
 }
 
@@ -258,7 +259,7 @@ const check = takes(
     const rules = {
       要货范围校验失败: failing(({ itemDelTag, itemSaleCeaseFlag }) => itemDelTag || !!itemSaleCeaseFlag),
       订购基数校验失败: failing(
-        ({ dcmRequestMultiple }, { itemQty, itemRate }) =>
+        ({ dcmRequestMultiple }, { itemQty, itemRate = 1 }) =>
           dcmRequestMultiple > 0 && (itemQty / itemRate) % dcmRequestMultiple !== 0,
       ),
     };
