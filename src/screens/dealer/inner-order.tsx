@@ -64,7 +64,9 @@ function OfferHead({ claim }: { claim: Claim }) {
 /** A line of the sale. A change also ticks it for the return. */
 function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
   const { isTicked, noAllowReturn } = line;
-  const note = (changes: Partial<ClaimLine>) => noteOnLine(claim, line, { isTicked: true, ...changes });
+  // A changed line has its old tick, so the new one comes last.
+  const note = (changes: Partial<ClaimLine>, ticked = true) =>
+    noteOnLine(claim, line, { ...changes, isTicked: ticked });
   const changeQty = (useQty: number) => {
     const { line: changed, problem } = changeClaimed(line, { useQty });
     const refused = problem ?? overSold(changed);
@@ -77,7 +79,7 @@ function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
       <Check
         checked={isTicked}
         aria-label={$t({ defaultMessage: '选择{name}' }, { name: line.itemName })}
-        onChange={noAllowReturn ? undefined : (ticked) => note({ isTicked: ticked })}
+        onChange={noAllowReturn ? undefined : (ticked) => note({}, ticked)}
       />
       <WholesaleLineCard
         {...claimBounds(line)}

@@ -40,7 +40,7 @@ test('goods that stay with the client can’t be chosen, and an application need
   expect(sale.backOffice.requests.some(({ path }) => path.endsWith('whsinnerorder.saveorupdate'))).toBe(false);
 });
 
-test('more than was sold can’t go back, and the line stays as it was', async () => {
+test('more than was sold can’t go back, and a changed quantity is applied for', async () => {
   const sale = withSale(1);
   await open('dealer/inner-order', sale);
   const { itemUseQty, itemUseUnit, itemName } = sale.details.at(-1);
@@ -48,7 +48,11 @@ test('more than was sold can’t go back, and the line stays as it was', async (
   await pressButton('增加');
   await answer(`最多可退${itemUseQty}${itemUseUnit}`);
   expect(box.getAttribute('aria-checked')).toBe('false');
-  expect(screen.getByRole('button', { name: '提交' }).getAttribute('aria-disabled')).toBe('true');
+  const isOff = () => screen.getByRole('button', { name: '提交' }).getAttribute('aria-disabled') === 'true';
+  expect(isOff()).toBe(true);
+  await pressButton('减少');
+  await waitFor(() => expect(box.getAttribute('aria-checked')).toBe('true'));
+  expect(isOff()).toBe(false);
 });
 
 test('a void sale offers nothing, and one that was applied for can’t be applied for again', async () => {
