@@ -1,4 +1,5 @@
 import { omit } from '#/services/http/pick';
+import { product, round, sum } from '#/services/numbers/round';
 import type { Fields } from './documents';
 import type { World } from './world';
 
@@ -90,15 +91,14 @@ function numbered(lines: readonly Fields[]): Fields[] {
 
 /** The money of a line. Uses the base quantity where there is one, as quantities in boxes are rounded. */
 const moneyOf = ({ itemMoney, itemPrice, itemQty, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
-  Number(itemMoney ?? (itemPrice && itemQty ? itemPrice * itemQty : itemUsePrice * itemUseQty));
+  Number(itemMoney ?? (itemPrice && itemQty ? product(itemPrice, itemQty) : product(itemUsePrice, itemUseQty)));
 
 /** Adds names, goods data and the total to the sent fields of a document. */
 export function complete(fields: Fields, world: World): Fields {
   const names = NAMES.flatMap(([number, name, of]) => (number in fields ? [[name, of(world, fields[number])]] : []));
   if (!fields.details) return { ...fields, ...Object.fromEntries(names) };
   const details = numbered(fields.details).map((line) => completeLine(line, world));
-  const total = details.reduce((sum, line) => sum + moneyOf(line), 0);
-  return { ...fields, ...Object.fromEntries(names), details, orderTotalMoney: Math.round(total * 100) / 100 };
+  return { ...fields, ...Object.fromEntries(names), details, orderTotalMoney: round(sum(details.map(moneyOf)), 2) };
 }
 
 /** What the stand-in notes on documents for itself. */
