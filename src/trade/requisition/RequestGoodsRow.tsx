@@ -6,6 +6,7 @@ import { useRequestGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { Text } from '#/components/text/Text';
 import { error_color, info_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { product } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
@@ -119,14 +120,13 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
           ),
         ]}
       >
-        <View style={styles.foot}>
-          <RequestLinePrice line={line} authority={authority} />
+        <PricedAmount price={<RequestLinePrice line={line} authority={authority} />}>
           <RequestAmount
             requisition={requisition}
             line={{ ...line, requestOverCenterInventoryQty }}
             posItemKits={goods.posItemKits}
           />
-        </View>
+        </PricedAmount>
       </GoodsView>
       {figures.length > 0 && (
         <View style={styles.figures}>
@@ -142,7 +142,6 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
 });
 
 const styles = StyleSheet.create({
-  foot: { width: '100%', flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
   marks: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },
   mark: { paddingHorizontal: whitespace_xs, borderWidth: StyleSheet.hairlineWidth, borderRadius: 2 },
   figures: { flexDirection: 'row', flexWrap: 'wrap' },

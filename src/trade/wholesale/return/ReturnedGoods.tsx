@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
+import { PricedAmount } from '#/documents/PricedAmount';
 import type { QuantityBounds } from '#/services/documents/quantityBounds';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product } from '#/services/numbers/round';
@@ -38,20 +38,19 @@ export function ReturnedGoods({ goods, bounds, line, facts, onChange, onPress }:
         newFlag={goods.newItem}
         posImageDTOS={goods.posImageDTOS}
       >
-        <View style={styles.row}>
-          <Price
-            price={product(goods.itemWholesalePrice ?? 0, itemUseRate)}
-            unit={itemUseUnit}
-            authority={WHOLESALE_RETURN_PRICE}
-          />
+        <PricedAmount
+          price={
+            <Price
+              price={product(goods.itemWholesalePrice ?? 0, itemUseRate)}
+              unit={itemUseUnit}
+              authority={WHOLESALE_RETURN_PRICE}
+            />
+          }
+        >
           <SetAmount {...bounds} value={line?.itemUseQty ?? 0} onChange={onChange} />
-        </View>
+        </PricedAmount>
         <GiftTag line={line} />
       </GoodsView>
     </CardPress>
   );
 }
-
-const styles = StyleSheet.create({
-  row: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-});
