@@ -10,6 +10,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
+import { appWindow } from '#/components/theme/appWindow';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h1, grey_color, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
@@ -153,7 +154,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: whitespace_xs,
-    width: scaleSize(570),
+    // Leaves room for the filter on narrow phones.
+    width: Math.min(scaleSize(570), appWindow().width - scaleSize(144)),
     height: scaleSize(60),
     marginLeft: whitespace_lg,
     paddingHorizontal: scaleSize(20),
