@@ -151,7 +151,7 @@ export const SetAmount = memo(function SetAmount({
       <Touchable
         aria-label={isCounted ? $t({ defaultMessage: '增加' }) : $t({ defaultMessage: '添加' })}
         onPress={() => step('add')}
-        style={styles.plus}
+        style={[styles.plus, isCounted && styles.besideDigits]}
       >
         <Image source={isCounted ? plus : addCart} style={picture} />
       </Touchable>
@@ -165,6 +165,8 @@ const TOUCH = scaleSize(88);
 const ROOM = TOUCH - BOX;
 const ABOVE = ROOM / 2;
 const BESIDE = scaleSize(20);
+/** What plus leaves to the digits, as a press beside them is meant for their field. */
+const SPARED = scaleSize(12);
 
 /** The press areas are larger than the pictures. Negative margins keep them from taking space in the row. */
 const button = {
@@ -186,13 +188,18 @@ const pictures = StyleSheet.create({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   minus: { ...button, paddingLeft: ROOM, marginLeft: -ROOM },
-  // Ends at the edge of the card, and begins beside the digits.
+  // Ends at the edge of the card.
   plus: {
     ...button,
     paddingRight: BESIDE,
     marginRight: -BESIDE,
     paddingLeft: ROOM - BESIDE,
     marginLeft: BESIDE - ROOM,
+  },
+  besideDigits: {
+    width: TOUCH - SPARED,
+    paddingLeft: ROOM - BESIDE - SPARED,
+    marginLeft: BESIDE - ROOM + SPARED,
   },
   text: { textAlign: 'center', paddingVertical: ABOVE / 2, marginVertical: -ABOVE / 2 },
   field: {
