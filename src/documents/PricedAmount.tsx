@@ -12,5 +12,6 @@ export const PricedAmount = ({ price, children }: { price: ReactNode; children: 
 
 const styles = StyleSheet.create({
   row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
-  amount: { marginLeft: 'auto', alignItems: 'flex-end' },
+  // Long order terms wrap, and don't push the stepper off the screen.
+  amount: { maxWidth: '100%', marginLeft: 'auto', alignItems: 'flex-end' },
 });
