@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { answer, loseReply, press } from '#test/browser/hands';
-import { signInAsClient, withApp } from '#test/browser/openApp';
+import { NARROW, signInAsClient, withApp } from '#test/browser/openApp';
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name }).last();
@@ -14,6 +14,8 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     const known = new Set(numbers());
     await signInAsClient(page);
 
+    const filter = (await page.getByRole('button', { name: '筛选' }).boundingBox())!;
+    expect(filter.x + filter.width).toBeLessThanOrEqual(NARROW.viewport.width);
     await page.getByRole('button', { name: '水果' }).click();
     const pears = row(page, '鸭梨大果');
     await pears.getByRole('button', { name: '添加' }).click();
@@ -61,7 +63,7 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     payments.arrive(payments.orders.find(({ ref_bill_no }) => ref_bill_no === made[0])!.id);
     await page.getByText('操作成功').last().waitFor();
     expect(complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'))).toEqual([]);
-  }));
+  }, NARROW));
 
 test('a client that is changed halfway begins with an empty cart, and an order that is continued outlives a restart', () =>
   withApp(async ({ page, backOffice, complaints }) => {

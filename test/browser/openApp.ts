@@ -10,6 +10,8 @@ export interface OpenedApp extends Served {
 }
 
 const PHONE: BrowserContextOptions = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true };
+/** As narrow as old phones, and others with an enlarged page. */
+export const NARROW = { ...PHONE, viewport: { width: 320, height: 844 } };
 
 /** The browsers of a test file, by their command-line switches. */
 const browsers = new Map<string, Promise<Browser>>();

@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import type { BackOffice } from '#backoffice/backOffice';
 import { answer, openTile, press, scan } from '#test/browser/hands';
-import { signIn, withApp } from '#test/browser/openApp';
+import { NARROW, signIn, withApp } from '#test/browser/openApp';
 
 const SHOP = '13800000005';
 
@@ -26,6 +26,9 @@ test('a shop orders by category and by scan; a check cuts the order, and a lost 
     await begin(page);
     const known = new Set(numbersOf(backOffice));
     await press(page, '添加');
+    // The price stays on one line beside the quantity.
+    const priced = page.getByRole('listitem').filter({ has: page.getByRole('button', { name: '增加' }) });
+    expect((await priced.getByText(/^¥[\d.]+\/./).boundingBox())!.height).toBeLessThan(30);
     const soap = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('洗发水'))!;
     await scan(page, soap.itemBarcode!);
     await page.getByLabel('要货数量').fill('5');
@@ -57,7 +60,7 @@ test('a shop orders by category and by scan; a check cuts the order, and a lost 
     expect(saved.details.find(({ itemNum }: { itemNum: number }) => itemNum === soap.itemNum)).toMatchObject({
       itemUseQty: 2,
     });
-  }));
+  }, NARROW));
 
 test('an order that the balance does not cover leads to its payment', () =>
   withApp(async ({ page, backOffice }) => {
