@@ -270,12 +270,13 @@ test('goods that are counted in pieces and weighed keep both while one of them i
   expect(store.getState().stockTaking.order.details).toMatchObject([{ itemUseQty: 6, itemQty: 15, itemUseRate: 2.5 }]);
 });
 
-test('goods that were weighed before their pieces were counted keep the weight', async () => {
+test('goods that were weighed before their pieces were counted keep the weight, and tell an earlier one', async () => {
   const item = { itemNum: 1, itemCode: '1', itemName: '奶酪', itemUnit: '公斤', itemUseUnit: '只', itemUseRate: 2 };
   const { store } = await renderApp('vio/stock-taking/detail', {
-    params: { item: { ...item, itemAssistUnit: '只' } },
+    params: { item: { ...item, itemAssistUnit: '只', itemUseQty: 0, itemQty: 30 } },
     state: { setting: { enableAssistQty: true, enableAssistUnitAsUseUnit: true } },
   });
+  await screen.findByText('0只/30公斤');
   await user.type(await screen.findByLabelText('基本数量(公斤)'), '15');
   await user.type(screen.getByLabelText('盘点数量(只)'), '12');
   await pressButton('确定');

@@ -75,7 +75,8 @@ export const CountFields = ({ line, count, before, adds, onAdds, children }: Pro
       onChangeText={count.typeInto('itemQty', line)}
     />
     {children}
-    {(before.itemUseQty ?? 0) > 0 && (
+    {/* Goods may have been weighed without counting their pieces. */}
+    {((before.itemUseQty ?? 0) > 0 || (before.itemQty ?? 0) > 0) && (
       <ListItem title={$t({ defaultMessage: '已盘数量' })} extra={countedText(before, line)} />
     )}
     <SwitchItem title={$t({ defaultMessage: '累加' })} value={adds} onValueChange={onAdds} />
