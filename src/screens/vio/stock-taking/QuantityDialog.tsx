@@ -7,7 +7,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import { countedText, useCountEntry } from '#/trade/stock/count/CountFields';
-import { type Counted, isAssisted } from '#/trade/stock/count/countedQuantity';
+import { type Counted, hasOwnWeight } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
 interface FieldProps {
@@ -50,7 +50,7 @@ interface Props {
 
 /** Asks for the quantity of the goods. An empty entry doesn't count. */
 export function QuantityDialog({ line, start, onCount, onClose }: Props) {
-  const count = useCountEntry(isAssisted, start);
+  const count = useCountEntry(hasOwnWeight, start);
   const { entry } = count;
   const submit = () => {
     if (!count.isTaken()) return;

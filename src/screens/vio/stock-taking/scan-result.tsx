@@ -20,7 +20,7 @@ import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { counting, replaceCountedLine, saveCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { type Counted, isLineCounted, withCount, withMore } from '#/trade/stock/count/countedQuantity';
+import { type Counted, hasOwnWeight, isLineCounted, withCount, withMore } from '#/trade/stock/count/countedQuantity';
 import { labelCount } from '#/trade/stock/count/labelCount';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { type ScanMode, scanCountedGoods } from '#/trade/stock/count/stockTakingLookup';
@@ -60,7 +60,8 @@ function ScanCount() {
 
   const count = (counted: Counted) => {
     const target = currentLine(counting.get().order, line);
-    if (target) saveCountedLine(withCount(target, counted, { adds: getSession().preferences.stockTakingAdd }));
+    const adds = getSession().preferences.stockTakingAdd;
+    if (target) saveCountedLine(withCount(target, counted, { adds, ratesFollow: hasOwnWeight(target) }));
   };
   const changeMemo = (itemMemo: string) => {
     if (!line || !scanned) return;

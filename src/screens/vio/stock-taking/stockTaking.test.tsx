@@ -343,6 +343,36 @@ test('scans find lines without a network, add one each, or ask how much there is
   await screen.findByText('商品档案更新失败，请重新下载');
 });
 
+test('scanned boxes and their loose pieces add up, also where the box is the assist unit', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(
+    ({ itemUnit, itemAssistUnit }) => itemUnit === '瓶' && itemAssistUnit === '箱',
+  )!;
+  const { store } = await renderApp('vio/stock-taking/list', { below: ['dealer/home'], backOffice });
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  const order = { ...emptyCount, checkOrderUnit: '库存单位', branchNum: 11, storehouseNum: 111 };
+  store.dispatch({ type: 'stockTaking/setState', payload: { order } });
+  store.dispatch({ type: 'preferences/setItem', payload: { enableScanMode: true, stockTakingAdd: true } });
+  act(() => navigate('vio/stock-taking/scan-result', {}));
+  await screen.findByText('规格：');
+  const { itemInventoryRate: rate = 0 } = goods;
+  let [boxes, bottles] = [0, 0];
+  for (const [field, typed] of [
+    ['基本数量：', 5],
+    ['盘点数量：', 2],
+    ['盘点数量：', 1],
+  ] as const) {
+    await scanCode(goods.itemBarcode!);
+    await user.type(await screen.findByLabelText(field), String(typed));
+    await pressButton('确定');
+    if (field === '基本数量：') bottles += typed;
+    else boxes += typed;
+    const itemQty = boxes * rate + bottles;
+    const itemUseQty = expect.closeTo(itemQty / rate, 8);
+    await waitFor(() => expect(store.getState().stockTaking.order.details).toMatchObject([{ itemQty, itemUseQty }]));
+  }
+});
+
 /** Searches goods in an order that is being counted. */
 async function searchCounted(backOffice: BackOffice, words: string, begun: object) {
   const { store } = await renderApp('vio/stock-taking/list', { below: ['dealer/home'], backOffice });

@@ -1,5 +1,5 @@
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { baseQtyWith, rateOf } from '#/services/goods/units';
+import { baseQtyWith, isKilogram, rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import type { BarcodeParams } from '#/services/session/setting';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
@@ -37,6 +37,9 @@ export const inUseUnit = (itemUseQty: number, line: Units): Counted => ({
   itemUseQty,
   itemQty: baseQtyWith(line, itemUseQty),
 });
+
+/** Whether such pieces are weighed. A box of bottles holds the same number of them, even as an assist unit. */
+export const hasOwnWeight = (line: Units): boolean => isAssisted(line) && isKilogram(line.itemUnit);
 
 /** Longer numbers weren't typed: a third of a box follows from its pieces. */
 const isTyped = (itemUseQty: number): boolean => round(itemUseQty, 3) === itemUseQty;
