@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { receiveTaskdetailappend } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -61,6 +62,33 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await screen.findByText('保存成功');
   await press('刷新');
   await screen.findByText('收货量：5');
+});
+
+test('a correction leaves alone what a colleague has recorded meanwhile', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
+  const record = async (tab: string, quantity: string) => {
+    await press(/\[1001\]/);
+    if (tab) await press(tab);
+    await waitFor(() => expect(screen.queryByText('请稍等')).toBeNull());
+    const field = screen.getByRole('textbox', { name: '实收量' });
+    await user.clear(field);
+    await user.type(field, quantity);
+  };
+  await record('', '3');
+  await press('保存');
+  await screen.findByText('收货量：3');
+
+  await record('更正已收', '2');
+  const line = { receiveTaskFid: 'SR0001', receiveTaskDetailNum: 1 };
+  await receiveTaskdetailappend({ ...line, receiveTaskDetailUseQty: 4, receiveTaskDetailBaseQty: 40 } as never);
+  await press('保存');
+  await answer('单据已在别处修改，请核对后再提交');
+  await screen.findByText('收货量：7');
+
+  await record('更正已收', '6');
+  await press('保存');
+  await screen.findByText('收货量：6');
 });
 
 test('only direct deliveries are received; a product of several suppliers asks which', async () => {

@@ -156,7 +156,11 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
     onSuccess: (what) => {
       if (what === 'received') return showTasks($t({ defaultMessage: '保存成功' }));
       showTasks();
-      Modal.error($t({ defaultMessage: '上次录入的收货已经保存，如有变化请更正已收' }));
+      Modal.error(
+        what === 'outdated'
+          ? $t({ defaultMessage: '单据已在别处修改，请核对后再提交' })
+          : $t({ defaultMessage: '上次录入的收货已经保存，如有变化请更正已收' }),
+      );
     },
   });
   const check = () => {

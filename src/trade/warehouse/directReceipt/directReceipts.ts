@@ -70,12 +70,15 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
     receiveTaskDetailNum: line.receiveTaskDetailNum || undefined,
   });
 
-/**
- * Returns the weight that the supplier of a line has delivered so far. It is only needed after a delivery without a
- * reply.
- */
-export const readDelivered = async (line: ReceiveTaskDetail): Promise<number | undefined> =>
-  isDeliveryOpen(line) ? sum(await weightsOf(line)) : undefined;
+/** Returns the weight that the supplier of a line has delivered so far. */
+export const readDelivered = async (line: ReceiveTaskDetail): Promise<number> => sum(await weightsOf(line));
+
+/** Whether a colleague has recorded something since the line was opened, which a correction would replace. */
+async function isOutdated(line: ReceiveTaskDetail, delivered: number, corrected = 0): Promise<boolean> {
+  const now = await readDelivered(line);
+  // An earlier try without a reply may have stored the correction itself.
+  return now !== delivered && now !== corrected;
+}
 
 /** Stores the pictures and the delivery, unless an earlier try has already stored a delivery. */
 export async function receive(
@@ -85,8 +88,11 @@ export async function receive(
   storehouse: WarehouseStorehouse,
   /** The weight that had been delivered when the line was opened. */
   delivered?: number,
-): Promise<'received' | 'received before'> {
-  if (delivered !== undefined) forgetSeenDelivery(line, delivered);
+): Promise<'received' | 'received before' | 'outdated'> {
+  if (delivered !== undefined) {
+    forgetSeenDelivery(line, delivered);
+    if (mode === 'update' && (await isOutdated(line, delivered, draft.receiveTaskDetailBaseQty))) return 'outdated';
+  }
   const { bookCode, userName } = getSession().user;
   const images = draft.images.filter(({ deleted }) => !deleted);
   const stored = images.length ? await receiveTaskImage(images, { systemBookCode: bookCode }) : [];
