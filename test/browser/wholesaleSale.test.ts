@@ -104,3 +104,32 @@ test('what a client has ordered is sold in two parts, with its gift in the first
     expect(await pdf.text()).toMatch(/^%PDF/);
     expect(complaints.filter((text) => !text.includes(LOST))).toEqual([]);
   }));
+
+test('goods in the list are sold from two lots, and each press counts for the lot beside it', () =>
+  withApp(async ({ page, backOffice: { world } }) => {
+    const { itemName } = world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+    await signIn(page, '13800000006');
+    await openTile(page, '批发销售');
+    await press(page, '新增');
+    await press(page, /^客户/);
+    await press(page, /^李记餐饮 /);
+    await press(page, '确定');
+    await press(page, '搜索');
+    await page.getByPlaceholder('输入商品名称').last().fill(itemName);
+    const row = page.getByRole('listitem').filter({ hasText: itemName }).last();
+    const lots = page.getByRole('dialog', { name: '选择批次' }).getByRole('button', { name: /\d{8}/ });
+    for (const [place, quantity] of [2, 5].entries()) {
+      await row.getByText('选择批次', { exact: true }).click();
+      await lots.nth(place).click();
+      await page.getByLabel('销售数量').fill(String(quantity));
+      await press(page, '确定');
+      await row.getByText(String(quantity), { exact: true }).waitFor();
+    }
+    // At the lower edge, where the next lot begins.
+    await row
+      .getByRole('button', { name: '增加' })
+      .first()
+      .click({ position: { x: 20, y: 40 } });
+    await row.getByText('3', { exact: true }).waitFor();
+    await row.getByText('5', { exact: true }).waitFor();
+  }));

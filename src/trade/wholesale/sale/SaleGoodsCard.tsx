@@ -7,6 +7,7 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { EnteredQuantity } from '#/documents/EnteredQuantity';
@@ -102,5 +103,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: whitespace,
+    // As high as the press areas of plus and minus, which would cover those of the row above.
+    minHeight: scaleSize(88),
   },
 });
