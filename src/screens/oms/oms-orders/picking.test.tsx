@@ -100,6 +100,20 @@ test('what a colleague has exchanged meanwhile is picked before the order is pac
   expect(packed(backOffice)).toEqual([]);
 });
 
+test('what was paid back since it was picked is left out of the parcel', async () => {
+  const { order, lines, backOffice } = await openOrder();
+  for (const { title } of lines) await user.click(await screen.findByRole('checkbox', { name: title }));
+  await screen.findByText('已拣2/2');
+  lines[1]!.refunded_num = lines[1]!.num;
+  await pressButton('打包');
+  await answer('状态已改变，请核对后再操作');
+  await screen.findByText('已拣1/1');
+  expect(packed(backOffice)).toEqual([]);
+  await pressButton('打包');
+  await screen.findByText('待配送');
+  expect(order.packed).toBe(1);
+});
+
 test('what the store lacks is left out of the parcel', async () => {
   const { lines } = await openOrder();
   await user.click((await screen.findAllByRole('button', { name: '缺货' }))[0]!);

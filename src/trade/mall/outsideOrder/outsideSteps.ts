@@ -22,6 +22,7 @@ import {
   isExchanged,
   isOwed,
   keepTaken,
+  stillTaken,
   type Taken,
   withoutMark,
 } from '#/trade/mall/outsideOrder/picking';
@@ -45,6 +46,10 @@ interface Picked {
 }
 const isWhole = ({ order, taken }: Picked) => isAllPicked(taken, order) || $t({ defaultMessage: '未全拣，不允许打包' });
 
+/** Goods that the buyer got back the money for since they were picked must not be in the parcel. */
+const hasNoMore = ({ order, taken }: Picked) =>
+  stillTaken(taken, order) === taken || $t({ defaultMessage: '状态已改变，请核对后再操作' });
+
 /** Packs an order. All its goods must be picked, also those that a colleague has exchanged meanwhile. */
 export const packing = (): Step<Picked> => ({
   text: $t({ defaultMessage: '打包' }),
@@ -53,6 +58,7 @@ export const packing = (): Step<Picked> => ({
     isWhole,
     async (now) => ({ doc: { ...now, order: (await getOmsOrder(now.order.id)) ?? now.order }, next: 'goOn' }),
     isWhole,
+    hasNoMore,
   ],
   act({ order }) {
     const { id, fullname, branch } = getSession().unionUser;
