@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 
 /** The second tap of a double tap follows within this time. */
-const DOUBLE_TAP = 200;
+export const DOUBLE_TAP = 200;
 /** A finger that trembles taps twice within this time. Nobody ticks one line after another as fast. */
 export const TREMBLING = 120;
 /** Repeated taps, such as on a minus, follow each other within this time. */
@@ -12,7 +12,7 @@ export const ROW_OF_TAPS = 500;
 let gone = { until: Number.NEGATIVE_INFINITY };
 
 /** The time of the tap, however late a slow device handles it. On phones `timestamp` is earlier than `timeStamp`. */
-const timeOf = ({ nativeEvent, timeStamp }: GestureResponderEvent): number => nativeEvent.timestamp ?? timeStamp;
+export const timeOf = ({ nativeEvent, timeStamp }: GestureResponderEvent): number => nativeEvent.timestamp ?? timeStamp;
 
 /**
  * For elements that may disappear when pressed, such as a line: tells whether a press is meant for this one. Presses that

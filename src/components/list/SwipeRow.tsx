@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, PanResponder, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { swallowClick } from '#/components/button/swallowClick';
+import { DOUBLE_TAP, timeOf } from '#/components/hooks/useSlideGuard';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color, info_color, light_color, warning_color } from '#/components/theme/themeTokens';
@@ -22,6 +23,8 @@ const MEANT = 10;
 
 /** Only one row is open at a time. */
 let closeOpen: (() => void) | undefined;
+/** Until when a touch belongs to the last action. If that has removed its row, the next one is under the finger. */
+let actsUntil = Number.NEGATIVE_INFINITY;
 
 /** The offset of the row under the finger, limited to both ends. */
 function createSwipe() {
@@ -53,7 +56,7 @@ function createSwipe() {
     },
     onPanResponderTerminate: () => slideTo(start),
     // A touch on an open row closes it and does nothing else.
-    onStartShouldSetPanResponderCapture: () => isOpen,
+    onStartShouldSetPanResponderCapture: (touch) => isOpen || timeOf(touch) < actsUntil,
   });
 
   return {
@@ -97,7 +100,8 @@ export function SwipeRow({
             // Opens the row when the keyboard reaches an action, which would be hidden otherwise.
             onFocus={swipe.open}
             onBlur={swipe.close}
-            onPress={() => {
+            onPress={(press) => {
+              actsUntil = timeOf(press) + DOUBLE_TAP;
               swipe.close();
               onPress();
             }}
