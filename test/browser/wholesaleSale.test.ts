@@ -119,7 +119,8 @@ test('goods in the list are sold from two lots, and each press counts for the lo
     const row = page.getByRole('listitem').filter({ hasText: itemName }).last();
     const lots = page.getByRole('dialog', { name: '选择批次' }).getByRole('button', { name: /\d{8}/ });
     for (const [place, quantity] of [2, 5].entries()) {
-      await row.getByText('选择批次', { exact: true }).click();
+      // Just below the words, towards the first lot.
+      await row.getByRole('button', { name: '选择批次' }).click({ position: { x: 28, y: 22 } });
       await lots.nth(place).click();
       await page.getByLabel('销售数量').fill(String(quantity));
       await press(page, '确定');

@@ -1,6 +1,7 @@
 import { memo, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CardPress } from '#/components/button/CardPress';
+import { PressArea } from '#/components/button/PressArea';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { SetAmount } from '#/components/input/SetAmount';
@@ -73,16 +74,18 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
       >
         <PricedAmount price={<Price price={first.itemUsePrice} unit={first.itemUseUnit} authority={SALE_PRICE} />}>
           {isByLot ? (
-            <Text size="h4" color="primary" role="button" onPress={() => void openLot(sale, goods)}>
-              {$t({ defaultMessage: '选择批次' })}
-            </Text>
+            <PressArea onPress={() => void openLot(sale, goods)}>
+              <Text size="h4" color="primary">
+                {$t({ defaultMessage: '选择批次' })}
+              </Text>
+            </PressArea>
           ) : (
             <SetAmount value={first.itemUseQty} {...boundsOf(first)} onChange={(quantity) => change(first, quantity)} />
           )}
         </PricedAmount>
         {isByLot &&
-          lines.map((line) => (
-            <View key={line.orderDetailNum} style={styles.row}>
+          lines.map((line, index) => (
+            <View key={line.orderDetailNum} style={[styles.row, index === 0 && styles.first]}>
               <LotNumber number={line.itemLotNumber || '--'} />
               {line.itemUseUnit !== first.itemUseUnit && (
                 <EnteredQuantity quantity={line.itemUseQty} unit={line.itemUseUnit} />
@@ -106,4 +109,6 @@ const styles = StyleSheet.create({
     // As high as the press areas of plus and minus, which would cover those of the row above.
     minHeight: scaleSize(88),
   },
+  // Leaves room for a finger that hits 选择批次 too low.
+  first: { marginTop: whitespace },
 });
