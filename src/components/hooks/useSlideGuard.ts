@@ -8,18 +8,35 @@ export const TREMBLING = 120;
 /** Repeated taps, such as on a minus, follow each other within this time. */
 export const ROW_OF_TAPS = 500;
 
-/** The element that has gone last, and until when presses belong to it. The next element has slid under the finger. */
-let gone = { until: Number.NEGATIVE_INFINITY };
+/** Nobody has seen within this time that the rows have moved up. */
+const UNSEEN = 400;
+/** Taps at one spot are no further apart, in points. */
+const SPOT = 22;
+
+interface Pressed {
+  at: number;
+  /** Presses until then belong to the same element. */
+  until: number;
+  pageY?: number;
+}
+const never: Pressed = { at: Number.NEGATIVE_INFINITY, until: Number.NEGATIVE_INFINITY };
+
+/** The last press on the element that has gone last. The next element has slid under the finger. */
+let gone = never;
 
 /** The time of the tap, however late a slow device handles it. On phones `timestamp` is earlier than `timeStamp`. */
 export const timeOf = ({ nativeEvent, timeStamp }: GestureResponderEvent): number => nativeEvent.timestamp ?? timeStamp;
+
+/** Tells whether a tap was aimed at another row, which has moved away since. */
+const isAimedBefore = (at: number, pageY: number): boolean =>
+  at < gone.at + UNSEEN && Math.abs(pageY - (gone.pageY ?? pageY)) > SPOT;
 
 /**
  * For elements that may disappear when pressed, such as a line: tells whether a press is meant for this one. Presses that
  * follow each other within `pause` belong to the same element, also when it has gone.
  */
 export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent) => boolean {
-  const own = useRef({ until: Number.NEGATIVE_INFINITY });
+  const own = useRef(never);
   const [goneBefore] = useState(() => gone);
   useEffect(
     () => () => {
@@ -29,9 +46,10 @@ export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent
   );
   return (press) => {
     const at = timeOf(press);
-    const isMeant = gone === goneBefore || at >= gone.until;
-    const pressed = isMeant ? own.current : gone;
-    pressed.until = at + pause;
+    const { pageY } = press.nativeEvent;
+    const isMeant = gone === goneBefore || (at >= gone.until && !isAimedBefore(at, pageY));
+    if (isMeant) own.current = { at, until: at + pause, pageY };
+    else gone.until = at + pause;
     return isMeant;
   };
 }

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, createEvent, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { sum } from '#/services/numbers/round';
@@ -411,14 +411,17 @@ test('lines that are ticked at one spot as fast as a finger can are all received
   // Sets the clock itself, so that the taps keep their distance on a slow machine.
   let clock = performance.now();
   jest.spyOn(performance, 'now').mockImplementation(() => (clock += 0.001));
-  for (const [pause, ticked] of [
-    [0, 1],
-    [100, 1],
-    [140, 2],
-    [140, 3],
+  for (const [pause, pageY, ticked] of [
+    [0, 300, 1],
+    [100, 300, 1],
+    // Aimed at the next line, which has moved up meanwhile.
+    [200, 480, 1],
+    [140, 300, 2],
+    [140, 310, 3],
   ] as const) {
     clock += pause;
-    fireEvent.click(screen.getAllByRole('checkbox')[0]!);
+    const [next] = screen.getAllByRole('checkbox');
+    fireEvent(next!, Object.assign(createEvent.click(next!), { pageY }));
     expect(store.getState().transferConfirm.items.filter(({ confirmed }) => confirmed)).toHaveLength(ticked);
   }
   jest.restoreAllMocks();
