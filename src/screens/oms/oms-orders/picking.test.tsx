@@ -114,6 +114,16 @@ test('what was paid back since it was picked is left out of the parcel', async (
   expect(order.packed).toBe(1);
 });
 
+test('what was paid back before it was picked isn’t waited for', async () => {
+  const { order, lines } = await openOrder();
+  await user.click(await screen.findByRole('checkbox', { name: lines[0]!.title }));
+  await screen.findByText('已拣1/2');
+  lines[1]!.refunded_num = lines[1]!.num;
+  await pressButton('打包');
+  await screen.findByText('待配送');
+  expect(order.packed).toBe(1);
+});
+
 test('what the store lacks is left out of the parcel', async () => {
   const { lines } = await openOrder();
   await user.click((await screen.findAllByRole('button', { name: '缺货' }))[0]!);

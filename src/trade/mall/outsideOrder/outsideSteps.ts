@@ -44,21 +44,20 @@ interface Picked {
   order: OmsOrder;
   taken: Taken;
 }
-const isWhole = ({ order, taken }: Picked) => isAllPicked(taken, order) || $t({ defaultMessage: '未全拣，不允许打包' });
 
-/** Goods that the buyer got back the money for since they were picked must not be in the parcel. */
-const hasNoMore = ({ order, taken }: Picked) =>
-  stillTaken(taken, order) === taken || $t({ defaultMessage: '状态已改变，请核对后再操作' });
+/** The parcel must hold all goods that the buyer still gets, and none that were paid back since they were picked. */
+function isParcelRight({ order, taken }: Picked): true | string {
+  if (!isAllPicked(taken, order)) return $t({ defaultMessage: '未全拣，不允许打包' });
+  return stillTaken(taken, order) === taken || $t({ defaultMessage: '状态已改变，请核对后再操作' });
+}
 
-/** Packs an order. All its goods must be picked, also those that a colleague has exchanged meanwhile. */
+/** Packs an order. It is read first, as a refund or an exchange changes what must be picked. */
 export const packing = (): Step<Picked> => ({
   text: $t({ defaultMessage: '打包' }),
   isOffered: ({ order }) => awaitsPacking(order),
   checks: [
-    isWhole,
     async (now) => ({ doc: { ...now, order: (await getOmsOrder(now.order.id)) ?? now.order }, next: 'goOn' }),
-    isWhole,
-    hasNoMore,
+    isParcelRight,
   ],
   act({ order }) {
     const { id, fullname, branch } = getSession().unionUser;
