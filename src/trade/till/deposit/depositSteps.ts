@@ -49,13 +49,13 @@ const asks = (named: () => string) => (deposit: OpenDeposit) => {
 
 export const showDepositDone = (): void => showDone('payment-counter/orders');
 
-/**
- * Refuses a save if the deposit was changed since it was opened. After a lost reply the stored deposit may be this one,
- * which passes.
- */
+/** What was sent since a deposit was opened. Without a reply, the back office may have stored any of it. */
+const sentSince = new WeakMap<CashierDepositOrder, readonly CashierDepositOrder[]>();
+
+/** Refuses a save if somebody else has changed the deposit since it was opened. */
 async function isUnchanged({ opened, order }: OpenDeposit): Promise<string | undefined> {
   const now = await getOrder(opened);
-  const isOurs = [opened, order].some((known) => isSameDeposit(now, known));
+  const isOurs = [opened, order, ...(sentSince.get(opened) ?? [])].some((known) => isSameDeposit(now, known));
   return isOurs || !isDepositPending(now) ? undefined : $t({ defaultMessage: '缴款单已被修改，请返回后重新打开' });
 }
 
@@ -65,7 +65,10 @@ export const saving: Step<OpenDeposit> = {
   },
   isOffered: ({ order }) => isDepositPending(order),
   checks: [asks(() => $t({ defaultMessage: '保存' })), isUnchanged],
-  act: ({ order }) => saveOrder(order),
+  act({ opened, order }) {
+    sentSince.set(opened, [...(sentSince.get(opened) ?? []), order]);
+    return saveOrder(order);
+  },
 };
 export const auditing: Step<OpenDeposit> = {
   get text() {

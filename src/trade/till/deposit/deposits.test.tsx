@@ -38,6 +38,27 @@ test('a cashier sees own shifts only, hands in cash, and no figure of the tills'
   expect(shift.details[0]).toMatchObject({ shiftTablePaymentMoney: 1300.5, shiftTablePaymentDiffMoney: 20 });
 });
 
+test('a corrected amount replaces an own save without a reply, but not what a colleague has changed', async () => {
+  const { backOffice, field, shift } = await openShift([]);
+  const save = async (amount: string) => {
+    await user.clear(field);
+    await user.type(field, amount);
+    await press('保存');
+    await answer('请确认是否保存缴款单');
+  };
+  backOffice.faults.push({ path: 'shiftTale/audit', drop: 'reply', times: 1 });
+  await save('1300');
+  await answer(/网络连接异常/);
+  const own = shift.details;
+  shift.details = [{ shiftTablePaymentType: '现金', shiftTablePaymentMoney: 5 }];
+  await save('1200');
+  await answer('缴款单已被修改，请返回后重新打开');
+  shift.details = own;
+  await save('1100');
+  await arriveAt('common/result');
+  expect(shift.details[0]).toMatchObject({ shiftTablePaymentMoney: 1100 });
+});
+
 test('an auditor types nothing, and overwrites nothing that was handed in meanwhile', async () => {
   const rights = ['审核收银缴款单(零售)', '查看缴款单系统金额(零售)'];
   const { backOffice, field, shift } = await openShift(rights);
