@@ -64,31 +64,43 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await screen.findByText('收货量：5');
 });
 
-test('a correction leaves alone what a colleague has recorded meanwhile', async () => {
+test('a correction replaces only what its user has seen, or sent without a reply', async () => {
   const backOffice = createBackOffice();
   await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
-  const record = async (tab: string, quantity: string) => {
-    await press(/\[1001\]/);
-    if (tab) await press(tab);
-    await waitFor(() => expect(screen.queryByText('请稍等')).toBeNull());
-    const field = screen.getByRole('textbox', { name: '实收量' });
+  const type = async (title: string, quantity: string) => {
+    const field = screen.getByRole('textbox', { name: title });
     await user.clear(field);
     await user.type(field, quantity);
   };
-  await record('', '3');
-  await press('保存');
+  const correct = async (weight: string) => {
+    await press(/\[1001\]/);
+    await press('更正已收');
+    await waitFor(() => expect(screen.queryByText('请稍等')).toBeNull());
+    await type('实收重量', weight);
+  };
+  const deliver = (receiveTaskDetailUseQty: number, receiveTaskDetailBaseQty: number) => {
+    const line = { receiveTaskFid: 'SR0001', receiveTaskDetailNum: 1 };
+    return receiveTaskdetailappend({ ...line, receiveTaskDetailUseQty, receiveTaskDetailBaseQty } as never);
+  };
+  await deliver(3, 30);
+  await press('刷新');
   await screen.findByText('收货量：3');
 
-  await record('更正已收', '2');
-  const line = { receiveTaskFid: 'SR0001', receiveTaskDetailNum: 1 };
-  await receiveTaskdetailappend({ ...line, receiveTaskDetailUseQty: 4, receiveTaskDetailBaseQty: 40 } as never);
+  // The list still shows 3.
+  await deliver(4, 40);
+  await correct('29');
   await press('保存');
   await answer('单据已在别处修改，请核对后再提交');
   await screen.findByText('收货量：7');
 
-  await record('更正已收', '6');
+  await correct('68');
+  backOffice.faults.push({ path: 'detail/update', drop: 'reply', times: 1 });
   await press('保存');
-  await screen.findByText('收货量：6');
+  await answer('网络连接异常，请检查网络');
+  await type('实收重量', '69');
+  await press('保存');
+  await screen.findByText('保存成功');
+  expect(backOffice.world.kept.get('deliveries')).toMatchObject([{ receiveTaskDetailBaseQty: 69 }]);
 });
 
 test('only direct deliveries are received; a product of several suppliers asks which', async () => {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { Stopped } from '#/components/overlay/ask';
-import { sum } from '#/services/numbers/round';
+import { difference, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import {
   departmentsOf,
@@ -14,6 +14,7 @@ import {
   getBizday,
   isDeliveryLike,
   isDeliveryOpen,
+  lineOf,
   type ReceiveTaskDetail,
   receiveTaskconfirm,
   receiveTaskdetailappend,
@@ -70,14 +71,27 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
     receiveTaskDetailNum: line.receiveTaskDetailNum || undefined,
   });
 
-/** Returns the weight that the supplier of a line has delivered so far. */
-export const readDelivered = async (line: ReceiveTaskDetail): Promise<number> => sum(await weightsOf(line));
+/**
+ * Returns the weight that the supplier of a line has delivered so far. It is only needed after a delivery without a
+ * reply.
+ */
+export const readDelivered = async (line: ReceiveTaskDetail): Promise<number | undefined> =>
+  isDeliveryOpen(line) ? sum(await weightsOf(line)) : undefined;
 
-/** Whether a colleague has recorded something since the line was opened, which a correction would replace. */
-async function isOutdated(line: ReceiveTaskDetail, delivered: number, corrected = 0): Promise<boolean> {
-  const now = await readDelivered(line);
-  // An earlier try without a reply may have stored the correction itself.
-  return now !== delivered && now !== corrected;
+/** The last weight of a line that was sent from here as a correction, or that the user was told to check. */
+const known = new Map<string, number>();
+
+/**
+ * Whether a correction would replace what its user hasn't seen: a delivery that was recorded since the list was read.
+ * An earlier correction without a reply may be stored, and isn't one.
+ */
+async function isOutdated(line: ReceiveTaskDetail, corrected = 0): Promise<boolean> {
+  const now = sum(await weightsOf(line));
+  // The warehouse may round the weights.
+  const isNow = (weight = 0) => Math.abs(difference(weight, now)) < 0.01;
+  const isSeen = isNow(line.receiveTaskDetailBaseQty) || isNow(known.get(lineOf(line)));
+  known.set(lineOf(line), isSeen ? corrected : now);
+  return !isSeen;
 }
 
 /** Stores the pictures and the delivery, unless an earlier try has already stored a delivery. */
@@ -89,10 +103,8 @@ export async function receive(
   /** The weight that had been delivered when the line was opened. */
   delivered?: number,
 ): Promise<'received' | 'received before' | 'outdated'> {
-  if (delivered !== undefined) {
-    forgetSeenDelivery(line, delivered);
-    if (mode === 'update' && (await isOutdated(line, delivered, draft.receiveTaskDetailBaseQty))) return 'outdated';
-  }
+  if (delivered !== undefined) forgetSeenDelivery(line, delivered);
+  if (mode === 'update' && (await isOutdated(line, draft.receiveTaskDetailBaseQty))) return 'outdated';
   const { bookCode, userName } = getSession().user;
   const images = draft.images.filter(({ deleted }) => !deleted);
   const stored = images.length ? await receiveTaskImage(images, { systemBookCode: bookCode }) : [];

@@ -125,7 +125,8 @@ export const isDeliveryLike =
     record.receiveTaskDetailUseQty === useQty && record.receiveTaskDetailBaseQty === baseQty;
 
 const DELIVERY = 'receiveTask';
-const lineOf = ({
+/** Identifies a line among those of all tasks. */
+export const lineOf = ({
   receiveTaskFid,
   receiveTaskDetailNum,
 }: Pick<ReceiveTaskDetail, 'receiveTaskFid' | 'receiveTaskDetailNum'>) => `${receiveTaskFid}/${receiveTaskDetailNum}`;
