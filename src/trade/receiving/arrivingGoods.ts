@@ -170,11 +170,14 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
 
     /**
      * Returns the line that a scan counts on, where the goods have several: the first that still expects some. Lines of
-     * free goods come last, and take what is scanned after all has come, as their pieces may be scanned one by one.
+     * free goods come last. A surplus is counted with the goods that are paid for, unless it may be a further one of
+     * several free pieces, which the scan of the first has counted.
      */
     toScan(lines: readonly Line[]): Line | undefined {
-      const paidFirst = [...lines.filter((line) => !isOnlyFree(line)), ...lines.filter(isOnlyFree)];
-      return paidFirst.find((line) => !isComplete(line)) ?? paidFirst.at(-1);
+      const free = lines.filter(isOnlyFree);
+      const paid = lines.filter((line) => !isOnlyFree(line));
+      const several = free.filter((line) => size(expected(line).presentUseQty) > 1);
+      return [...paid, ...free].find((line) => !isComplete(line)) ?? [...free, ...paid, ...several].at(-1);
     },
 
     /** Whether fewer goods have come than were expected, paid or free. */
