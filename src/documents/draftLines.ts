@@ -8,8 +8,8 @@ interface Rules<State, Line> {
   same: (line: Line, other: Line) => boolean;
   /** Merges the fields of the new line into the old one, which is replaced otherwise. */
   merge?: boolean;
-  /** Whether a line holds nothing. Such a line removes the old one. */
-  isEmpty?: (line: Line) => boolean;
+  /** Whether a line holds nothing. Such a line removes the old one, `before`. */
+  isEmpty?: (line: Line, before?: Line) => boolean;
   /** Adds an empty line where there was none before, instead of ignoring it. */
   addsEmpty?: boolean;
 }
@@ -29,7 +29,7 @@ export function draftLines<State, Line extends object>(rules: Rules<State, Line>
     const at = list.findIndex((each) => same(each, line));
     if (at < 0) {
       if (!isEmpty(line) || addsEmpty) list.push(line);
-    } else if (isEmpty(line)) list.splice(at, 1);
+    } else if (isEmpty(line, list[at])) list.splice(at, 1);
     else list[at] = merge ? { ...list[at]!, ...line } : line;
   };
 

@@ -517,14 +517,15 @@ test.each([
   expect(receivedProblem({ ...line(0), maxItemUseQty, itemUseQty })).toBe(problem);
 });
 
-test('a line of a transfer-in order that is corrected to nothing leaves it, unless something free or uncounted has arrived', () => {
+test.each([
+  ['is corrected to nothing leaves it', line(6), line(0), []],
+  ['is still to come stays with its remark', line(0), line(0, { itemMemo: '未到货' }), [{ itemMemo: '未到货' }]],
+  ['brought only free ones stays', line(6), line(0, gifts(2)), [{ itemPresentUseQty: 2 }]],
+  ['was only weighed stays', line(6), line(6, { itemUseQty: 0 }), [{ itemQty: 6 }]],
+])('of a transfer-in order, goods whose line %s', (_, before, changed, left) => {
   const { reducer, actions } = transferInSlice;
-  const correctedTo = (more: object) =>
-    reducer(undefined, actions.setItem({ ...line(6), ...more })).order.details.length;
-  const nothing = { itemQty: 0, itemUseQty: 0 };
-  expect([correctedTo({}), correctedTo(nothing), correctedTo({ ...nothing, ...gifts(2) })]).toEqual([1, 0, 1]);
-  // Only weighed.
-  expect(correctedTo({ itemUseQty: 0 })).toBe(1);
+  const opened = reducer(undefined, actions.setItems([before]));
+  expect(reducer(opened, actions.setItem(changed)).order.details).toMatchObject(left);
 });
 
 test('packs and single units are told apart by the rates of both, and a kilogram is no unit', () => {

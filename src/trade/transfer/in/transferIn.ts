@@ -23,11 +23,13 @@ const initialState: TransferInState = {
   },
 };
 
+const holdsGoods = ({ itemQty, itemPresentUseQty }: ReceivedLine): boolean => !!(itemQty || itemPresentUseQty);
+
 const rules = draftLines<TransferInState, ReceivedLine>({
   lines: ({ order }) => order.details,
   same: by('orderDetailNum'),
-  // Goods without a received quantity or presents leave the order.
-  isEmpty: ({ itemQty, itemPresentUseQty }) => !itemQty && !itemPresentUseQty,
+  // Goods that are corrected to nothing leave the order. Those still to come stay, such as with a remark.
+  isEmpty: (line, before) => !holdsGoods(line) && (!before || holdsGoods(before)),
 });
 
 /** Holds saved orders only, as users can't create transfer-in orders by hand. */
