@@ -27,6 +27,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isGenerated } from '#/trade/transfer/in/chainTransferService';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { receivingRules } from '#/trade/transfer/in/receiptLines';
 import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
 import {
@@ -44,11 +45,11 @@ export interface Params {
   sort?: LineOrder;
 }
 
-/** A receipt that was saved halfway goes on with the corrected quantity. It may hold only a 0 for goods still to come. */
-function withReceived(line: ReceivedLine, before: ReceivedLine): ReceivedLine {
-  const wasSaved = before.itemUseStdQty !== undefined || !before.itemUseQty;
-  return wasSaved && line.itemUseQty !== before.itemUseQty ? { ...line, itemUseStdQty: line.itemUseQty } : line;
-}
+/** Where receipts can be saved halfway, they go on with the corrected quantity. */
+const withReceived = (line: ReceivedLine, before: ReceivedLine): ReceivedLine =>
+  receivingRules().keepsStaged && line.itemUseQty !== before.itemUseQty
+    ? { ...line, itemUseStdQty: line.itemUseQty }
+    : line;
 
 interface Props {
   transfer: TransferIn;

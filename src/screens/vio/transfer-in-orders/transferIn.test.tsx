@@ -99,22 +99,31 @@ test.each([
   await screen.findByText(`/${corrected[1]}公斤`);
 });
 
-test.each([3, 0])(
-  'a receipt that was saved halfway with %p goes on with the quantity that was corrected in its order, and its deposit',
-  async (saved) => {
+test.each([
+  ['an order that nobody has received', 3, undefined, '箱'],
+  ['a receipt that was saved halfway', 3, 3, '箱'],
+  ['a receipt that was saved without these goods', 0, undefined, '箱'],
+  ['a receipt that was saved without these goods, which were sent by the piece,', 0, undefined, '个'],
+])(
+  '%s goes on with the quantity that was corrected in the order, and its deposit',
+  async (_, saved, itemUseStdQty, sentUnit) => {
     const backOffice = createBackOffice();
     const { orderFid, outOrderFid, details } = pendingOf(backOffice);
     const orders = backOffice.world.documents('transferIn');
     const [line] = details as Fields[];
     const boxes = (itemUseQty: number) => ({
       ...line,
+      itemUseUnit: '箱',
+      itemUseRate: 6,
       itemUseQty,
-      itemQty: itemUseQty * line!.itemUseRate,
+      itemQty: itemUseQty * 6,
       otherFee: itemUseQty * 10,
     });
-    backOffice.world.documents('transferOut').note(outOrderFid, { details: [boxes(3)] });
-    orders.save({ details: [{ ...boxes(saved), itemUseStdQty: saved || undefined }] }, { id: orderFid });
-    await renderApp(ORDER, { below: ['dealer/home'], backOffice, user: shop, params: { id: orderFid } });
+    const pieces = sentUnit === '个' && { itemUseUnit: '个', itemUseRate: 1, itemUseQty: 18 };
+    backOffice.world.documents('transferOut').note(outOrderFid, { details: [{ ...boxes(3), ...pieces }] });
+    orders.save({ details: [{ ...boxes(saved), itemUseStdQty }] }, { id: orderFid });
+    const state = { setting: { centerOutOrderGenerateBranchInOrderState: 1 } };
+    await renderApp(ORDER, { below: ['dealer/home'], backOffice, user: shop, state, params: { id: orderFid } });
     await press(line!.itemName);
     const quantity = await screen.findByLabelText('实收数量');
     await user.clear(quantity);

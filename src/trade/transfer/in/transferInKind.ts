@@ -44,8 +44,9 @@ function limited(
     const found = sentWith(line);
     if (!found)
       return { ...line, maxItemQty: NO_TRANSFER_LIMIT, maxItemUseQty: NO_TRANSFER_LIMIT, outOrderDetailInQty: 0 };
-    const sent = found.itemUseUnit === line.itemUseUnit ? found : { ...found, itemUseRate: rateOf(line) };
-    const sentUseQty = quotient(sent.itemQty, rateOf(sent));
+    const itemUseRate = rateOf(found.itemUseUnit === line.itemUseUnit ? found : line);
+    const sentUseQty = quotient(found.itemQty, itemUseRate);
+    const sent = { ...found, itemUseRate, itemUseQty: sentUseQty };
     if (!isPending) {
       const { itemQty: maxItemQty, itemUseQty: maxItemUseQty } = line;
       return { ...line, sentUseQty, maxItemQty, maxItemUseQty, outOrderDetailInQty: sent.outOrderDetailInQty };
