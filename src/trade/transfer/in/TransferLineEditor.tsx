@@ -20,7 +20,7 @@ import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
-import { depositOf, packPriceOf, type ReceivedLine } from '#/trade/transfer/in/receivedLine';
+import { depositOf, packPriceOf, type ReceivedLine, withDeposit } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 interface Props {
@@ -139,7 +139,7 @@ function LoadedLine({
         purchaseUseBoxDeposit && {
           title: $t({ defaultMessage: '筐押金' }),
           value: depositOf(line) ?? 0,
-          onChange: (otherFee) => setLine({ ...line, otherFee, packPrice: packPriceOf({ ...line, otherFee }) }),
+          onChange: (otherFee) => setLine(withDeposit(line, otherFee)),
           hidden: !mayPrice,
           editable: editsRest,
         },

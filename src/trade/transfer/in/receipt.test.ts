@@ -9,7 +9,7 @@ import {
   receiveIn,
   receiveOut,
 } from '#/trade/transfer/in/receiptLines';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import { type ReceivedLine, type ReceivedOrder, withDeposit } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { dividedAmong, receivedTogether } from '#/trade/transfer/in/severalOrders';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
@@ -226,14 +226,21 @@ describe('a receipt of several documents', () => {
     // Ten pieces are shown as 0.417 boxes of 24.
     const pieces = line(10, { itemUseRate: 24, itemUseQty: 0.417, otherFee: 50 });
     expect(deposits(count(receiptOf(sent('A', pieces))))).toEqual([50]);
-    const both = count(receiptOf(send(), { ...send(), orderFid: 'B' }));
     // Goods that haven't come when it is saved for later bring theirs when they do.
     const pending = (...lines: TransferReceiveLine[]) =>
       receiptOf(receiveIn(head('MI1'), lines, [line(60, { otherFee: 50 })], rules({ keepsStaged: true })));
     const [{ details }] = stageReceipt(pending(line(60, { otherFee: 50 })), false) as [ReceivedOrder];
     expect([details[0]!.otherFee, ...deposits(count(pending(...details), 24))]).toEqual([0, 20]);
-    // The editor writes a typed deposit as that of one box.
-    expect(deposits({ ...both, items: both.items.map((item) => ({ ...item, packPrice: 4 })) })).toEqual([40, 40]);
+    // The first of two orders was saved halfway without the goods.
+    const [saved] = pending(...details).orders.values();
+    const typed = (otherFee: number) => {
+      const both = count(receiptOf(saved!, { ...send(), orderFid: 'B' }), 120);
+      return deposits({ ...both, items: both.items.map((item) => withDeposit(item, otherFee)) });
+    };
+    expect([typed(80), typed(0)]).toEqual([
+      [40, 40],
+      [0, 0],
+    ]);
   });
 
   test('a corrected weight leaves the number of boxes, in each of them', () => {

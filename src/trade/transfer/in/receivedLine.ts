@@ -36,6 +36,13 @@ export function packPriceOf({ otherFee, ...line }: TransferReceiveLine): number 
 export const depositOf = ({ packPrice, otherFee, ...line }: ReceivedLine): number | undefined =>
   packPrice === undefined ? otherFee : round(product(packPrice, exactUseQty(line)), 2);
 
+/** Returns the line with a typed deposit for its baskets. 0 is one, too, and applies to each order of a merged line. */
+export const withDeposit = (line: ReceivedLine, otherFee: number): ReceivedLine => ({
+  ...line,
+  otherFee,
+  packPrice: otherFee && packPriceOf({ ...line, otherFee }),
+});
+
 /** The receipt state of a document: 1 not received, 2 partly received, 3 fully received. */
 export type ReceivedState = 1 | 2 | 3;
 
