@@ -6,12 +6,13 @@ export const isRegistered = (code: string): boolean =>
   (code.length === 13 || code.length === 14) && /^(69|069\d)/.test(code);
 
 /**
- * Returns a function that looks up a barcode in the national register and calls `onFound` with the result. Other codes
- * are ignored. `asked` is the barcode of the request, as the field may have changed since.
+ * Returns a function that looks up a barcode in the national register and calls `onFound` with the result, which has
+ * only the barcode if the register doesn't know it. Other codes are ignored. `asked` is the barcode of the request, as
+ * the field may have changed since.
  */
 export function useStandardGoods(onFound: (goods: StandardGoods, asked: string) => void): (code: string) => void {
   const { run } = useRequest(async (asked: string) => ({ asked, found: await getStandardGoods(asked) }), {
-    onSuccess: ({ asked, found }) => found?.itemBarcode && onFound(found, asked),
+    onSuccess: ({ asked, found }) => onFound(found?.itemBarcode ? found : { itemBarcode: asked }, asked),
   });
   return (code) => isRegistered(code) && void run(code);
 }

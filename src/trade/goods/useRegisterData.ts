@@ -1,20 +1,35 @@
 import { useRef } from 'react';
-import type { Change } from '#/components/form/formRows';
-import { type Made, unmade } from '#/components/form/typedNumber';
+import { changesIn, layOver } from '#/services/documents/changes';
+
+interface Known<Draft, Data> {
+  /** Returns what a register may know about the goods, such as their name and price. */
+  read: (draft: Draft) => Data;
+  /** The changes that follow from a value. Without an entry it is stored in the field of its name. */
+  follow?: { [Name in keyof Data]?: (draft: Draft, value: Data[Name]) => Partial<Draft> };
+}
 
 /**
  * Returns a function that fills in what a register says about the barcode of new goods. What it said about the barcode
- * before goes, as new goods would otherwise keep the price of others. What somebody has typed stays.
+ * before goes, as new goods would otherwise keep the price of others. What the register doesn't say stays as typed.
  */
-export function useRegisterData<Draft extends object>(): (held: Draft, said: Change<Draft>) => (now: Draft) => Draft {
-  const last = useRef<Made<Draft>>(undefined);
-  return (held, said) => {
-    const wrong = last.current;
-    const without = (draft: Draft): Draft => (wrong ? { ...draft, ...unmade(draft, wrong) } : draft);
-    last.current = { draft: without(held), change: said };
-    return (now) => {
-      const draft = without(now);
-      return { ...draft, ...said(draft) };
-    };
+export function useRegisterData<Draft extends object, Data extends object>(
+  draft: Draft,
+  onChange: (update: <Held extends Draft>(held: Held) => Held) => void,
+  { read, follow = {} }: Known<Draft, Data>,
+): (found: Partial<Data>) => void {
+  /** The data after the last answer, and what it would be without any. */
+  const last = useRef<{ opened: Data; now: Data }>(undefined);
+  return (found) => {
+    const held = read(draft);
+    const typed = last.current ? layOver({ ...last.current, held }) : held;
+    const said = Object.fromEntries(Object.entries(found).filter(([, value]) => value));
+    const filled = { ...typed, ...said };
+    last.current = { opened: filled, now: typed };
+    const changes = Object.entries(changesIn<Data>(held, filled)) as [keyof Data, never][];
+    onChange((now) => {
+      let made = now;
+      for (const [name, value] of changes) made = { ...made, ...(follow[name]?.(made, value) ?? { [name]: value }) };
+      return made;
+    });
   };
 }

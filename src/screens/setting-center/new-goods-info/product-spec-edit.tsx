@@ -2,7 +2,6 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { useEdited } from '#/components/form/useEdited';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
-import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -48,27 +47,22 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const { value, index, specItems, item, editable = true, itemApplication, onChange } = route.params;
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
   const [spec, setSpec, letGo] = useEdited(() => value ?? newSpec(route.params));
-  const latest = useLatest(spec);
   const others = specItems.filter((_, at) => at !== index);
 
   const shortCode = useShortCode(spec.spec_name, spec.spec_pinyin, (spec_pinyin) =>
     setSpec((held) => ({ ...held, spec_pinyin })),
   );
-  const fillIn = useRegisterData<ItemSpec>();
+  const fillIn = useRegisterData(spec, setSpec, {
+    read: ({ spec_name, item_grade_regular_price }) => ({ spec_name, item_grade_regular_price }),
+    follow: { item_grade_regular_price: (held, price) => withRegularPrice(held, item, price) },
+  });
   const { run: lookUp } = useRequest(
     async (code: string) => ({ code, found: await getProductPropertyByBarCode(code) }),
     {
       onSuccess: ({ code, found }) => {
         // Another barcode may have been scanned since.
-        if (!found || latest.current.spec_num || latest.current.bar_code !== code) return;
-        const { goods_name } = found;
-        const price = priceIn(found);
-        setSpec(
-          fillIn(latest.current, (held) => ({
-            ...(price && withRegularPrice(held, item, price)),
-            ...(goods_name && { spec_name: goods_name }),
-          })),
-        );
+        if (spec.spec_num || spec.bar_code !== code) return;
+        fillIn({ spec_name: found?.goods_name, item_grade_regular_price: found && priceIn(found) });
       },
     },
   );

@@ -302,23 +302,22 @@ test('what the national register lacks about new goods stays as it was typed', a
   expect([(await field('规格')).value, (await field('标准售价')).value]).toEqual(['1kg', '16']);
 });
 
-test('new goods keep no price of others whose barcode was scanned first', async () => {
+test('new goods keep nothing of others whose barcode was scanned first', async () => {
   const { backOffice } = await renderApp(EDITOR, { params: { item: { itemNum: 0, itemType: 1, itemUnit: '个' } } });
-  const scan = async (itemBarcode: string, known: { itemName: string }) => {
-    const reply = { code: 0, content: { itemBarcode, ...known } };
-    backOffice.faults.push({ path: 'standardGoods/read', reply, times: 1 });
+  const shown = () =>
+    Promise.all(['商品名称', '规格', '标准售价', '毛利率%'].map(async (name) => (await field(name)).value));
+  const scan = async (itemBarcode: string, expected: string[]) => {
     await type('条码', itemBarcode);
     fireEvent.blur(await field('条码'));
-    await waitFor(async () => expect((await field('商品名称')).value).toBe(known.itemName));
+    await waitFor(async () => expect(await shown()).toEqual(expected));
   };
-  const shown = () => Promise.all(['规格', '标准售价', '毛利率%'].map(async (name) => (await field(name)).value));
   const before = await shown();
-  await scan('6901234567892', { itemName: '鲜牛奶', itemSpec: '950ml', itemRegularPrice: 18.8 } as {
-    itemName: string;
-  });
-  expect(await shown()).toEqual(['950ml', '18.8', '100']);
-  await scan('6907654321098', { itemName: '冰糖心苹果' });
-  expect(await shown()).toEqual(before);
+  const { itemBarcode, itemName, itemSpec, itemRegularPrice } = backOffice.world.goods.find((goods) =>
+    /^69\d{11}$/.test(goods.itemBarcode!),
+  )!;
+  await scan(itemBarcode!, [itemName, itemSpec!, String(itemRegularPrice), '100']);
+  // The register doesn't know these.
+  await scan('6907654321098', before);
 });
 
 test('new goods whose first save lost its reply are not made twice', async () => {

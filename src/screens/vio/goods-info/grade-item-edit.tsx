@@ -2,7 +2,6 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
-import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
@@ -50,17 +49,22 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
   const isByRate = isSupermarket(session.user);
   const others = value.filter((_, at) => at !== index);
 
-  const latest = useLatest(line);
-  const fillIn = useRegisterData<GradeLine>();
   // A grade begins with the specification and the price of its goods, which the register may lack.
-  const lookUp = useStandardGoods(({ itemBarcode: itemGradeBarcode, itemName, itemSpec, itemRegularPrice }, asked) => {
-    if (latest.current.itemGradeBarcode !== asked) return;
-    const said = {
-      ...(itemName && { itemGradeName: itemName }),
-      ...(itemSpec && { itemGradeSpec: itemSpec }),
-      ...(itemRegularPrice && { itemGradeRegularPrice: itemRegularPrice }),
-    };
-    if (!latest.current.itemGradeNum) setLine(fillIn(latest.current, () => said));
+  const fillIn = useRegisterData(line, setLine, {
+    read: ({ itemGradeName, itemGradeSpec, itemGradeRegularPrice }) => ({
+      itemGradeName,
+      itemGradeSpec,
+      itemGradeRegularPrice,
+    }),
+  });
+  const lookUp = useStandardGoods(({ itemBarcode: itemGradeBarcode, ...found }, asked) => {
+    if (line.itemGradeBarcode !== asked) return;
+    if (!line.itemGradeNum)
+      fillIn({
+        itemGradeName: found.itemName,
+        itemGradeSpec: found.itemSpec,
+        itemGradeRegularPrice: found.itemRegularPrice,
+      });
     setLine((held) => ({ ...held, itemGradeBarcode }));
   });
 

@@ -31,7 +31,7 @@ import {
 } from '#/trade/goods/company/productPrices';
 import { specProblem } from '#/trade/goods/company/specChecks';
 import { validateSalePrice, withProfitRate, withRates, withRegularPrice } from '#/trade/goods/company/specPrices';
-import { withProperty } from '#/trade/goods/company/useBarcodeLookup';
+import { priceIn, registerData } from '#/trade/goods/company/useBarcodeLookup';
 import { speakChinese } from '#test/wire';
 
 beforeAll(speakChinese);
@@ -626,16 +626,13 @@ describe('what keeps a record from being saved', () => {
   });
 });
 
-test('what the register says fills in new goods, and leaves what it does not say', () => {
-  const typed = goods({ item_name: '我的牛奶', item_cost_price: 7 });
-  const brand = { id: 1, brand_code: '1', brand_name: '晨光' };
-  const changes = withProperty(typed, { goods_name: '', spec: '1L', price: '3.5' }, brand);
-  expect(changes).toMatchObject({ spec: '1L', item_brand: [brand] });
-  expect(changes).not.toHaveProperty('item_name');
-  expect(changes.item_spec_list).toMatchObject([
+test('a price that the register knows is that of the main spec, with its profit rates', () => {
+  const changed = { ...goods(), ...registerData.follow.price(goods({ item_cost_price: 7 }), 3.5) };
+  expect(changed.item_spec_list).toMatchObject([
     { item_grade_regular_price: 3.5, item_grade_cost_price_profit_rate: -100 },
   ]);
-  expect(withProperty(typed, { price: '面议' })).toEqual({});
+  expect(registerData.read(changed)).toMatchObject({ price: 3.5 });
+  expect(['3.5', '面议', undefined].map((price) => priceIn({ price }))).toEqual([3.5, 0, 0]);
 });
 
 test('new goods begin with the template, without its name, codes and further specs', () => {

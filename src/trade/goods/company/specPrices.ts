@@ -40,7 +40,7 @@ export function specInUnit(
   return spec.convert_rate === rate ? changed : withRates(changed, goods);
 }
 
-export const withRegularPrice = (spec: ItemSpec, goods: GoodsCosts, item_grade_regular_price: number): ItemSpec =>
+export const withRegularPrice = (spec: ItemSpec, goods: GoodsCosts, item_grade_regular_price?: number): ItemSpec =>
   withRates({ ...spec, item_grade_regular_price }, goods);
 
 /** Sets the standard price by a profit rate. The typed rate stays, and the other one is recalculated. */

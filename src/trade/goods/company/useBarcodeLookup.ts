@@ -4,7 +4,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { $t } from '#/services/text/intl';
 import type { BrandRecord, ProductEditorValues, ProductSettingParams } from '#/trade/goods/company/companyGoods';
-import { withMainSpec } from '#/trade/goods/company/mainSpec';
+import { mainSpecOf, withMainSpec } from '#/trade/goods/company/mainSpec';
 import {
   type BarcodeProperty,
   checkIfProductBarCodeExist,
@@ -19,18 +19,31 @@ type Values = ProductEditorValues;
 /** Returns the price in a text such as "18.8", or 0 for other texts. */
 export const priceIn = ({ price }: BarcodeProperty): number => Number(price) || 0;
 
-/** Returns the data of the national register for the record. Fields that it doesn't contain stay. */
-export function withProperty(held: Values, found: BarcodeProperty, brand?: BrandRecord): Partial<Values> {
-  const { goods_name, spec, manu_address } = found;
-  const price = priceIn(found);
-  return {
-    ...(brand && { item_brand: [brand] }),
-    ...(goods_name && { item_name: goods_name }),
-    ...(spec && { spec }),
-    ...(manu_address && { made_in: manu_address }),
-    ...(price > 0 && withMainSpec(held, (main) => withRegularPrice(main, held, price))),
-  };
+/** What the national register may know about company goods. */
+interface RegisterData extends Pick<Values, 'item_brand' | 'item_name' | 'spec' | 'made_in'> {
+  price?: number;
 }
+
+export const registerData = {
+  read: (held: Values): RegisterData => ({
+    item_brand: held.item_brand,
+    item_name: held.item_name,
+    spec: held.spec,
+    made_in: held.made_in,
+    price: mainSpecOf(held)?.item_grade_regular_price,
+  }),
+  follow: {
+    price: (held: Values, price?: number) => withMainSpec(held, (main) => withRegularPrice(main, held, price)),
+  },
+};
+
+const dataOf = (found: BarcodeProperty = {}, brand?: BrandRecord): RegisterData => ({
+  item_brand: brand && [brand],
+  item_name: found.goods_name,
+  spec: found.spec,
+  made_in: found.manu_address,
+  price: priceIn(found),
+});
 
 /** Returns whether other goods have the barcode, and names them in a message. Also tells when the check has failed. */
 async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
@@ -53,7 +66,7 @@ async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
 export function useBarcodeLookup(
   latest: RefObject<Values>,
   { bar_unique_check }: Pick<ProductSettingParams, 'bar_unique_check'>,
-  onFound: (found: BarcodeProperty, brand?: BrandRecord) => void,
+  onFound: (found: RegisterData) => void,
 ): (bar_code: string) => void {
   const { run } = useRequest(
     async (bar_code: string) => {
@@ -62,12 +75,12 @@ export function useBarcodeLookup(
       if (item_num || !isRegistered(bar_code)) return undefined;
       const found = await getProductPropertyByBarCode(bar_code);
       const brand = found?.trademark ? await getBrandOrCreateByName(found.trademark) : undefined;
-      return found && { bar_code, found, brand };
+      return { bar_code, found: dataOf(found, brand) };
     },
     {
       onSuccess: (answer) => {
         // The user may have scanned another barcode during the request.
-        if (answer && latest.current.bar_code === answer.bar_code) onFound(answer.found, answer.brand);
+        if (answer && latest.current.bar_code === answer.bar_code) onFound(answer.found);
       },
     },
   );

@@ -16,7 +16,7 @@ import { aligned, withGeneratedCodes } from '#/trade/goods/company/mainSpec';
 import { fetchProductCodes } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
 import { productLineOf } from '#/trade/goods/company/productKinds';
-import { useBarcodeLookup, withProperty } from '#/trade/goods/company/useBarcodeLookup';
+import { registerData, useBarcodeLookup } from '#/trade/goods/company/useBarcodeLookup';
 import { useShortCode } from '#/trade/goods/company/useShortCode';
 import { useRegisterData } from '#/trade/goods/useRegisterData';
 
@@ -106,11 +106,8 @@ export function useProductEditor<Values extends ProductEditorValues>(
   const opening = useEffectEvent(() => numberBy(values.item_category?.[0]));
   useEffect(() => opening(), []);
 
-  const fillIn = useRegisterData<ProductEditorValues>();
-  const lookUp = useBarcodeLookup(latest, settings, (found, brand) => {
-    const filled = fillIn(latest.current, (held) => withProperty(held, found, brand));
-    change((held) => ({ ...held, ...filled(held) }));
-  });
+  const fillIn = useRegisterData(values as ProductEditorValues, change, registerData);
+  const lookUp = useBarcodeLookup(latest, settings, fillIn);
 
   const context: ProductContext = { settings, session, itemApplication, autoCode };
   const lookups = {

@@ -1,6 +1,5 @@
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
-import { useLatest } from '#/components/hooks/useLatest';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { isSupermarket } from '#/services/session/productLine';
 import { pictureRows } from '#/trade/goods/goodsRows';
@@ -53,18 +52,13 @@ export function GoodsForm({
   const change: Props['onChange'] = (update) =>
     onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
 
-  const latest = useLatest(draft);
-  const fillIn = useRegisterData<GoodsDraft>();
-  const lookUp = useStandardGoods(({ itemBarcode, itemName, itemSpec, itemRegularPrice: price }, asked) => {
-    if (latest.current.itemBarcode !== asked) return;
-    if (isNew(latest.current))
-      change(
-        fillIn(latest.current, (held) => ({
-          ...(itemName && { itemName }),
-          ...(itemSpec && { itemSpec }),
-          ...(price && rules.prices.regular(held, price)),
-        })),
-      );
+  const fillIn = useRegisterData(draft, change, {
+    read: ({ itemName, itemSpec, itemRegularPrice }) => ({ itemName, itemSpec, itemRegularPrice }),
+    follow: { itemRegularPrice: rules.prices.regular },
+  });
+  const lookUp = useStandardGoods(({ itemBarcode, itemName, itemSpec, itemRegularPrice }, asked) => {
+    if (draft.itemBarcode !== asked) return;
+    if (isNew(draft)) fillIn({ itemName, itemSpec, itemRegularPrice });
     change((held) => ({ ...held, itemBarcode }));
   });
   const takeBarcode = (code: string) => {

@@ -10,7 +10,7 @@ export type GoodsMarkupSide = 'Transfer' | 'Wholesale';
 
 /** The effects of a typed price or markup on other fields. */
 export interface PriceRules {
-  regular: Edit;
+  regular: Edit<number | undefined>;
   profit: Edit;
   cost: Edit;
   price: Record<GoodsMarkupSide, Edit>;
