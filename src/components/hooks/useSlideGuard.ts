@@ -33,9 +33,10 @@ const isAimedBefore = (at: number, pageY: number): boolean =>
 
 /**
  * For elements that may disappear when pressed, such as a line: tells whether a press is meant for this one. Presses that
- * follow each other within `pause` belong to the same element, also when it has gone.
+ * follow each other within `pause` belong to the same element, also when it has gone. A press that doesn't remove the
+ * element (`removes`) leaves no trace, as a row that is only drawn anew must take the next one.
  */
-export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent) => boolean {
+export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent, removes?: boolean) => boolean {
   const own = useRef(never);
   const [goneBefore] = useState(() => gone);
   useEffect(
@@ -44,11 +45,11 @@ export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent
     },
     [],
   );
-  return (press) => {
+  return (press, removes = true) => {
     const at = timeOf(press);
     const { pageY } = press.nativeEvent;
     const isMeant = gone === goneBefore || (at >= gone.until && !isAimedBefore(at, pageY));
-    if (isMeant) own.current = { at, until: at + pause, pageY };
+    if (isMeant) own.current = removes ? { at, until: at + pause, pageY } : never;
     else gone.until = at + pause;
     return isMeant;
   };

@@ -131,32 +131,56 @@ test('quick presses count on while the owner is busy, and reach it one after the
   expect(reported).toHaveBeenCalledTimes(2);
 });
 
-function Lines() {
+/** A cart, whose rows can be drawn anew after each change. */
+function Lines({ areDrawnAnew = false }) {
   const [lines, setLines] = useState<[string, number][]>([
     ['苹果', 2],
     ['香蕉', 3],
+    ['橙子', 5],
   ]);
   const change = (name: string) => (quantity: number) =>
     setLines((now) => {
       const changed = now.map((line): [string, number] => (line[0] === name ? [name, quantity] : line));
       return changed.filter(([, left]) => left > 0);
     });
-  return lines.map(([name, quantity]) => <SetAmount key={name} value={quantity} onChange={change(name)} />);
+  return lines.map(([name, quantity]) => (
+    <SetAmount key={areDrawnAnew ? name + quantity : name} value={quantity} onChange={change(name)} />
+  ));
+}
+
+/** Ahead of all taps that other tests make. */
+let clock = performance.now() + 60_000;
+
+/** Taps a button of the first line after a pause, and returns the quantities of all lines. */
+function tap(name: '增加' | '减少', pause: number): number[] {
+  clock += pause;
+  jest.spyOn(performance, 'now').mockReturnValue(clock);
+  fireEvent.click(screen.getAllByRole('button', { name })[0]!);
+  jest.restoreAllMocks();
+  return screen.getAllByRole('button', { name: /\d/ }).map(({ textContent }) => Number(textContent));
 }
 
 test('a row of taps on the minus that removes a line leaves the line alone that slides under the finger', () => {
   render(<Lines />);
-  let clock = performance.now();
-  jest.spyOn(performance, 'now').mockImplementation(() => clock);
-  const minusAfter = (pause: number) => {
-    clock += pause;
-    fireEvent.click(screen.getAllByRole('button', { name: '减少' })[0]!);
-  };
-  for (let tap = 0; tap < 7; tap += 1) minusAfter(400);
-  expect(screen.getByRole('button', { name: '3' })).toBeTruthy();
-  minusAfter(600);
-  expect(screen.getByRole('button', { name: '2' })).toBeTruthy();
-  jest.restoreAllMocks();
+  for (let taps = 0; taps < 7; taps += 1) tap('减少', 400);
+  expect(tap('减少', 400)).toEqual([3, 5]);
+  expect(tap('减少', 600)).toEqual([2, 5]);
+});
+
+test('a plus that was aimed at the next line before it moved up adds nothing to the one after it', () => {
+  render(<Lines />);
+  tap('减少', 1000);
+  expect(tap('减少', 200)).toEqual([3, 5]);
+  expect(tap('增加', 250)).toEqual([3, 5]);
+  expect(tap('增加', 600)).toEqual([4, 5]);
+});
+
+test('quick taps on plus and minus all count, also where their row is drawn anew after each', () => {
+  render(<Lines areDrawnAnew />);
+  tap('增加', 1000);
+  for (const quantity of [4, 5]) expect(tap('增加', 150)).toEqual([quantity, 3, 5]);
+  for (const quantity of [4, 3]) expect(tap('减少', 150)).toEqual([quantity, 3, 5]);
+  expect(tap('增加', 150)).toEqual([4, 3, 5]);
 });
 
 test('a typed quantity counts when the browser’s back button leaves the page', async () => {

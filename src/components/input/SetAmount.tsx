@@ -90,10 +90,12 @@ export const SetAmount = memo(function SetAmount({
     if (problem) Toast.info(problem);
     else if (!autoSubmit && entry !== value) report(entry, 'input');
   };
-  const step = (kind: keyof typeof steps) => {
-    if (!radix) return showInput ? field.current?.blur() : report(value, kind);
+  const step = (kind: keyof typeof steps, press: GestureResponderEvent) => {
     const current = showInput ? (entry ?? value) : value;
     const next = steps[kind](current, radix, bounds);
+    // Carts lose a line that has reached 0.
+    if (!isMeant(press, radix ? next === 0 : kind === 'subtract')) return;
+    if (!radix) return showInput ? field.current?.blur() : report(value, kind);
     if (showInput) type(next);
     else if (next !== current) report(next, kind);
   };
@@ -104,7 +106,7 @@ export const SetAmount = memo(function SetAmount({
   const subtract = (press: GestureResponderEvent) => {
     setStepping(true);
     rest();
-    if (hasQuantity && isMeant(press)) step('subtract');
+    if (hasQuantity) step('subtract', press);
   };
   const shown = round(value, precision, 'halfUp');
   const width = widthOf(showInput ? (entry ?? value) : shown);
@@ -150,7 +152,7 @@ export const SetAmount = memo(function SetAmount({
       )}
       <Touchable
         aria-label={isCounted ? $t({ defaultMessage: '增加' }) : $t({ defaultMessage: '添加' })}
-        onPress={() => step('add')}
+        onPress={(press) => step('add', press)}
         style={[styles.plus, isCounted && styles.besideDigits]}
       >
         <Image source={isCounted ? plus : addCart} style={picture} />
