@@ -82,8 +82,8 @@ export const readDelivered = async (line: ReceiveTaskDetail): Promise<number | u
 const known = new Map<string, number>();
 
 /**
- * Whether a correction would replace what its user hasn't seen: a delivery that was recorded since the list was read.
- * An earlier correction without a reply may be stored, and isn't one.
+ * Whether a correction would replace a delivery that was recorded since the list was read. The user's own correction may
+ * be stored although its reply was lost, and can be replaced.
  */
 async function isOutdated(line: ReceiveTaskDetail, corrected = 0): Promise<boolean> {
   const now = sum(await weightsOf(line));
