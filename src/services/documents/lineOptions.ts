@@ -1,7 +1,7 @@
 import type { LineChange, LineOptions } from '#/services/documents/lineRules';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { isKilogram } from '#/services/goods/units';
+import { isWeight } from '#/services/goods/units';
 import type { Setting } from '#/services/session/setting';
 
 type Switch = { [Key in keyof Setting]: Setting[Key] extends boolean ? Key : never }[keyof Setting];
@@ -90,7 +90,7 @@ export function lineOptions(
   const areOn = (switches?: readonly Switch[]) => !!switches?.every((name) => setting[name]);
   const assistUnit = goods?.itemAssistUnit ?? line.itemAssistUnit;
   const costMode = line.itemCostMode ?? goods?.itemCostMode ?? '';
-  const isAssisted = !!assistUnit && assistUnit === line.itemUseUnit && (!weighedOnly || isKilogram(line.itemUnit));
+  const isAssisted = !!assistUnit && assistUnit === line.itemUseUnit && (!weighedOnly || isWeight(line.itemUnit));
   return {
     cascade: !(hasOwnRate ?? ((isAssisted && areOn(assistRate)) || (isLotLine && areOn(lotRate)))),
     autoAdjustUseUnit: !!adjusts && !assistUnit && AVERAGED.includes(costMode),

@@ -35,6 +35,8 @@ export const lineUnit = (
 const KILOGRAMS = ['公斤', '千克', 'kg'];
 /** Whether a weight is a quantity in this unit. */
 export const isKilogram = (unit = ''): boolean => KILOGRAMS.includes(unit.toLowerCase());
+/** Whether goods are weighed that are counted in this unit. */
+export const isWeight = (unit = ''): boolean => isKilogram(unit) || unit === '斤';
 
 /** The rate of a line as it is stored, where it may be missing or 0. */
 export const rateOf = ({ itemUseRate }: { itemUseRate?: number | null }): number => itemUseRate || 1;

@@ -1,4 +1,5 @@
 import type { GoodsBar, GoodsInfoItem } from '#/services/goods/goodsInfo';
+import { isWeight } from '#/services/goods/units';
 import { isSupermarket } from '#/services/session/productLine';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -20,9 +21,6 @@ type Units = Pick<GoodsInfoItem, `item${Pack}${'Unit' | 'Rate'}` | 'itemUnit'>;
 
 const packsIn = (itemUnit: string, packs: readonly Pack[] = PACKS): Partial<Units> =>
   Object.assign({}, ...packs.map((pack) => ({ [`item${pack}Unit`]: itemUnit, [`item${pack}Rate`]: 1 })));
-
-const WEIGHTS = ['公斤', '千克', '斤', 'kg'];
-export const isWeight = (unit: string): boolean => WEIGHTS.includes(unit.toLowerCase());
 
 /** Adds what follows from another base unit: an assist unit of its name holds one of it, and barcodes count anew. */
 const inBaseUnit = (draft: GoodsDraft, changes: Partial<GoodsDraft>): Partial<GoodsDraft> => ({

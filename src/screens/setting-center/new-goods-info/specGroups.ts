@@ -1,4 +1,5 @@
 import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
+import { isWeight } from '#/services/goods/units';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 import type { ItemSpec, ProductEditorValues, SpecScene } from '#/trade/goods/company/companyGoods';
@@ -8,7 +9,6 @@ import { regularPriceRows } from '#/trade/goods/company/priceRows';
 import { mayPrice } from '#/trade/goods/company/productContext';
 import { type GoodsLine, sceneNames } from '#/trade/goods/company/productKinds';
 import { disabledSpecRate, isSoldIn, specInUnit, withRates } from '#/trade/goods/company/specPrices';
-import { isWeight } from '#/trade/goods/goodsUnits';
 
 interface SpecContext {
   /** The goods that the spec belongs to. */

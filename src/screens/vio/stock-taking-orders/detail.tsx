@@ -27,8 +27,8 @@ import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
 import { hidesPrices, savedCountSlice, useSeesDifferences } from '#/trade/stock/count/countDocument';
 import {
   countDifference,
+  hasOwnWeight,
   inUseUnit,
-  isAssisted,
   isLineCounted,
   recounted,
   withCount,
@@ -46,8 +46,8 @@ export interface Params {
   onSwitchChange: (adds: boolean) => void;
 }
 
-/** Whether the rate of a line follows its counts, as with counts in assist units. */
-const followsCounts = (line: StockTakingLine): boolean => isAssisted(line) && getSession().setting.enableAssistUnit;
+/** Whether the rate of a line follows its counts, as with pieces that are weighed. */
+const followsCounts = (line: StockTakingLine): boolean => hasOwnWeight(line) && getSession().setting.enableAssistUnit;
 
 const FIGURES = ['itemQty', 'itemUseRate', 'itemPrice'] as const;
 

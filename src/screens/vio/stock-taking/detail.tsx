@@ -22,7 +22,7 @@ import { $t } from '#/services/text/intl';
 import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
 import { findInCatalogue } from '#/trade/stock/count/catalogueQueries';
 import { replaceCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { isAssisted, isLineCounted, recounted, withCount } from '#/trade/stock/count/countedQuantity';
+import { hasOwnWeight, isAssisted, isLineCounted, recounted, withCount } from '#/trade/stock/count/countedQuantity';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { countUnit, inLot } from '#/trade/stock/count/stockTakingLines';
@@ -33,10 +33,10 @@ export interface Params {
   item: StockTakingLine;
 }
 
-/** Whether the rate of a line follows its counts, as with counts in both units. */
+/** Whether the rate of a line follows its counts, as with pieces that are weighed. */
 const followsCounts = (line: StockTakingLine): boolean => {
   const { enableAssistQty, enableAssistUnitAsUseUnit } = getSession().setting;
-  return isAssisted(line) && enableAssistQty && enableAssistUnitAsUseUnit;
+  return hasOwnWeight(line) && enableAssistQty && enableAssistUnitAsUseUnit;
 };
 
 /** Reads the other units and the picture of the goods, if there is a connection. */

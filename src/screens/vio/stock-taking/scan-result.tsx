@@ -20,7 +20,7 @@ import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { counting, replaceCountedLine, saveCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { type Counted, hasOwnWeight, isLineCounted, withCount, withMore } from '#/trade/stock/count/countedQuantity';
+import { asShown, type Counted, isLineCounted, withCount, withMore } from '#/trade/stock/count/countedQuantity';
 import { labelCount } from '#/trade/stock/count/labelCount';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { type ScanMode, scanCountedGoods } from '#/trade/stock/count/stockTakingLookup';
@@ -40,6 +40,7 @@ function ScanCount() {
   const [scanned, setScanned] = useState<{ line: StockTakingLine; barcode: string }>();
   const [asked, setAsked] = useState<{ start?: Counted }>();
   const line = currentLine(order, scanned?.line);
+  const shown = line && asShown(line);
 
   const countOne = (found: StockTakingLine) => saveCountedLine(withMore(currentLine(counting.get().order, found)!));
   const { run: readLabel } = useRequest(labelCount, { onSuccess: (start) => setAsked({ start }) });
@@ -60,8 +61,7 @@ function ScanCount() {
 
   const count = (counted: Counted) => {
     const target = currentLine(counting.get().order, line);
-    const adds = getSession().preferences.stockTakingAdd;
-    if (target) saveCountedLine(withCount(target, counted, { adds, ratesFollow: hasOwnWeight(target) }));
+    if (target) saveCountedLine(withCount(target, counted, { adds: getSession().preferences.stockTakingAdd }));
   };
   const changeMemo = (itemMemo: string) => {
     if (!line || !scanned) return;
@@ -87,10 +87,10 @@ function ScanCount() {
         <CompactListItem title={$t({ defaultMessage: '规格' })}>{line?.itemSpec ?? ''}</CompactListItem>
         <CompactListItem
           title={$t({ defaultMessage: '盘点数量' })}
-          extra={line?.itemUseUnit}
+          extra={shown?.itemUseUnit}
           onPress={line && (() => setAsked({}))}
         >
-          {line && isLineCounted(line) ? String(round(line.itemUseQty!, 3)) : ''}
+          {shown && isLineCounted(shown) ? String(round(shown.itemUseQty!, 3)) : ''}
         </CompactListItem>
         <CompactModalTextInputItem
           title={$t({ defaultMessage: '备注' })}

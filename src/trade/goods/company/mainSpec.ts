@@ -1,3 +1,4 @@
+import { isWeight } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import type {
   GeneratedCodes,
@@ -8,7 +9,6 @@ import type {
 import { withBarRates } from '#/trade/goods/company/itemBars';
 import { type GoodsLine, hasManyTillSpecs } from '#/trade/goods/company/productKinds';
 import { disabledSpecRate, isSoldIn, specInUnit } from '#/trade/goods/company/specPrices';
-import { isWeight } from '#/trade/goods/goodsUnits';
 import { freeCode } from '#/trade/goods/record/gradeLines';
 
 type Values = ProductEditorValues;

@@ -1,3 +1,4 @@
+import { isWeight } from '#/services/goods/units';
 import { omit } from '#/services/http/pick';
 import { getSession } from '#/services/session/session';
 import type { DepartmentRecord, ItemSpec } from '#/trade/goods/company/companyGoods';
@@ -19,7 +20,6 @@ import {
   type OpenedApplication,
   withProductSupplier,
 } from '#/trade/goods/companyApplication/openApplication';
-import { isWeight } from '#/trade/goods/goodsUnits';
 
 /**
  * Returns the template's department if it is one of the user's, or else the user's first one. `own` holds names joined

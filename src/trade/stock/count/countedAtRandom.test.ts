@@ -6,8 +6,8 @@ import { product, round, sum } from '#/services/numbers/round';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import {
   type Counted,
+  hasOwnWeight,
   inUseUnit,
-  isAssisted,
   recounted,
   withCount,
   withMore,
@@ -27,6 +27,7 @@ const apples = { itemNum: 1, itemCode: '1', itemName: '苹果', itemUnit: '公�
 const bigOnes = { itemGradeNum: 7, itemGradeCode: 'G7', itemGradeName: '大苹果' };
 const cheese = { itemNum: 2, itemCode: '2', itemName: '奶酪', itemUnit: '公斤', itemAssistUnit: '只' };
 const pears = { itemNum: 3, itemCode: '3', itemName: '梨', itemUnit: '个', itemInventoryUnit: '箱' };
+const water = { itemNum: 5, itemCode: '5', itemName: '水', itemUnit: '瓶', itemAssistUnit: '箱' };
 const kit = { itemNum: 4, itemCode: '4', itemName: '礼盒', itemUnit: '盒', itemInventoryUnit: '箱', itemType: 4 };
 const goods: GoodsRecord[] = [
   { ...apples, itemInventoryRate: 15, itemAssistUnit: '公斤' },
@@ -34,6 +35,7 @@ const goods: GoodsRecord[] = [
   { ...cheese, itemAssistRate: 2.1 },
   { ...pears, itemInventoryRate: 24 },
   { ...kit, itemInventoryRate: 7 },
+  { ...water, itemAssistRate: 24 },
 ];
 const lotOf = (lotNumber: string, lotUseUnit: string, lotRate: number): LotRecord => ({
   itemNum: pears.itemNum,
@@ -98,7 +100,7 @@ test('whatever way goods are counted, their stock is the sum of what was counted
         // A typed 0.208 of a box means 5 pieces, so thousandths of a unit are no difference.
         const isSame = (one: number, other = Number.NaN) => Math.abs(one - other) < 0.002 * Math.max(1, rateOf(line));
         // Only a weight may differ from what the pieces usually weigh.
-        const isEven = isAssisted(line) || isSame(inBase(itemUseQty, line), itemQty);
+        const isEven = hasOwnWeight(line) || isSame(inBase(itemUseQty, line), itemQty);
         return !isEven || !isSame(itemQty, wanted.get(countedKey(line)));
       });
       return lines.length === wanted.size ? wrong : [lines.length, wanted.size];
@@ -132,7 +134,7 @@ test('whatever way goods are counted, their stock is the sum of what was counted
       reopen();
     };
 
-    const shelf = pick([goods, goods.slice(0, 1), goods.slice(2, 3), goods.slice(2, 4)]);
+    const shelf = pick([goods, goods.slice(0, 1), goods.slice(2, 3), goods.slice(2, 4), goods.slice(5)]);
     for (let step = pick([3, 15, 30]); step > 0; step -= 1) {
       const one = pick(shelf);
       const loose: StockTakingLine = createCountLine(one, order.checkOrderUnit);
@@ -146,7 +148,7 @@ test('whatever way goods are counted, their stock is the sum of what was counted
       const scan = () => keep(withMore(line), sum([before, inBase(1, line)]));
       const setStepper = () => keep({ ...line, ...inUseUnit(2.5, line) }, inBase(2.5, line));
       /** Editors only weigh pieces where the account set wants it. */
-      const isWeighed = isAssisted(line) && pick([true, false]);
+      const isWeighed = hasOwnWeight(line) && pick([true, false]);
       const count = () => {
         const said = pick([...BY_PACK, ...BY_PIECE, ...WEIGHED]);
         const { entry } = type(said, line, isWeighed);
@@ -157,7 +159,7 @@ test('whatever way goods are counted, their stock is the sum of what was counted
       };
       const scanLabel = async () => {
         const start = labelTyped(await labelCount('2000001012345', line));
-        const { entry } = isAssisted(line) ? type([['itemUseQty', 1]], line, true, start) : start;
+        const { entry } = hasOwnWeight(line) ? type([['itemUseQty', 1]], line, true, start) : start;
         keep(withCount(line, entry!, { adds }), sum([earlier, 1.234]));
       };
       /** Names the lot after the count, or another one. With a rate of its own, it would change earlier boxes. */

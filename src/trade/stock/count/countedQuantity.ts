@@ -1,5 +1,5 @@
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { baseQtyWith, isKilogram, rateOf } from '#/services/goods/units';
+import { baseQtyWith, isWeight, rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import type { BarcodeParams } from '#/services/session/setting';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
@@ -18,6 +18,15 @@ export const countBounds = quantityBounds('count', { orderForbidNegative: true }
 export const isLineCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'>): boolean =>
   typeof itemUseQty === 'number';
 
+/**
+ * Returns the line with its quantity as it is shown and added up. Goods may be weighed without counting their pieces:
+ * they show the weight, as 0 pieces would look as if there were none.
+ */
+export const asShown = <Line extends StockTakingLine>(line: Line): Line =>
+  line.itemUseQty === 0 && line.itemQty
+    ? { ...line, itemUseQty: line.itemQty, itemUseUnit: line.itemUnit, itemUseRate: 1, itemUsePrice: line.itemPrice }
+    : line;
+
 /** Returns the difference between count and stock in the use unit: the saved difference plus the changes made since. */
 export function countDifference(line: StockTakingLine): number {
   const { itemPhaseQty, itemQty, originalItemQty } = line;
@@ -25,21 +34,21 @@ export function countDifference(line: StockTakingLine): number {
   return round(sum([itemPhaseQty, quotient(difference(itemQty ?? 0, originalItemQty ?? 0), rateOf(line))]), 4);
 }
 
-/**
- * Whether the line is counted in pieces with a weight of their own: in its assist unit, unless that is the base unit.
- * Such a line has no fixed rate, but that of its two quantities.
- */
+/** Whether the line is counted in its assist unit, unless that is the base unit. */
 export const isAssisted = ({ itemUseUnit, itemAssistUnit, itemUnit }: Units): boolean =>
   !!itemAssistUnit && itemUseUnit === itemAssistUnit && itemUseUnit !== itemUnit;
+
+/**
+ * Whether the line is counted in pieces with a weight of their own, so that its rate follows from its two quantities. A
+ * box of bottles always holds the same number of them, even as an assist unit.
+ */
+export const hasOwnWeight = (line: Units): boolean => isAssisted(line) && isWeight(line.itemUnit);
 
 /** Returns both quantities for a count in the use unit. `line` holds the earlier count. */
 export const inUseUnit = (itemUseQty: number, line: Units): Counted => ({
   itemUseQty,
   itemQty: baseQtyWith(line, itemUseQty),
 });
-
-/** Whether such pieces are weighed. A box of bottles holds the same number of them, even as an assist unit. */
-export const hasOwnWeight = (line: Units): boolean => isAssisted(line) && isKilogram(line.itemUnit);
 
 /** Longer numbers weren't typed: a third of a box follows from its pieces. */
 const isTyped = (itemUseQty: number): boolean => round(itemUseQty, 3) === itemUseQty;
@@ -103,7 +112,7 @@ export function withMore<Line extends StockTakingLine>(line: Line, more = 1): Li
 export function withCount<Line extends StockTakingLine>(
   line: Line,
   counted: Counted,
-  { adds = false, ratesFollow = isAssisted(line) } = {},
+  { adds = false, ratesFollow = hasOwnWeight(line) } = {},
 ): Line {
   const { itemUseQty, itemQty } = adds ? together(line, counted) : counted;
   const itemUseRate = ratesFollow && itemUseQty > 0 && itemQty > 0 ? quotient(itemQty, itemUseQty) : line.itemUseRate;

@@ -18,6 +18,7 @@ const line = (more: Partial<StockTakingLine> = {}): StockTakingLine => ({
   itemUseQty: 2,
   ...more,
 });
+const cheese = line({ itemUnit: '斤', itemAssistUnit: '箱' });
 const saved = { originalItemUseQty: 2, originalItemUseUnit: '箱', originalItemUseRate: 6 };
 const start = (...details: StockTakingLine[]) =>
   reducer(initialState, actions.setState({ order: { ...initialState.order, orderFid: 'S1', details } }));
@@ -142,8 +143,8 @@ test.each([
 test.each([
   ['in place of the old count', line({ itemQty: 12 }), { itemUseQty: 3, itemQty: 18 }, false, [3, 18, 6]],
   ['on top of it', line({ itemQty: 12 }), { itemUseQty: 3, itemQty: 18 }, true, [5, 30, 6]],
-  ['in assist units', line({ itemAssistUnit: '箱' }), { itemUseQty: 4, itemQty: 10 }, false, [4, 10, 2.5]],
-  ['as none of them', line({ itemAssistUnit: '箱' }), { itemUseQty: 0, itemQty: 0 }, false, [0, 0, 6]],
+  ['in pieces that are weighed', cheese, { itemUseQty: 4, itemQty: 10 }, false, [4, 10, 2.5]],
+  ['as none of them', cheese, { itemUseQty: 0, itemQty: 0 }, false, [0, 0, 6]],
 ])('what was counted stands %s', (_, before, counted, adds, expected) => {
   const { itemUseQty, itemQty, itemUseRate } = withCount(before, counted, { adds });
   expect([itemUseQty, itemQty, itemUseRate]).toEqual(expected);
