@@ -144,8 +144,11 @@ function priced(line: Fields, { goods }: World): Fields {
 /** Returns the lines of an order with the stock of its storehouse and the difference, in their units. */
 const compared = ({ storehouseNum, details }: Fields, { stock }: World): Fields[] =>
   details.map((line: Fields) => {
-    const itemInventoryUseQty = (stock.get(`${storehouseNum}/${line.itemNum}`) ?? 0) / (line.itemUseRate || 1);
-    return { ...line, itemInventoryUseQty, itemPhaseQty: (line.itemUseQty ?? 0) - itemInventoryUseQty };
+    const rate = line.itemUseRate || 1;
+    const itemInventoryUseQty = (stock.get(`${storehouseNum}/${line.itemNum}`) ?? 0) / rate;
+    // Goods may be weighed without counting their pieces.
+    const counted = line.itemUseQty || (line.itemQty ?? 0) / rate;
+    return { ...line, itemInventoryUseQty, itemPhaseQty: counted - itemInventoryUseQty };
   });
 
 /** Saves an order that arrives in pages. The last page stores it; earlier ones are kept for another attempt. */

@@ -34,7 +34,7 @@ import {
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
 import { COUNT_LISTS, savedCount } from '#/trade/stock/count/countDone';
-import { countDifference } from '#/trade/stock/count/countedQuantity';
+import { asShown, countDifference } from '#/trade/stock/count/countedQuantity';
 import { savedCountKind } from '#/trade/stock/count/countKind';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
@@ -155,7 +155,7 @@ function SavedCount() {
         }
         footer={
           <ActionFooter
-            {...shownTotals(order.details, seesMoney)}
+            {...shownTotals(order.details.map(asShown), seesMoney)}
             actions={
               isPending
                 ? saveAndAudit(submit, { mayAudit: mayAuditCount(), disabled: !isEditable || !order.details.length })

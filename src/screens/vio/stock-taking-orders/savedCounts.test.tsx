@@ -114,6 +114,42 @@ test('a remark on a line that nobody has counted is no count; a new lot brings i
   expect(inNewLot!.itemProductDate).not.toBe('2026-01-01');
 });
 
+test('bottles and boxes of a saved count add up, and goods that were only weighed count as their weight', async () => {
+  const { backOffice, orders, orderFid } = prepare();
+  const { goods } = backOffice.world;
+  const { itemUnit, itemAssistUnit, ...water } = goods.find((one) => one.itemAssistUnit === '箱')!;
+  const [cheese, milk] = goods
+    .filter((one) => one.itemNum !== water.itemNum)
+    .map(({ itemNum, itemName, itemCode }) => ({ itemNum, itemName, itemCode, itemUseRate: 2, itemUseQty: 0 }));
+  const details = [
+    {
+      ...{ itemNum: water.itemNum, itemName: water.itemName, itemCode: water.itemCode, itemUnit, itemAssistUnit },
+      ...{ itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 1, itemQty: 24 },
+    },
+    { ...cheese, itemUnit: '公斤', itemAssistUnit: '只', itemUseUnit: '只', itemQty: 30 },
+    { ...milk, itemUnit: '盒', itemUseUnit: '提', itemQty: 0 },
+  ];
+  orders.save({ details }, { id: orderFid });
+  const setting = { enableAssistUnit: true };
+  await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice, state: { setting } });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking-orders/order');
+  await press(water.itemName);
+  await user.click(await screen.findByRole('switch', { name: '累加' }));
+  await user.type(screen.getByLabelText(`基本数量(${itemUnit})`), '5');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking-orders/order');
+  await press(water.itemName);
+  await user.type(await screen.findByLabelText('盘点数量(箱)'), '2');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking-orders/order');
+  await screen.findByText('3.208箱');
+  screen.getByText('30公斤');
+  await pressButton('审核');
+  await screen.findByText((text) => text.replaceAll('\u2060', '') === '品项：2，数量：3.208箱 + 30公斤');
+  screen.getByText(`盘点数量为0：${milk!.itemName}`);
+});
+
 test('what an audit takes out of the stock is named before it, and two counts of one storehouse are merged', async () => {
   const backOffice = createBackOffice();
   const { goods, stock, documents } = backOffice.world;

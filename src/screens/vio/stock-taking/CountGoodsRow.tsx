@@ -8,12 +8,13 @@ import { useDocumentState } from '#/documents/documentStore';
 import { openLine } from '#/documents/openLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityIn } from '#/services/documents/quantityText';
+import { orderStatistic } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
-import { difference, sum } from '#/services/numbers/round';
+import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { countedNum } from '#/trade/stock/count/catalogueQueries';
 import { counting, removeCountedLine, saveCountedLine } from '#/trade/stock/count/countDocument';
-import { countBounds, inUseUnit, withMore } from '#/trade/stock/count/countedQuantity';
+import { asShown, countBounds, inUseUnit, withMore } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { openCountedLine } from '#/trade/stock/count/stockTakingLookup';
 
@@ -25,16 +26,18 @@ export async function openCountedGoods(goods: GoodsRecord): Promise<void> {
   if (item) openLine('vio/stock-taking/detail', { item });
 }
 
-/**
- * Shows a product of the catalogue with its counted quantity, or that of its kit. Goods kept by lot show the sum of
- * their lots.
- */
+/** Returns the counted quantity of a product with its unit. Goods kept by lot show the sum of their lots. */
+function countedText(lines: readonly StockTakingLine[], { itemLotNumber, itemUseUnit }: StockTakingLine): string {
+  const { amount, quantity } = orderStatistic((itemLotNumber ? lines : lines.slice(0, 1)).map(asShown));
+  return amount ? quantity : quantityIn(0, itemUseUnit);
+}
+
+/** Shows a product of the catalogue with its counted quantity, or that of its kit. */
 export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
   const details = useDocumentState(counting, ({ order }) => order.details);
   const isMeant = ({ itemNum }: StockTakingLine) => itemNum === countedNum(goods);
-  const first = details.find(isMeant);
-  const lots = first?.itemLotNumber ? details.filter(isMeant) : [];
-  const counted = first?.itemLotNumber ? sum(lots.map(({ itemUseQty }) => itemUseQty)) : (first?.itemUseQty ?? 0);
+  const lines = details.filter(isMeant);
+  const [first] = lines;
 
   /**
    * Whether this stepper has added the line. A step back to 0 then removes it, while a typed 0 means that there is no
@@ -65,7 +68,7 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
           price={
             first && (
               <Text size="sm" color="primary">
-                {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: quantityIn(counted, first.itemUseUnit) })}
+                {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: countedText(lines, first) })}
               </Text>
             )
           }

@@ -27,6 +27,7 @@ import {
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
 import { COUNT_LISTS, savedCount } from '#/trade/stock/count/countDone';
+import { asShown } from '#/trade/stock/count/countedQuantity';
 import { countKind } from '#/trade/stock/count/countKind';
 import { isStored, type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
@@ -43,7 +44,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
   const order = useCountedOrder();
   const photos = useDocumentState(counting, (state) => state.photos);
   const seesDifferences = useSeesDifferences();
-  const { count, amount } = orderStatistic(order.details);
+  const { count, amount } = orderStatistic(order.details.map(asShown));
   const isSaved = !!order.orderFid;
   const submit = useDocumentSubmit(countKind, counting, (saved) =>
     showDone(COUNT_LISTS[route.params?.from ?? 'list'], { document: savedCount(saved), clear: saved.clear }),

@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { countOrderFields, newHeader, withMission, withMissionGoods } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
+import { unbroken } from '#/services/documents/quantityText';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { saveCountedLine } from '#/trade/stock/count/countDocument';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
@@ -225,7 +226,7 @@ test('a line that two phones have counted isn’t replaced before both counts ar
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('stockTaking');
   const { orderFid } = orders.find({ orderState: 1, branchNum: 11 })[0]!;
-  const [line, ...others] = orders.read(orderFid).details;
+  const [line, weighed, ...others] = orders.read(orderFid).details;
   const counts = (itemUseQty: number) => ({ itemUseQty, itemQty: itemUseQty * line.itemUseRate });
   const { store } = await renderApp('vio/stock-taking/list', {
     below: ['dealer/home'],
@@ -234,15 +235,25 @@ test('a line that two phones have counted isn’t replaced before both counts ar
   });
   await press(orderFid);
   await arriveAt('vio/stock-taking/order');
-  const [first] = store.getState().stockTaking.order.details;
+  const [first, second] = store.getState().stockTaking.order.details;
   act(() => saveCountedLine({ ...first!, ...counts(77) }));
-  orders.save({ details: [{ ...line, ...counts(55) }, ...others] }, { id: orderFid });
+  // Goods may be weighed without counting their pieces.
+  act(() => saveCountedLine({ ...second!, itemUseQty: 0, itemQty: 8.5 }));
+  const theirs = { ...weighed, itemUseQty: 0, itemQty: 9.25 };
+  orders.save({ details: [{ ...line, ...counts(55) }, theirs, ...others] }, { id: orderFid });
   const save = async () => {
     await pressButton('保存');
     await answer('请确认是否保存盘点单?');
   };
   await save();
-  await answer(new RegExp(`${line.itemName}：现为[^，]*5[^，]*，保留您的修改则为[^，]*7`));
+  const named = ({ itemName }: typeof line, now: string, held: string) =>
+    `${itemName}：现为${unbroken(now)}，保留您的修改则为${unbroken(held)}`;
+  const { itemUseUnit } = line;
+  const both = [
+    named(line, `55${itemUseUnit}`, `77${itemUseUnit}`),
+    named(weighed, `9.25${weighed.itemUnit}`, `8.5${weighed.itemUnit}`),
+  ];
+  await answer(`单据已在别处修改，请核对后再提交 ${both.join(' ')}`);
   await save();
   await arriveAt('common/result');
   expect(orders.read(orderFid).details[0]).toMatchObject(counts(77));

@@ -10,7 +10,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { barcodeText } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { countDifference } from '#/trade/stock/count/countedQuantity';
+import { asShown, countDifference } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
@@ -35,6 +35,7 @@ export const CountLineCard = memo(function CountLineCard({
   onRemove,
 }: Props) {
   const { itemUseUnit, itemLotNumber } = item;
+  const counted = asShown(item);
   const notes = lineNotes(item.itemMemo ?? '', undefined);
   return (
     <SwipeCard
@@ -55,7 +56,7 @@ export const CountLineCard = memo(function CountLineCard({
             {item.itemName}
           </Text>
           <Text size="h3" color="dark" fontWeight="bold">
-            {`${round(item.itemUseQty || 0, 3, 'halfUp')}${itemUseUnit}`}
+            {`${round(counted.itemUseQty || 0, 3, 'halfUp')}${counted.itemUseUnit}`}
           </Text>
         </View>
         <View style={styles.row}>

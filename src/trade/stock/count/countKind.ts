@@ -9,7 +9,7 @@ import { may } from '#/services/rights/may';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { COUNT_PICTURES, DIFFERENCES, savedCountSlice } from '#/trade/stock/count/countDocument';
-import { countDifference } from '#/trade/stock/count/countedQuantity';
+import { asShown, countDifference } from '#/trade/stock/count/countedQuantity';
 import { outlastsOrder, showsOthersCounts } from '#/trade/stock/count/openCount';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import {
@@ -25,9 +25,10 @@ type CountKind = SavedKind<CountState, string | undefined>;
  * Returns the lines to confirm. An audit replaces the stock by the counts, so the warnings name goods counted as 0 and
  * differences from the stock.
  */
-function countedGoods({ order: { details: lines } }: CountState): Booked {
+function countedGoods({ order: { details } }: CountState): Booked {
+  const lines = details.map(asShown);
   const gone = lines.filter(({ itemUseQty }) => itemUseQty === 0);
-  const different = (may(DIFFERENCES) ? lines : []).filter(countDifference).map((line) => ({
+  const different = (may(DIFFERENCES) ? details : []).filter(countDifference).map((line) => ({
     itemName: line.itemName + unbroken(`(${quantityIn(countDifference(line), line.itemUseUnit)})`),
   }));
   return {

@@ -18,7 +18,7 @@ import { product, round } from '#/services/numbers/round';
 import { getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { COUNT_PICTURES, mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
-import { isLineCounted } from '#/trade/stock/count/countedQuantity';
+import { asShown, isLineCounted } from '#/trade/stock/count/countedQuantity';
 import { getMission, goodsOfTask } from '#/trade/stock/count/countingTaskService';
 import {
   type CountDraft,
@@ -30,6 +30,7 @@ import {
   type StockTakingLine,
   type StockTakingOrder,
   stockTakingSlice,
+  takenBack,
 } from '#/trade/stock/count/stockTaking';
 import {
   getCostPrices,
@@ -151,23 +152,21 @@ async function withOthersCounts(state: CountState): Promise<CountState> {
   return { ...state, order: { ...order, details, orderMemo, savedMemo } };
 }
 
-/** Returns the order as it was read, without the unsaved changes. */
-const asStored = ({ order: { details, savedMemo } }: CountState) => ({
-  orderMemo: savedMemo,
-  details: details.filter(isStored).map((line) => ({
-    ...line,
-    itemUseQty: line.originalItemUseQty,
-    itemUseUnit: line.originalItemUseUnit,
-    itemLotNumber: line.originalItemLotNumber,
-    itemMemo: line.originalItemMemo,
-  })),
+/** Returns the remark and the counts of an order, to name what others have changed in them. */
+const compared = ({ orderMemo, details }: { orderMemo?: string; details: StockTakingLine[] }) => ({
+  orderMemo,
+  details: details.map(asShown),
 });
+
+/** Returns the order as it was read, without the unsaved changes. */
+const asStored = ({ order: { details, savedMemo } }: CountState) =>
+  compared({ orderMemo: savedMemo, details: details.filter(isStored).map(takenBack) });
 
 /** Before a saved order is saved again, shows the changes that others have made to it. */
 export const showsOthersCounts = showsOthersWork(
   withOthersCounts,
   ({ order }) => [order.orderMemo, order.details.map(countOf).sort()],
-  (held, now) => changedByBoth({ opened: asStored(held), held: now, now: asStored(now) }),
+  (held, now) => changedByBoth({ opened: asStored(held), held: compared(now.order), now: asStored(now) }),
 );
 
 /** Returns the device's unsaved counts for an order. */

@@ -246,7 +246,7 @@ function put(order: StockTakingOrder, line: StockTakingLine): StockTakingOrder {
 }
 
 /** Returns the line with its saved values. */
-function takenBack(line: StockTakingLine): StockTakingLine {
+export function takenBack(line: StockTakingLine): StockTakingLine {
   const { originalItemUseQty, originalItemUseUnit, originalItemUseRate, originalItemQty } = line;
   const { originalItemLotNumber, originalItemProductDate, originalItemMemo } = line;
   const saved = {
