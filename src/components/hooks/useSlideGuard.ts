@@ -14,6 +14,7 @@ const UNSEEN = 400;
 const SPOT = 22;
 
 interface Pressed {
+  /** When the element was pressed last, also by taps that were refused after it had gone. */
   at: number;
   /** Presses until then belong to the same element. */
   until: number;
@@ -50,7 +51,8 @@ export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent
     const { pageY } = press.nativeEvent;
     const isMeant = gone === goneBefore || (at >= gone.until && !isAimedBefore(at, pageY));
     if (isMeant) own.current = removes ? { at, until: at + pause, pageY } : never;
-    else gone.until = at + pause;
+    // Whoever taps on like this still hasn't looked.
+    else Object.assign(gone, { at, until: at + pause });
     return isMeant;
   };
 }

@@ -414,8 +414,9 @@ test('lines that are ticked at one spot as fast as a finger can are all received
   for (const [pause, pageY, ticked] of [
     [0, 300, 1],
     [100, 300, 1],
-    // Aimed at the next line, which has moved up meanwhile.
+    // Aimed at the next lines, which have moved up meanwhile.
     [200, 480, 1],
+    [250, 660, 1],
     [140, 300, 2],
     [140, 310, 3],
   ] as const) {
