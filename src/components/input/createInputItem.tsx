@@ -68,7 +68,7 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
 }
 
 const styles = StyleSheet.create({
-  body: { paddingVertical: 0 },
+  body: { paddingVertical: 0, paddingRight: 0 },
   field: {
     height: scaleSize(100),
     paddingVertical: whitespace_lg,

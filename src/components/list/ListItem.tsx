@@ -30,7 +30,7 @@ export interface ListItemProps
   extra?: ReactNode;
   arrow?: boolean;
   styles?: Partial<Record<Part, StyleProp<ViewStyle>>>;
-  /** Drawn between title and extra, in the remaining width. */
+  /** Drawn between title and extra, in the remaining width. A long name stands here, above its details. */
   children?: ReactNode;
 }
 
@@ -63,7 +63,9 @@ export function ListItem({
             )}
           </View>
         ) : null}
-        {children !== undefined && <View style={[styles.body, own?.body]}>{children}</View>}
+        {children !== undefined && (
+          <View style={[styles.body, extra !== undefined && styles.besideExtra, own?.body]}>{children}</View>
+        )}
         {extra !== undefined && (
           <View style={[styles.extra, (isLong(extra) || !isLong(title)) && styles.shrinks, own?.extra]}>
             {asText(extra, { size: 'h3', color: arrow ? 'dark' : 'grey', style: styles.extraText })}
@@ -116,6 +118,7 @@ const styles = StyleSheet.create({
   title: { flexDirection: 'row', flexShrink: 0, paddingRight: whitespace, paddingVertical: whitespace_sm },
   titleText: { flexShrink: 1 },
   body: { flex: 1, paddingVertical: whitespace },
+  besideExtra: { paddingRight: whitespace_sm },
   extra: { flexShrink: 0, alignItems: 'flex-end', paddingVertical: whitespace_sm },
   extraText: { textAlign: 'right' },
   shrinks: { flexShrink: 1 },

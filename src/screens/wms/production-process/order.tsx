@@ -128,11 +128,13 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
         renderItem={({ item }) => (
           <SwipeRow onRemove={() => setLines(lines.filter(({ _id }) => _id !== item._id))}>
             <ListItem
-              title={item.item_name}
               extra={`${round(item.processing_order_qty ?? 0, 4)}${item.item_use_unit || '-'}`}
               arrow
               onPress={() => void openLine(item)}
             >
+              <Text size="h3" color="dark">
+                {item.item_name}
+              </Text>
               {needsLot(item) && (
                 <Text size="h4" color={item.inventory_ln_detail_lot_number ? 'grey' : 'error'}>
                   {item.inventory_ln_detail_lot_number || $t({ defaultMessage: '请选择批次' })}
