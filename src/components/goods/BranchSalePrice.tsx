@@ -1,18 +1,18 @@
 import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { Text } from '#/components/text/Text';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 
 interface Props {
   itemNum: number;
   itemUnit?: string;
-  /** Draws only the price, for use inside a text. */
+  /** Draws only the price with its unit, for use inside a text. */
   onlyText?: boolean;
 }
 
 function SalePrice({ itemNum, itemUnit = '', onlyText = false }: Props) {
   const price = unitPriceText(useSalePrice(itemNum, '---'));
-  if (onlyText) return price;
+  if (onlyText) return perUnit(price, itemUnit);
   return (
     <Text size="sm" color="grey">
       {$t({ defaultMessage: '标准售价：¥{price}/{itemUnit}' }, { price, itemUnit })}

@@ -46,7 +46,7 @@ export function Price({ price, unit, authority, policyPrice, style }: Props) {
           </Text>
         )}
       </Authorized>
-      {typeof unit === 'string' && (
+      {!!unit && (
         <Text size="normal" color="grey">
           /{unit}
         </Text>

@@ -12,7 +12,7 @@ import { isSameRecord } from '#/services/documents/changes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { product, round } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { Amount } from '#/trade/wholesale/booking/Amount';
@@ -80,7 +80,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
       {isRepriced && mayPrice && (
         <ListItem
           title={$t({ defaultMessage: '下单时单价' })}
-          extra={`¥${unitPriceText(product(item.itemPrice, item.itemUseRate))}/${item.itemUseUnit}`}
+          extra={perUnit(`¥${unitPriceText(product(item.itemPrice, item.itemUseRate))}`, item.itemUseUnit)}
         />
       )}
       <ListItem

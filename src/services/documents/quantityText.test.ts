@@ -6,6 +6,8 @@ test.each<[...Parameters<typeof quantityIn>, string]>([
   [3.666666666666667, '箱', undefined, '3.667箱'],
   [1200, '个', undefined, '1,200个'],
   [0.12345, '公斤', 4, '0.1235公斤'],
+  [3, undefined, undefined, '3'],
+  ['***', '箱', undefined, '***箱'],
   [null, '箱', undefined, '--'],
   [Number.NaN, '箱', undefined, '--'],
 ])('%p in %p with %p decimals is %s', (quantity, unit, digits, text) => {

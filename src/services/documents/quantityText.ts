@@ -5,13 +5,20 @@ import { $t } from '#/services/text/intl';
 /** A text with more units is hard to read; only the document itself lists them. */
 const MOST_UNITS = 3;
 
-/** Returns a quantity with its unit: "3.667箱". Pieces have no decimals, and an unknown quantity is "--". */
-export function quantityIn(quantity: number | null | undefined, unit: string | null = '', digits = 3): string {
+/**
+ * Returns a quantity with its unit, if it has one: "3.667箱". Pieces have no decimals, and an unknown quantity is "--".
+ * Texts, such as "***", stay.
+ */
+export function quantityIn(quantity: number | string | null | undefined, unit?: string | null, digits = 3): string {
+  if (typeof quantity === 'string') return quantity + (unit ?? '');
   if (!Number.isFinite(quantity)) return '--';
   const rounded = round(quantity!, digits, 'halfUp');
   const decimals = String(rounded).split('.')[1]?.length ?? 0;
   return `${formatNumberWithCommas(rounded, decimals)}${unit ?? ''}`;
 }
+
+/** Returns the title of a quantity with its unit, if it has one: "数量(箱)". */
+export const titleIn = (title: string, unit: string | null | undefined): string => (unit ? `${title}(${unit})` : title);
 
 /** Keeps the text on one line. Chinese lines may break anywhere, also between a figure and its unit. */
 export const unbroken = (text: string): string => [...text].join('\u2060');

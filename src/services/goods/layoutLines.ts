@@ -1,10 +1,11 @@
+import { quantityIn } from '#/services/documents/quantityText';
 import { type GoodsField, GoodsFieldsConfig, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsRecord } from '#/services/goods/records';
 import { lineUnit, packUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
-import { quotient, type RoundMode, round } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { quotient } from '#/services/numbers/round';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
@@ -41,25 +42,26 @@ const NONE = '--';
 
 const isMissing = (value: unknown): boolean => value === undefined || value === null || value === '';
 const shown = (value: unknown, suffix = ''): string => (isMissing(value) ? NONE : `${value}${suffix}`);
-const rounded = (value: unknown, digits: number, mode?: RoundMode): number => round(value as number, digits, mode);
 
 /** Returns a price per base unit, for users who may see it. */
 const priceFor =
   (privilege: string) =>
-  ({ goods }: LineContext, field: GoodsField): string =>
-    may(privilege) ? shown(goods[field], `/${goods.itemUnit}`) : HIDDEN;
+  ({ goods }: LineContext, field: GoodsField): string => {
+    if (!may(privilege)) return HIDDEN;
+    return isMissing(goods[field]) ? NONE : perUnit(`${goods[field]}`, goods.itemUnit);
+  };
 
 /** Returns a quantity of base units in the unit of requisitions. */
 function inRequestUnit({ goods, setting }: LineContext, quantity: unknown): string {
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
-  return `${round(quotient((quantity as number) || 0, itemUseRate), 3)}${itemUseUnit}`;
+  return quantityIn(quotient((quantity as number) || 0, itemUseRate), itemUseUnit);
 }
 
 const onTheWay = ({ goods }: LineContext, field: GoodsField): string => {
   const quantity = goods[field];
   if (isMissing(quantity)) return NONE;
   const { itemUseUnit, itemUseRate } = packUnit(goods, goods.itemCostMode === '加权平均法' ? 'Transfer' : undefined);
-  return `${quotient(quantity as number, itemUseRate)}${itemUseUnit}`;
+  return quantityIn(quotient(quantity as number, itemUseRate), itemUseUnit);
 };
 
 type Rule = (context: LineContext, field: GoodsField) => string | Pick<FieldLine, 'value' | 'error'>;
@@ -91,13 +93,13 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
   itemInventoryQty({ goods, inventoryText }) {
     if (!may('库存查询')) return HIDDEN;
     if (isMissing(goods.itemInventoryQty)) return NONE;
-    const inBaseUnit = `${rounded(goods.itemInventoryQty, 3)}${goods.itemUnit}`;
+    const inBaseUnit = quantityIn(goods.itemInventoryQty, goods.itemUnit);
     return inventoryText ? `${inventoryText}(${inBaseUnit})` : inBaseUnit;
   },
   itemBranchTransferPrice({ goods, hideTransferPrice }) {
     if (hideTransferPrice || !may('配送价查看')) return HIDDEN;
     const price = goods.itemBranchTransferPrice;
-    return isMissing(price) ? NONE : `¥${unitPriceText(price as number)}/${goods.itemUnit}`;
+    return isMissing(price) ? NONE : perUnit(`¥${unitPriceText(price as number)}`, goods.itemUnit);
   },
   afloatQty: onTheWay,
   itemRequestOnlineQty: onTheWay,
@@ -156,12 +158,12 @@ export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
     const { goods, setting, user } = context;
     if (stockIsHidden(context)) return HIDDEN;
     const { itemUseRate, itemUseUnit } = getWholeSaleUseUnit(goods, setting, user);
-    return `${rounded(quotient(goods.itemInventoryQty || 0, itemUseRate), 3, 'halfUp')}${itemUseUnit}`;
+    return quantityIn(quotient(goods.itemInventoryQty || 0, itemUseRate), itemUseUnit);
   },
   itemWholesalePrice: ({ goods }) => {
     const price = isMissing(goods.itemWholesalePrice) ? NONE : unitPriceText(goods.itemWholesalePrice as number);
-    return `¥${may('订货价查询') ? price : HIDDEN}/${goods.itemUnit}`;
+    return perUnit(`¥${may('订货价查询') ? price : HIDDEN}`, goods.itemUnit);
   },
   posItemRegularPrice: ({ goods }) =>
-    `¥${unitPriceText((goods.posItemRegularPrice || goods.itemRegularPrice) as number)}/${goods.itemUnit}`,
+    perUnit(`¥${unitPriceText((goods.posItemRegularPrice || goods.itemRegularPrice) as number)}`, goods.itemUnit),
 };

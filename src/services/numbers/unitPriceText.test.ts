@@ -1,4 +1,4 @@
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 
 test.each([
   [12.3, '12.30'],
@@ -11,4 +11,13 @@ test.each([
   ['***', '***'],
 ])('%p reads %s', (price, text) => {
   expect(unitPriceText(price)).toBe(text);
+});
+
+test('goods without a unit have a plain price', () => {
+  expect(['箱', '', null, undefined].map((unit) => perUnit('¥5.00', unit))).toEqual([
+    '¥5.00/箱',
+    '¥5.00',
+    '¥5.00',
+    '¥5.00',
+  ]);
 });

@@ -11,3 +11,6 @@ export function unitPriceText(price: number | string | null | undefined): string
   const shown = round(price!, 4);
   return formatNumberWithCommas(shown, Math.max(2, String(shown).split('.')[1]?.length ?? 0));
 }
+
+/** Returns the price of one unit: "¥5.00/箱". The price of goods without a unit stands alone. */
+export const perUnit = (price: string, unit: string | null | undefined): string => (unit ? `${price}/${unit}` : price);

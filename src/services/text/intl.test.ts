@@ -13,6 +13,15 @@ test('a text is that of the catalogue, else the Chinese one, with its values put
   setLookup(lookupIn());
 });
 
+test('a missing unit leaves no slash and no brackets', () => {
+  const texts = (unit: string) => [
+    $t({ defaultMessage: '标准售价：¥{price}/{unit}' }, { price: 0, unit }),
+    $t({ defaultMessage: '数量({unit})' }, { unit }),
+  ];
+  expect(texts('箱')).toEqual(['标准售价：¥0/箱', '数量(箱)']);
+  expect(texts('')).toEqual(['标准售价：¥0', '数量']);
+});
+
 test('a label says where it has no value; one in the middle of a text does not', () => {
   const spec = (itemSpec: string) => $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec });
   expect([spec('500g'), spec('')]).toEqual(['规格：500g', '规格：--']);

@@ -11,22 +11,28 @@ type Lookup = (descriptor: Message, values?: Values) => string;
 /** Texts of one language by the ids of their messages. */
 export type Catalogue = Record<string, string>;
 
-const PLACEHOLDER = /\{(\w+)\}/g;
+/** A value, with the slash before it or the brackets around it: "¥{price}/{unit}", "数量({unit})". */
+const PLACEHOLDER = /\(\{(\w+)\}\)|\/?\{(\w+)\}/g;
 /** The value at the end of a label. */
 const LABELLED = /[：:] ?\{(\w+)\}$/;
 
 /**
  * Returns the function that fills values into a message. "{name}" stands for a value, two apostrophes for one. A label
- * without a value ends with "--": "规格：--".
+ * without a value ends with "--": "规格：--". A missing value takes its slash or brackets along, as goods may lack their
+ * unit: "¥5.00", "数量".
  */
 export function lookupIn(catalogue: Catalogue = {}): Lookup {
   return (descriptor, values = {}) => {
     // The compiler adds the id.
     const { id, defaultMessage } = descriptor as { id: string; defaultMessage: string };
     const text = catalogue[id] ?? defaultMessage;
-    const filled = text.replace(/''/g, "'").replace(PLACEHOLDER, (_, name) => String(values[name] ?? ''));
+    const written = (name: string) => String(values[name] ?? '');
+    const filled = text.replace(/''/g, "'").replace(PLACEHOLDER, (whole, bracketed, plain) => {
+      const value = written(bracketed ?? plain);
+      return value && whole.replace(/\{\w+\}/, () => value);
+    });
     const last = LABELLED.exec(text)?.[1];
-    return last && String(values[last] ?? '') === '' ? `${filled}--` : filled;
+    return last && !written(last) ? `${filled}--` : filled;
   };
 }
 

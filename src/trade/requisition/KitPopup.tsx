@@ -10,8 +10,9 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import { shownTotals } from '#/services/documents/statistics';
-import { quotient, round, sum, toMultiple } from '#/services/numbers/round';
+import { quotient, sum, toMultiple } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -31,7 +32,7 @@ interface Opening {
 }
 
 function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUseUnit }: RequestOrderLine) {
-  const inUse = (stock: number) => `${round(quotient(stock, itemUseRate || 1), 3, 'halfUp')}${itemUseUnit}`;
+  const inUse = (stock: number) => quantityIn(quotient(stock, itemUseRate || 1), itemUseUnit);
   return part && centreStockText(part.itemCenterInventoryQty, inUse);
 }
 

@@ -1,6 +1,6 @@
 import { quantityIn } from '#/services/documents/quantityText';
 import { inUnit } from '#/services/goods/units';
-import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
+import { difference, product, quotient, sum, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -167,8 +167,7 @@ export const orderRules = (): Record<string, CheckRule> => ({
   已存在必定货商品校验失败: {
     message: $t({ defaultMessage: '下列必订商品已要过货，是否剔除勾选商品' }),
     facts: ({ itemLastQty = 0, itemLastDate }, line) =>
-      line &&
-      last(`${round(quotient(itemLastQty, line.itemUseRate || 1), 3, 'halfUp')}${line.itemUseUnit}`, itemLastDate),
+      line && last(quantityIn(quotient(itemLastQty, line.itemUseRate || 1), line.itemUseUnit), itemLastDate),
     preview: without,
     ticks: true,
     change: without,
@@ -183,7 +182,7 @@ export const orderRules = (): Record<string, CheckRule> => ({
         $t({ defaultMessage: '订购基数：{multiple}' }, { multiple: itemLastQty }),
         $t(
           { defaultMessage: '调整后：{quantity}' },
-          { quantity: `${toMultiple(line.count, itemLastQty, 'up')}${line.itemUseUnit}` },
+          { quantity: quantityIn(toMultiple(line.count, itemLastQty, 'up'), line.itemUseUnit) },
         ),
       ],
     preview: raised,

@@ -1,6 +1,6 @@
+import { quantityIn } from '#/services/documents/quantityText';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { UnitOption } from '#/services/goods/records';
-import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -34,6 +34,6 @@ export function requestLineInUnit(line: RequestOrderLine, unit: UnitOption, cart
   const isChecked =
     !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
   if (isChecked && isMore(changed, count, stock))
-    return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${unit.label}` });
+    return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: quantityIn(stock, unit.label) });
   return pricedLine({ ...changed, count }, cart);
 }

@@ -1,4 +1,5 @@
 import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import { inUnit, rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
@@ -102,8 +103,7 @@ export const mayLeaveOut = (line: Limited, { setting, orderType, others = [] }: 
   others.some(({ count }) => count > 0) ||
   ((setting.requestNotOverCenterStock || !!line.noStockNoRequest) && centreStock(line) <= 0);
 
-const withUnit = (quantity: number, { itemUseUnit }: Limited): string =>
-  `${round(quantity, 3, 'halfUp')}${itemUseUnit}`;
+const withUnit = (quantity: number, { itemUseUnit }: Limited): string => quantityIn(quantity, itemUseUnit);
 
 export interface AllowedCount {
   count: number;

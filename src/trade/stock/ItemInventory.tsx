@@ -1,7 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Text } from '#/components/text/Text';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getItemInventories, getItemLots } from '#/services/goods/goodsService';
-import { quotient, round } from '#/services/numbers/round';
+import { quotient } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
 interface Place {
@@ -37,16 +38,11 @@ async function findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }: P
 /** Returns the stock as text: in base units for a shop, in the use unit for a distribution centre. */
 export function inventoryText({ amount, assistAmount }: Stock, units: Units): string {
   const { itemUseRate, itemUseUnit, itemUnit, showItemAssistAmount, branchRdc } = units;
-  const exact = amount ? round(amount, 3) : undefined;
-  if (!branchRdc && exact !== undefined) return `${exact}${itemUnit}`;
-  const counted =
-    showItemAssistAmount && assistAmount
-      ? assistAmount
-      : amount === undefined
-        ? '---'
-        : round(quotient(amount, itemUseRate || 1), 3);
-  const inBaseUnit = branchRdc && itemUnit !== itemUseUnit && exact !== undefined ? ` (${exact}${itemUnit})` : '';
-  return `${counted}${branchRdc ? itemUseUnit : itemUnit}${inBaseUnit}`;
+  if (!branchRdc && amount) return quantityIn(amount, itemUnit);
+  const inUseUnit = amount === undefined ? '---' : quotient(amount, itemUseRate || 1);
+  const counted = (showItemAssistAmount && assistAmount) || inUseUnit;
+  const inBaseUnit = branchRdc && itemUnit !== itemUseUnit && amount ? ` (${quantityIn(amount, itemUnit)})` : '';
+  return quantityIn(counted, branchRdc ? itemUseUnit : itemUnit) + inBaseUnit;
 }
 
 /** Shows the stock of a product, or of one lot, in a storehouse. */

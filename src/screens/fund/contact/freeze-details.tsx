@@ -11,7 +11,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText, withYen } from '#/services/numbers/moneyText';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import {
@@ -35,10 +35,12 @@ const GoodsLine = ({ line }: { line: FrozenGoodsLine }) => (
       <Text size="h3" color="dark" style={styles.name}>
         {line.item_name}
       </Text>
-      <Text size="h3" color="dark">{`${line.quantity} ${line.item_unit}`}</Text>
+      <Text size="h3" color="dark">{`${line.quantity} ${line.item_unit ?? ''}`}</Text>
     </View>
     <View style={styles.line}>
-      <Text size="h3" color="primary">{`￥${unitPriceText(line.item_price)}/${line.item_unit}`}</Text>
+      <Text size="h3" color="primary">
+        {perUnit(`￥${unitPriceText(line.item_price)}`, line.item_unit)}
+      </Text>
       <Text size="h3" color="error">
         {withYen(moneyText(line.amount), '￥')}
       </Text>

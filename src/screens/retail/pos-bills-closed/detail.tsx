@@ -10,6 +10,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { perUnit } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import {
   billState,
@@ -86,7 +87,7 @@ function Line({ line }: { line: PosBillLine }) {
         </View>
         <View style={styles.row}>
           <Text size="h4" color="grey">
-            {billYuan(line.order_detail_price) + (unit && `/${unit}`)}
+            {perUnit(billYuan(line.order_detail_price), unit)}
           </Text>
           <Text size="h4" color="grey">
             {`${line.order_detail_amount ?? '--'}${unit}`}

@@ -21,7 +21,7 @@ import { getItemByBarCode } from '#/services/goods/goodsService';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { yuanText } from '#/services/numbers/moneyText';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -142,7 +142,10 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
                 [$t({ defaultMessage: '商品名称' }), item.itemName],
                 [$t({ defaultMessage: '条码' }), item.itemBarcode],
                 [$t({ defaultMessage: '规格' }), item.itemSpec],
-                [$t({ defaultMessage: '标准售价' }), `¥${unitPriceText(item.itemBranchSalePrice)}/${item.itemUnit}`],
+                [
+                  $t({ defaultMessage: '标准售价' }),
+                  perUnit(`¥${unitPriceText(item.itemBranchSalePrice)}`, item.itemUnit),
+                ],
                 form.mode === 'DISCOUNT' && [
                   $t({ defaultMessage: '折后价' }),
                   form.discount ? yuanText(form.itemMoney) : '--',

@@ -9,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { branchNumbers } from '#/services/branch/branchRange';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { Figures } from '#/trade/till/Figures';
 import type { AppliedBranch, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
@@ -46,7 +46,7 @@ function PricesOfBranches({ route }: ScreenProps<Params>) {
                     {branch.branchName}
                   </Text>
                   <Text size="h3" color="primary">
-                    {`${price(branch.storeMatrixRegularPrice)}/${item.itemUnit}`}
+                    {perUnit(price(branch.storeMatrixRegularPrice), item.itemUnit)}
                   </Text>
                 </View>
                 <Figures

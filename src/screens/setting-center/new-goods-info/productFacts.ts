@@ -1,6 +1,6 @@
 import { orNone } from '#/components/text/orNone';
 import { product } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
@@ -21,7 +21,7 @@ function productPriceFacts(item: ProductRecord): MaybeFact[] {
   const priced = (kind: ProductPriceKind, price: number | undefined | null, unit = item.unit_name) =>
     price === undefined || price === null || !mayPrice(kind, '查询', {})
       ? undefined
-      : `¥${unitPriceText(price)}/${unit ?? ''}`;
+      : perUnit(`¥${unitPriceText(price)}`, unit);
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
   const retail = (price?: number) => priced('零售价', price, main.spec_unit_name);
   return priceFacts({
@@ -47,7 +47,7 @@ function specFacts(item: ProductRecord): MaybeFact[] {
     const { spec_name = '', spec_unit_name = '', convert_rate, scene_list = [], bar_code } = spec;
     const price =
       maySee && spec.item_grade_regular_price
-        ? `¥${unitPriceText(spec.item_grade_regular_price)}/${spec_unit_name}`
+        ? perUnit(`¥${unitPriceText(spec.item_grade_regular_price)}`, spec_unit_name)
         : '';
     return [
       spec_name,

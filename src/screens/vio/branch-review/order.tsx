@@ -2,6 +2,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { orNone } from '#/components/text/orNone';
 import { speak } from '#/devices/sound/speak';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { showDone } from '#/documents/resultPage';
@@ -27,7 +28,7 @@ const chooseLine = (lines: ReceivedLine[]) =>
   choose(
     $t({ defaultMessage: '选择商品' }),
     lines.map((line) => ({
-      label: `${line.itemName}[${line.itemUseUnit}]${line.itemLotNumber ?? ''}`,
+      label: `${line.itemName}[${orNone(line.itemUseUnit)}]${line.itemLotNumber ?? ''}`,
       value: line,
     })),
   );
@@ -39,7 +40,7 @@ const chooseLine = (lines: ReceivedLine[]) =>
 function tell(line: ReceivedLine): void {
   const count = reviewedCount(line);
   const end = count === line.itemUseQty ? '，复核完成' : '';
-  speak(`${line.itemName}复核${count}${line.itemUseUnit}${end}`);
+  speak(`${line.itemName}复核${count}${line.itemUseUnit ?? ''}${end}`);
 }
 
 /** Reviews the goods of one or several transfers while they are unpacked. */

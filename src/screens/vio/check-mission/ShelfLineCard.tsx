@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { SwipeCard } from '#/components/list/SwipeCard';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { barcodeText } from '#/services/goods/barcode';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -47,7 +48,9 @@ export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
                   <Text size="md" color="grey">
                     {figure[0]}
                   </Text>
-                  <Text size="h3" color="dark">{`${figure[1]}${line.itemInventoryUnit}`}</Text>
+                  <Text size="h3" color="dark">
+                    {quantityIn(figure[1], line.itemInventoryUnit)}
+                  </Text>
                 </View>
               ),
           )}

@@ -9,6 +9,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { newShelfLine, saveShelfLine } from '#/screens/vio/check-mission/countGoods';
+import { titleIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -60,7 +61,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
     secondUseQty: $t({ defaultMessage: '抽盘数量' }),
     repeatUseQty: $t({ defaultMessage: '复盘数量' }),
   };
-  const titled = (field: keyof typeof titles) => `${titles[field]}(${line.itemInventoryUnit})`;
+  const titled = (field: keyof typeof titles) => titleIn(titles[field], line.itemInventoryUnit);
   const typeInto = (field: keyof typeof titles) => (quantity: number | null) =>
     take({ ...line, [field]: quantity ?? (field === 'secondUseQty' ? undefined : 0) }, quantity ?? 0, titles[field]);
   return (

@@ -1,6 +1,6 @@
 import { quantityIn } from '#/services/documents/quantityText';
 import type { PosItemParam } from '#/services/goods/goodsInfo';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
@@ -22,7 +22,7 @@ export function goodsRecordFacts(item: ShownGoods, itemExtends: readonly PosItem
   const priced = (price: number | undefined, right: string) =>
     price === undefined || price === null
       ? undefined
-      : `¥${may(right) ? unitPriceText(price) : HIDDEN}/${item.itemUnit}`;
+      : perUnit(`¥${may(right) ? unitPriceText(price) : HIDDEN}`, item.itemUnit);
   const retail = (price?: number) => priced(price, '商品档案零售价查询');
   const wholesale = (price?: number) => priced(price, '商品档案批发价查询');
   const unit = (name?: string, rate?: number) => unitFact(name, rate, item.itemUnit);

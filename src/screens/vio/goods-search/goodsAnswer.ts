@@ -1,4 +1,4 @@
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { factSheet, priceFacts, unitFact } from '#/trade/goods/factSheet';
@@ -11,9 +11,9 @@ const HIDDEN = '***';
 export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
   const [grade] = goods.posItemGrades?.length === 1 ? goods.posItemGrades : [];
   const price = (value: number | undefined, unit = goods.itemUnit) =>
-    value === undefined ? undefined : `¥${unitPriceText(value)}/${unit}`;
+    value === undefined ? undefined : perUnit(`¥${unitPriceText(value)}`, unit);
   const hidden = (value: number | undefined, right: string) =>
-    may(right) ? price(value) : `${HIDDEN}/${goods.itemUnit}`;
+    may(right) ? price(value) : perUnit(HIDDEN, goods.itemUnit);
   // A grade has sale prices of its own, per unit of the grade. Other prices are those of the goods.
   const salePrice = (ofGrade: number | undefined, ofGoods: number | undefined) =>
     grade ? price(ofGrade, grade.itemGradeUnit || undefined) : price(ofGoods);

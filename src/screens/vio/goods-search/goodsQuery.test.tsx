@@ -51,6 +51,17 @@ test('graded goods are opened by their grade; a scanned grade needs no question'
   await screen.findByText(grade.itemGradeBarcode!);
 });
 
+test('goods that were approved without a unit show their prices and stock without one', async () => {
+  const { backOffice } = await renderApp('vio/goods-search/goods');
+  const goods = backOffice.world.goods.find(({ itemName }) => itemName === '嘎啦苹果70#')!;
+  goods.itemUnit = '';
+  await press(goods.itemName);
+  await arriveAt('vio/goods-search/detail');
+  await screen.findByText('供应商');
+  expect(screen.getAllByText(`¥${goods.itemBranchSalePrice!.toFixed(2)}`)).not.toHaveLength(0);
+  expect(screen.queryAllByText(/undefined|null|\/$/)).toEqual([]);
+});
+
 test('stock and costs stay hidden from those without the rights', async () => {
   const { requests } = await renderApp('vio/goods-search/goods', { user: { privileges: [] } });
   await press('嘎啦苹果70#');

@@ -1,5 +1,6 @@
 import { quantityIn } from '#/services/documents/quantityText';
 import { quotient, round } from '#/services/numbers/round';
+import { perUnit } from '#/services/numbers/unitPriceText';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -20,11 +21,11 @@ const fixed = (value: number, digits: number): string => round(value, digits, 'h
 export const isGiven = (value: number | undefined | null): value is number => typeof value === 'number';
 const quantity = (value: number | undefined, unit = ''): string =>
   isGiven(value) ? `${fixed(value, 3)}${unit}` : NONE;
-const price = (value: number | undefined, unit: string): string =>
-  isGiven(value) ? `${fixed(value, 2)}/${unit}` : NONE;
+const price = (value: number | undefined, unit?: string): string =>
+  isGiven(value) ? perUnit(fixed(value, 2), unit) : NONE;
 /** Returns the value of one unit of the stock, which is 0 without any stock. */
-const worth = (money: number | undefined, amount: number | undefined, unit = ''): string =>
-  amount ? price(isGiven(money) ? quotient(money, amount) : undefined, unit) : `0.00/${unit}`;
+const worth = (money: number | undefined, amount: number | undefined, unit?: string): string =>
+  price(amount ? money && quotient(money, amount) : 0, unit);
 
 /** Returns the number of whole days that the stock lasts. Unknown if no goods are sold. */
 const daysLeft = (stock: number | undefined, perDay: number | undefined): string =>

@@ -11,7 +11,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
@@ -33,11 +33,10 @@ const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: Purchase
     <Text size="sm" color="grey">
       {$t({ defaultMessage: '门店零售价：¥' })}
       {isGraded ? (
-        unitPriceText(goods.itemGradeRegularPrice ?? item.itemRegularPrice)
+        perUnit(unitPriceText(goods.itemGradeRegularPrice ?? item.itemRegularPrice), item.itemUseUnit)
       ) : (
-        <BranchSalePrice onlyText itemNum={item.itemNum} />
+        <BranchSalePrice onlyText itemNum={item.itemNum} itemUnit={item.itemUnit} />
       )}
-      /{isGraded ? item.itemUseUnit : item.itemUnit}
     </Text>
   );
 };

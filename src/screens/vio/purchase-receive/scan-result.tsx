@@ -10,7 +10,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -85,7 +85,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
       facts={[
         mayPrice && [
           $t({ defaultMessage: '收货单价' }),
-          line && `¥${unitPriceText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
+          line && perUnit(`¥${unitPriceText(line.itemUsePrice || 0)}`, line.itemUseUnit),
         ],
         !!order.purchaseOrderFid && [
           $t({ defaultMessage: '未收数量' }),

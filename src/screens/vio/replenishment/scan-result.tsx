@@ -6,12 +6,13 @@ import { scaleFont } from '#/components/theme/sizeScale';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { Fact } from '#/documents/DocumentRow';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { UnitOption } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { quotient, round } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { quotient } from '#/services/numbers/round';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -82,17 +83,19 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     put(item, scannedCount(item, quantityRules(now, item)));
   };
 
-  const inUse = (stock: number) =>
-    `${round(quotient(stock, line?.itemUseRate || 1), 3, 'halfUp')}${line?.itemUseUnit ?? ''}`;
+  const inUse = (stock: number) => quantityIn(quotient(stock, line?.itemUseRate || 1), line?.itemUseUnit);
   const facts: (Fact | false)[] = [
     [
       $t({ defaultMessage: '标准售价' }),
       goods &&
-        `¥${cart.requestOrderType === DIRECT_SALE ? '***' : unitPriceText(goods.itemBranchSalePrice)}/${goods.itemUnit}`,
+        perUnit(
+          `¥${cart.requestOrderType === DIRECT_SALE ? '***' : unitPriceText(goods.itemBranchSalePrice)}`,
+          goods.itemUnit,
+        ),
     ],
     !!line && [
       $t({ defaultMessage: '配送价' }),
-      seesPrices ? `¥${unitPriceText(line.itemUsePrice)}/${line.itemUseUnit}` : '***',
+      seesPrices ? perUnit(`¥${unitPriceText(line.itemUsePrice)}`, line.itemUseUnit) : '***',
     ],
     !setting.requestCenterInvenoryIgnore && [
       $t({ defaultMessage: '中心库存' }),

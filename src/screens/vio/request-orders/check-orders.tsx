@@ -112,7 +112,7 @@ const GoodsTable = ({ group, onChoose }: TableProps) => {
           </Text>
           <View style={styles.box}>
             <Check
-              aria-label={`${line.itemName} ${line.itemUseQty}${line.itemUseUnit}`}
+              aria-label={`${line.itemName} ${quantityIn(line.itemUseQty, line.itemUseUnit)}`}
               checked={line.requestFlag}
               onChange={(stands) => onChoose(line, stands)}
             />

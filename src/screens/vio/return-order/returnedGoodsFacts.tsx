@@ -4,7 +4,7 @@ import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { gradeOfLine } from '#/services/goods/gradeOver';
 import { round } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -23,8 +23,11 @@ export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods):
   return [
     <Text key="retail" size="sm" color="grey">
       {$t({ defaultMessage: '门店零售价：¥' })}
-      {retail === undefined ? <BranchSalePrice itemNum={line.itemNum} onlyText /> : unitPriceText(retail)}/
-      {retail === undefined ? line.itemUnit : line.itemUseUnit}
+      {retail === undefined ? (
+        <BranchSalePrice onlyText itemNum={line.itemNum} itemUnit={line.itemUnit} />
+      ) : (
+        perUnit(unitPriceText(retail), line.itemUseUnit)
+      )}
     </Text>,
     <Price
       key="price"

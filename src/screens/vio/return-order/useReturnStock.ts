@@ -16,7 +16,7 @@ export function useReturnStock(line: ReturnOrderLine, { branchNum, storehouseNum
     async () => (maySee ? getItemInventories({ itemNums: [itemNum], branchNum, storehouseNum }) : undefined),
     [itemNum, branchNum, storehouseNum, maySee],
   );
-  if (!maySee) return `***${itemUseUnit}`;
+  if (!maySee) return quantityIn('***', itemUseUnit);
   if (!data) return '--';
   const [there] = data;
   const quantity =

@@ -9,6 +9,7 @@ import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { lineMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -151,14 +152,14 @@ function ReceivedLine({ navigation, route, goods }: Props) {
 function LineFacts({ line, goods }: { line: DeliveryLine; goods: PurchaseGoods }) {
   const ifSeen = (right: string, figure: number) => (may(right) ? figure : '***');
   const rate = line.itemUseRate || 1;
-  const stock = ifSeen('库存查询', round(quotient(goods.itemInventoryQty || 0, rate), 3));
+  const stock = ifSeen('库存查询', quotient(goods.itemInventoryQty || 0, rate));
   const price = ifSeen(TRANSFER_PRICE, round(product(line.itemTransferPrice || 0, rate), 4));
   return (
     <InfoCard
       title={$t({ defaultMessage: '商品详情' })}
       facts={[
-        [$t({ defaultMessage: '库存：' }), `${stock}${line.itemUseUnit}`],
-        [$t({ defaultMessage: '采购数量：' }), `${round(line.purchaseAmount || 0, 4)}${line.itemUseUnit}`],
+        [$t({ defaultMessage: '库存：' }), quantityIn(stock, line.itemUseUnit)],
+        [$t({ defaultMessage: '采购数量：' }), quantityIn(line.purchaseAmount || 0, line.itemUseUnit, 4)],
         [$t({ defaultMessage: '配送单价：' }), $t({ defaultMessage: '{price}元' }, { price })],
         [$t({ defaultMessage: '备注：' }), line.itemMemo ?? ''],
       ]}

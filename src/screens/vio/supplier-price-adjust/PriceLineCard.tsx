@@ -4,7 +4,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { moneyText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
@@ -34,10 +34,13 @@ export const PriceLineCard = ({ line, onPress, onRemove }: Props) => (
       </View>
       <View style={styles.prices}>
         <Text size="h4" color="grey" style={styles.old}>
-          {`¥${moneyText(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1))}/${line.itemUseUnit}`}
+          {perUnit(
+            `¥${moneyText(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1))}`,
+            line.itemUseUnit,
+          )}
         </Text>
         <Text size="h3" color="primary" fontWeight="bold">
-          {`¥${unitPriceText(line.adjustmentDetailUsePrice)}/${line.itemUseUnit}`}
+          {perUnit(`¥${unitPriceText(line.adjustmentDetailUsePrice)}`, line.itemUseUnit)}
         </Text>
       </View>
     </View>

@@ -7,6 +7,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { perUnit } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
@@ -41,7 +42,7 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
     savePriceLine(adjustment, line);
     navigation.goBack();
   };
-  const agreed = `¥${line.adjustmentDetailOriCostPrice}/${line.itemUnit}`;
+  const agreed = perUnit(`¥${line.adjustmentDetailOriCostPrice}`, line.itemUnit);
 
   return (
     <LineEditor

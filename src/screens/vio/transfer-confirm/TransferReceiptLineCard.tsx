@@ -9,6 +9,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -61,7 +62,7 @@ export const TransferReceiptLineCard = memo(function ReceiptLineCard({
             <Text size="h4" color="grey">
               {$t(
                 { defaultMessage: '赠品：{presents}' },
-                { presents: `${round(item.itemPresentUseQty, 3, 'halfUp')}${item.itemPresentUnit ?? itemUseUnit}` },
+                { presents: quantityIn(item.itemPresentUseQty, item.itemPresentUnit ?? itemUseUnit) },
               )}
             </Text>
           )}

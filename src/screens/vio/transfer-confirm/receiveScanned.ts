@@ -1,6 +1,7 @@
 import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { Toast } from '#/components/overlay/Toast';
+import { orNone } from '#/components/text/orNone';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { Changed } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -29,7 +30,7 @@ async function findLine(lines: readonly ReceivedLine[], code: string): Promise<R
   if (!goods.length) throw new Error($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
   const byGoods = groupBy(linesWithCode(lines, code), goodsKey);
   const found = [...byGoods.values()].map(([first]) => first!);
-  const options = found.map((line) => ({ label: `${line.itemName}[${line.itemUseUnit}]`, value: line }));
+  const options = found.map((line) => ({ label: `${line.itemName}[${orNone(line.itemUseUnit)}]`, value: line }));
   const line = found.length > 1 ? await choose($t({ defaultMessage: '选择商品' }), options) : found[0];
   if (!line) throw new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
   return line;

@@ -16,6 +16,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { quotient } from '#/services/numbers/round';
+import { perUnit } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { tellCountedAnew } from '#/trade/receiving/ticking';
@@ -60,7 +61,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
       facts={[
         mayPrice && [
           $t({ defaultMessage: '配送价' }),
-          line && `¥${moneyText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
+          line && perUnit(`¥${moneyText(line.itemUsePrice || 0)}`, line.itemUseUnit),
         ],
         [$t({ defaultMessage: '配送数量' }), counted(line?.maxItemUseQty ?? 0)],
         !!line &&

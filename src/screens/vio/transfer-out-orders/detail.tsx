@@ -93,7 +93,7 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
         !!item.itemLotNumber && [spread($t({ defaultMessage: '批次：' })), item.itemLotNumber],
         usesBaskets && [$t({ defaultMessage: '筐押金' }), yuanText(item.otherFee || 0)],
         mayCost && [$t({ defaultMessage: '成本' }), `¥${unitPriceText(lotCost ?? goods.itemInventoryCostPrice)}`],
-        !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), `${item.itemTare}${item.itemUnit}`],
+        !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), quantityIn(item.itemTare, item.itemUnit)],
         !!item.itemMemo && [spread($t({ defaultMessage: '备注：' })), item.itemMemo],
       ]}
       total={{ price: bookedMoney(item), authority }}

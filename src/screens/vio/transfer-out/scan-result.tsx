@@ -13,7 +13,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -102,7 +102,7 @@ function TransferScan() {
   return (
     <ScanEntry
       line={line}
-      facts={[[$t({ defaultMessage: '标准售价' }), line && `¥${unitPriceText(salePrice)}/${line.itemUnit}`]]}
+      facts={[[$t({ defaultMessage: '标准售价' }), line && perUnit(`¥${unitPriceText(salePrice)}`, line.itemUnit)]]}
       quantityTitle={$t({ defaultMessage: '调出数量' })}
       onChangeQuantity={changeQuantity}
       units={units}

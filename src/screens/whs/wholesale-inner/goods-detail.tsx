@@ -9,7 +9,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { bookedMoney } from '#/services/documents/lineMoney';
-import { quantityIn } from '#/services/documents/quantityText';
+import { quantityIn, titleIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { StockLot } from '#/services/goods/records';
@@ -32,7 +32,6 @@ export interface Params {
 }
 
 const MEMO = 125;
-const inUnit = (title: string, unit = ''): string => `${title}(${unit})`;
 
 /** Edits the decision about one line of an application. */
 function LineDecision({ navigation, route }: ScreenProps<Params>) {
@@ -83,14 +82,14 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
       }
       fields={[
         {
-          title: inUnit($t({ defaultMessage: '批复数量' }), useUnit),
+          title: titleIn($t({ defaultMessage: '批复数量' }), useUnit),
           value: line.itemUseQty,
           onChange: change.useQty,
           required: true,
           editable,
         },
         {
-          title: inUnit($t({ defaultMessage: '批复基本数量' }), line.itemUnit),
+          title: titleIn($t({ defaultMessage: '批复基本数量' }), line.itemUnit),
           value: line.itemQty,
           onChange: change.qty,
           required: true,
@@ -111,7 +110,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           editable,
         },
         hasGift && {
-          title: inUnit($t({ defaultMessage: '赠品批复数量' }), goods.innerOrderDetailPresentUnit),
+          title: titleIn($t({ defaultMessage: '赠品批复数量' }), goods.innerOrderDetailPresentUnit),
           value: line.itemPresentUseQty ?? 0,
           onChange: change.presentUseQty,
           editable,

@@ -5,6 +5,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import type { Step } from '#/documents/steps';
 import { Difference } from '#/screens/zorvane/zorvane-mall-order/Difference';
 import { twoDecimals } from '#/services/fund/money';
+import { perUnit } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { pickUpLine, shipLine, weighLine } from '#/trade/mall/saleOrder/lineSteps';
 import { LineState, OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
@@ -55,7 +56,7 @@ export function MallOrderLine({ now, line, take, onWeigh }: Props) {
         )}
         <View style={styles.row}>
           <Text size="h4" color="grey" style={styles.left}>
-            {$t({ defaultMessage: '单价：￥{price}' }, { price: twoDecimals(line.price) })}/{variant}{' '}
+            {perUnit($t({ defaultMessage: '单价：￥{price}' }, { price: twoDecimals(line.price) }), variant)}{' '}
             {product_attribute}
           </Text>
           <Text size="h4" color="dark">

@@ -14,6 +14,7 @@ import {
 } from '#/components/theme/themeTokens';
 import { Difference } from '#/screens/zorvane/zorvane-mall-order/Difference';
 import { twoDecimals } from '#/services/fund/money';
+import { perUnit } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import {
   boundedMoney,
@@ -52,7 +53,7 @@ export function RefundLine({ order, line, draft, onChange }: Props) {
       <GoodsItem url={line.image?.url} itemName={nameOf(line)}>
         <View style={styles.row}>
           <Text size="h4" color="grey">
-            {$t({ defaultMessage: '单价：￥{price}' }, { price: twoDecimals(line.price) })}/{line.variant}
+            {perUnit($t({ defaultMessage: '单价：￥{price}' }, { price: twoDecimals(line.price) }), line.variant)}
           </Text>
           <Text size="h4" color="dark">
             ￥{twoDecimals(line.money)}

@@ -11,7 +11,7 @@ import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
@@ -99,9 +99,8 @@ function newPrices({ order }: PriceAdjustState): Booked {
   return {
     facts: [
       [$t({ defaultMessage: '生效日期：' }), order.supplierAdjustmentEffectiveDate.slice(0, 10)],
-      ...lines.map(
-        ({ itemName, itemUnit, adjustmentDetailOriCostPrice: before, adjustmentDetailCostPrice: after }) =>
-          `${itemName}：¥${unitPriceText(before)} → ¥${unitPriceText(after)}/${itemUnit}`,
+      ...lines.map(({ itemName, itemUnit, adjustmentDetailOriCostPrice: before, adjustmentDetailCostPrice: after }) =>
+        perUnit(`${itemName}：¥${unitPriceText(before)} → ¥${unitPriceText(after)}`, itemUnit),
       ),
     ],
     warnings: [free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: goodsNamed(free) })],

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
-import { round } from '#/services/numbers/round';
+import { quantityIn } from '#/services/documents/quantityText';
 import { $t } from '#/services/text/intl';
 import type { Counted } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
@@ -43,13 +43,11 @@ interface Props {
   children?: ReactNode;
 }
 
-const shown = (quantity: number | undefined) => round(quantity ?? 0, 3);
-
 /** Returns a text such as "2箱/24个". */
 export const countedText = (
   { itemUseQty, itemQty }: Partial<Counted>,
   { itemUseUnit, itemUnit }: Pick<StockTakingLine, 'itemUseUnit' | 'itemUnit'>,
-): string => `${shown(itemUseQty)}${itemUseUnit}/${shown(itemQty)}${itemUnit}`;
+): string => `${quantityIn(itemUseQty ?? 0, itemUseUnit)}/${quantityIn(itemQty ?? 0, itemUnit)}`;
 
 /** The two fields of a count, the earlier quantities, and the choice to add to them. */
 export const CountFields = ({ line, count, before, adds, onAdds, children }: Props) => (

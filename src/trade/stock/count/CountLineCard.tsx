@@ -8,7 +8,6 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
 import { barcodeText } from '#/services/goods/barcode';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { asShown, countDifference } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
@@ -56,7 +55,7 @@ export const CountLineCard = memo(function CountLineCard({
             {item.itemName}
           </Text>
           <Text size="h3" color="dark" fontWeight="bold">
-            {`${round(counted.itemUseQty || 0, 3, 'halfUp')}${counted.itemUseUnit}`}
+            {quantityIn(counted.itemUseQty || 0, counted.itemUseUnit)}
           </Text>
         </View>
         <View style={styles.row}>

@@ -8,10 +8,10 @@ import { Balance } from '#/devices/scale/Balance';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField } from '#/documents/lineFields';
+import { quantityIn } from '#/services/documents/quantityText';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
-import { round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -94,10 +94,7 @@ function LoadedLine({
           extra={[
             maxItemUseQty !== undefined &&
               maxItemUseQty < 1_000_000 &&
-              $t(
-                { defaultMessage: '配送数量：{quantity}' },
-                { quantity: `${round(maxItemUseQty, 3, 'halfUp')}${itemUseUnit}` },
-              ),
+              $t({ defaultMessage: '配送数量：{quantity}' }, { quantity: quantityIn(maxItemUseQty, itemUseUnit) }),
           ]}
         />
       }

@@ -1,3 +1,4 @@
+import { quantityIn } from '#/services/documents/quantityText';
 import { surplusOf } from '#/services/goods/units';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -19,7 +20,7 @@ export function receivedProblem(line: ReceivedLine): string | undefined {
   ] as const;
   for (const [most, unit, isExceeded] of limits) {
     if (most === undefined || !isExceeded) continue;
-    return $t({ defaultMessage: '不可以超过配送数量{quantity}' }, { quantity: `${round(most, DECIMALS)}${unit}` });
+    return $t({ defaultMessage: '不可以超过配送数量{quantity}' }, { quantity: quantityIn(most, unit) });
   }
   return undefined;
 }

@@ -6,6 +6,7 @@ import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { exactUseQty, rateOf } from '#/services/goods/units';
 import { product, quotient } from '#/services/numbers/round';
+import { perUnit } from '#/services/numbers/unitPriceText';
 import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import type { CheckedItem } from '#/trade/transfer/out/transferOutService';
@@ -38,7 +39,7 @@ export function withDeposit(line: TransferOutLine, before?: TransferOutLine): Tr
 export const describedByLot = (line: TransferOutLine, lot: LotRecord): TransferOutLine => ({
   ...line,
   itemTare: lot.lotTare ?? line.itemTare,
-  itemSpec: `${line.itemUseRate}${line.itemUnit}/${line.itemUseUnit}`,
+  itemSpec: perUnit(`${line.itemUseRate}${line.itemUnit ?? ''}`, line.itemUseUnit),
 });
 
 /** Returns the line with the current price, in the use unit of the line. */
