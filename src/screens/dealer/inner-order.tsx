@@ -64,22 +64,21 @@ function OfferHead({ claim }: { claim: Claim }) {
 /** A line of the sale. A change also ticks it for the return. */
 function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
   const { isTicked, noAllowReturn } = line;
-  // A changed line has its old tick, so the new one comes last.
-  const note = (changes: Partial<ClaimLine>, ticked = true) =>
-    noteOnLine(claim, line, { ...changes, isTicked: ticked });
+  const note = (changes: Partial<ClaimLine>) => noteOnLine(claim, line, changes);
   const changeQty = (useQty: number) => {
     const { line: changed, problem } = changeClaimed(line, { useQty });
     const refused = problem ?? overSold(changed);
     if (refused) return Modal.error(refused);
     // Without the goods their gift isn't returned either.
-    note(useQty > 0 ? changed : { ...changed, itemPresentUseQty: 0, itemPresentQty: 0 });
+    const returned = useQty > 0 ? changed : { ...changed, itemPresentUseQty: 0, itemPresentQty: 0 };
+    note({ ...returned, isTicked: true });
   };
   return (
     <View style={styles.line}>
       <Check
         checked={isTicked}
         aria-label={$t({ defaultMessage: '选择{name}' }, { name: line.itemName })}
-        onChange={noAllowReturn ? undefined : (ticked) => note({}, ticked)}
+        onChange={noAllowReturn ? undefined : (ticked) => note({ isTicked: ticked })}
       />
       <WholesaleLineCard
         {...claimBounds(line)}
@@ -90,7 +89,7 @@ function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
         editable={!noAllowReturn}
         extra={[noAllowReturn && $t({ defaultMessage: '该商品不可退货' })]}
         onChangeUseQty={changeQty}
-        onChangeMemo={(itemMemo) => note({ itemMemo })}
+        onChangeMemo={(itemMemo) => note({ itemMemo, isTicked: true })}
         onPress={noAllowReturn ? undefined : () => navigate('dealer/inner-order-edit', { item: line, doc: claim.key })}
       />
     </View>
