@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
+import { quotient, toMultiple } from '#/services/numbers/round';
 import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
@@ -258,10 +259,10 @@ const check = takes(
       });
     const rules = {
       要货范围校验失败: failing(({ itemDelTag, itemSaleCeaseFlag }) => itemDelTag || !!itemSaleCeaseFlag),
-      订购基数校验失败: failing(
-        ({ dcmRequestMultiple }, { itemQty, itemRate = 1 }) =>
-          dcmRequestMultiple > 0 && (itemQty / itemRate) % dcmRequestMultiple !== 0,
-      ),
+      订购基数校验失败: failing(({ dcmRequestMultiple }, { itemQty, itemRate = 1 }) => {
+        const quantity = quotient(itemQty, itemRate);
+        return toMultiple(quantity, dcmRequestMultiple, 'up') !== quantity;
+      }),
     };
     const broken = Object.entries(rules).find(([, itemNums]) => itemNums.length);
     return { checkType: broken?.[0] ?? '校验成功', itemNums: broken?.[1] ?? [] };
