@@ -75,7 +75,7 @@ test('what is remembered is there at once and renewed behind, for the same user 
 
 function Order({ load }: { load: () => Promise<string> }) {
   const order = useLoad(load, [load]);
-  return <Loaded from={order}>{(text) => <Text>{text}</Text>}</Loaded>;
+  return <Loaded from={order}>{(text) => <Text onPress={() => void order.reload()}>{text}</Text>}</Loaded>;
 }
 
 test('a part of a screen covers its place, says what went wrong, and is tried again by a press', async () => {
@@ -89,4 +89,19 @@ test('a part of a screen covers its place, says what went wrong, and is tried ag
   expect(screen.queryByRole('alert')).toBeNull();
   await asked[1]!.answer('DB1');
   expect(screen.getByText('DB1')).toBeTruthy();
+});
+
+test('what couldn’t be renewed stays and says so, until it is', async () => {
+  const { asked, load } = asking();
+  const read = () => load('单据');
+  render(<Order load={read} />);
+  await asked[0]!.answer('DB1');
+  fireEvent.click(screen.getByText('DB1'));
+  expect(screen.queryByText('加载失败，点击重试')).toBeNull();
+  await asked[1]!.answer(new Error('超时'));
+  expect(screen.getByText('DB1')).toBeTruthy();
+  fireEvent.click(screen.getByText('加载失败，点击重试'));
+  await asked[2]!.answer('DB1，已审核');
+  expect(screen.getByText('DB1，已审核')).toBeTruthy();
+  expect(screen.queryByText('加载失败，点击重试')).toBeNull();
 });

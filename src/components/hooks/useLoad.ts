@@ -10,6 +10,8 @@ export interface Load<Data> {
   data: Data | undefined;
   /** Why the last request failed. Absent while another one is running. */
   error: unknown;
+  /** Whether `data` is from before the last request, as that one failed. */
+  isOld: boolean;
   isLoading: boolean;
   /** Repeats the request. `data` stays until the new answer has arrived. */
   reload: () => Promise<void>;
@@ -83,9 +85,11 @@ export function useLoad<Data>(
   }, [question, latest, navigation]);
 
   const current = answer?.question === question ? answer : undefined;
+  const data = current?.data ?? (key ? (recall(key) as Data | undefined) : undefined);
   return {
-    data: current?.data ?? (key ? (recall(key) as Data | undefined) : undefined),
+    data,
     error: current?.error,
+    isOld: data !== undefined && current?.error !== undefined,
     isLoading: isAsking || !current,
     reload: () => latest.current(),
   };

@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
+import { LoadAgain } from '#/components/page/LoadAgain';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color } from '#/components/theme/themeTokens';
@@ -12,18 +12,9 @@ interface Props {
   onRetry: () => void;
 }
 
-/** Says that rows are missing or old, and loads them again. */
-export const LoadRowsAgain = ({ onPress }: { onPress: () => void }) => (
-  <Touchable onPress={onPress} style={styles.footer}>
-    <Text size="h4" color="primary">
-      {$t({ defaultMessage: '加载失败，点击重试' })}
-    </Text>
-  </Touchable>
-);
-
 /** The last line of a paged list. */
 export function ListFooter({ state, hasRecords, onRetry }: Props) {
-  if (state === 'failed') return <LoadRowsAgain onPress={onRetry} />;
+  if (state === 'failed') return <LoadAgain onPress={onRetry} />;
   return (
     <View style={styles.footer}>
       {state === 'running' && <ActivityIndicator size="small" color={grey_color} />}

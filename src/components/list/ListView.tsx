@@ -24,12 +24,13 @@ import {
 import { useLatest } from '#/components/hooks/useLatest';
 import { useReturn } from '#/components/hooks/useReturn';
 import { useSteady } from '#/components/hooks/useSteady';
-import { ListFooter, LoadRowsAgain } from '#/components/list/ListFooter';
+import { ListFooter } from '#/components/list/ListFooter';
 import type { PageQuery } from '#/components/list/loadedPages';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
 import { ReloadButton } from '#/components/list/ReloadButton';
 import { usePages } from '#/components/list/usePages';
 import { type RowGroups, VirtualList, type VirtualRow } from '#/components/list/VirtualList';
+import { LoadAgain } from '#/components/page/LoadAgain';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
 import { useFilling } from '#/components/page/useFilling';
@@ -220,7 +221,7 @@ function PagedList<Item>({
         ListHeaderComponent={
           <>
             {refreshable && !disabled && records && <ReloadButton onPress={refresh} />}
-            {state.isOld && state.network && !state.errorMessage && <LoadRowsAgain onPress={refresh} />}
+            {state.isOld && state.network && !state.errorMessage && <LoadAgain onPress={refresh} />}
             {noDataCheckHeader && !rows.length ? null : ListHeaderComponent}
           </>
         }

@@ -107,7 +107,9 @@ function TaskScreen({ navigation, route }: ScreenProps<Params>) {
   const task = useLoad(() => getMission({ orderFid }), [orderFid]);
   // A saved count may have changed the state of the task.
   useReturn(navigation, () => void task.reload());
-  return <Loaded from={task}>{(found) => <ShelfCounts navigation={navigation} task={found} />}</Loaded>;
+  // The list below says by itself that it couldn't be renewed.
+  const shown = { ...task, isOld: false };
+  return <Loaded from={shown}>{(found) => <ShelfCounts navigation={navigation} task={found} />}</Loaded>;
 }
 
 export const StackScreen = defineScreen<Params>({
