@@ -25,7 +25,12 @@ interface Props {
   tabs?: readonly PeriodTab[];
   /** The tab marked at first; -1 marks none. */
   defaultTabIndex?: number;
-  /** Called when a tab is chosen, and when the marked tab is pressed again. */
+  /** Called at once when another tab is chosen, for what needs no request. */
+  onChoose?: (tab: PeriodTab) => void;
+  /**
+   * Called when the mark has arrived at the chosen tab, so that quick presses load only the last one, and when the marked
+   * tab is pressed again.
+   */
   onPress?: (tab: PeriodTab) => void;
   /** Called before a tab is marked, including the initial one. False refuses it. */
   onPressIn?: (index: number, tab: PeriodTab) => boolean;
@@ -43,11 +48,17 @@ type Place = { x: number; width: number };
 const SLIDE = 200;
 
 /** A switch whose mark slides to the chosen tab. */
-export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onPressIn, styles: own = {} }: Props) {
+export function DateTab({
+  tabs = periodTabs(),
+  defaultTabIndex = 0,
+  onChoose,
+  onPress,
+  onPressIn,
+  styles: own = {},
+}: Props) {
   const [marked, setMarked] = useState(defaultTabIndex);
   const [places, setPlaces] = useState<Record<number, Place>>({});
   const [position] = useState(() => new Animated.Value(defaultTabIndex));
-  // Reports a tab when the mark has arrived, so of several quick presses only the last is reported.
   const report = useDebounce((tab: PeriodTab) => onPress?.(tab), SLIDE);
 
   const allows = (index: number): boolean => {
@@ -65,6 +76,7 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
     if (marked < 0) position.setValue(index);
     setMarked(index);
     Animated.timing(position, { toValue: index, duration: SLIDE, useNativeDriver: false }).start();
+    onChoose?.(tab);
     report(tab);
   };
 

@@ -48,6 +48,14 @@ test('head office sees all its shops, another period and other branches on reque
   expect(await screen.findByText('门店选择')).toBeTruthy();
 });
 
+test('a figure opens the chosen period, however soon it is pressed', async () => {
+  await renderApp('homepage/index');
+  await screen.findAllByText(/^环比 [+-]/);
+  fireEvent.click(screen.getByText('月'));
+  fireEvent.click(pressable('营业额')!);
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ type: '月' }));
+});
+
 test('a user of one shop sees that one, and no value without the right to it', async () => {
   const branchs = [{ branchNum: 11, branchName: '人民路店' }] as never;
   const app = await renderApp('homepage/index', {

@@ -90,10 +90,9 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
         </View>
         <DateTab
           tabs={periodTabs().slice(0, periods.length)}
-          onPress={({ value }) => {
-            setPeriod(value as Period);
-            load(value as Period);
-          }}
+          // The figures and to-dos open the chosen period, even before its numbers are there.
+          onChoose={({ value }) => setPeriod(value as Period)}
+          onPress={({ value }) => load(value as Period)}
         />
         <Mails user={user} navigation={navigation} />
       </View>

@@ -90,7 +90,7 @@ function OperatingProfit() {
           <DateTab
             tabs={permitted.map((value) => ({ name: views[value]().name, value }))}
             defaultTabIndex={permitted.indexOf(chosen)}
-            onPress={({ value }) => choose(value as CouponView)}
+            onChoose={({ value }) => choose(value as CouponView)}
             styles={onWhite}
           />
         )
