@@ -33,17 +33,17 @@ test('a new order is delivered in a window of half an hour from tomorrow on, unl
 });
 
 test('each finding of the stock check cuts one line, also where several hold the same goods', () => {
-  const line = (itemNum: number, itemUseQty: number, itemUseUnit = '箱') => {
-    const itemUseRate = itemUseUnit === '箱' ? 2 : 1;
+  const line = (itemNum: number, itemUseQty: number, itemUseUnit = '箱', inBox = 2) => {
+    const itemUseRate = itemUseUnit === '箱' ? inBox : 1;
     const itemQty = itemUseQty * itemUseRate;
     return { itemNum, itemUseQty, itemUseUnit, itemUseRate, itemQty, itemPrice: 1.5 } as WholesaleLine;
   };
-  const found = (itemNum: number, suggestUseQty: number) => ({
+  const found = (itemNum: number, suggestUseQty: number, centerInventoryUseQty = 5) => ({
     itemNum,
     suggestUseQty,
     itemName: '',
     useUnit: '箱',
-    centerInventoryUseQty: 5,
+    centerInventoryUseQty,
   });
   const cut = cutToCentre([line(1, 9), line(1, 8), line(2, 7)], [found(1, 5), found(1, 0)]);
   expect(cut.map(({ itemUseQty, itemQty, itemMoney }) => [itemUseQty, itemQty, itemMoney])).toEqual([
@@ -58,6 +58,9 @@ test('each finding of the stock check cuts one line, also where several hold the
   expect(quantities(line(1, 3, '个'), line(1, 9))).toEqual(['3个', '3.5箱']);
   expect(quantities(line(1, 4), line(1, 4))).toEqual(['4箱', '1箱']);
   expect(quantities(line(1, 9), line(1, 8))).toEqual(['5箱', '0箱']);
+  // 10 of 24 pieces are reported as 0.417 of a box, and leave none for the other line.
+  const tenPieces = cutToCentre([line(1, 1, '箱', 24), line(1, 5, '个')], [found(1, 0.417, 0.417)]);
+  expect(tenPieces.map(({ itemQty }) => itemQty)).toEqual([10, 0]);
 });
 
 test('the menu begins with the labels of the app, and is empty without categories', () => {

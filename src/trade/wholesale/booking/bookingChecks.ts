@@ -6,8 +6,7 @@ import type { DocumentCheck } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { cutToStock } from '#/services/documents/cutToStock';
-import { rateOf } from '#/services/goods/units';
-import { product } from '#/services/numbers/round';
+import { baseQtyWith } from '#/services/goods/units';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
@@ -113,7 +112,8 @@ export function cutToCentre(lines: readonly WholesaleLine[], found: readonly Fin
   const shared = new Map(
     found.map((finding) => {
       const counted = lines.find((line) => isAbout(finding, line));
-      return [finding.itemNum, counted && product(finding.centerInventoryUseQty, rateOf(counted))];
+      const stock = counted && baseQtyWith({ itemUseRate: counted.itemUseRate }, finding.centerInventoryUseQty);
+      return [finding.itemNum, stock];
     }),
   );
   const { wholesaleBookIntegerOnly } = getSession().setting;
