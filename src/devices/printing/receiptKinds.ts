@@ -72,12 +72,12 @@ export const receiptLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): 
   ...own,
 });
 
-export const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine, 'base'> =>
+export const inBaseUnit = (line: PrintedLine, quantity = orDash): Pick<ReceiptLine, 'base'> =>
   !line.itemUnit || line.itemUnit === line.itemUseUnit
     ? {}
     : {
         base: {
-          quantity: line.itemQty ? orZero(line.itemQty) : whenNone,
+          quantity: quantity(line.itemQty),
           unit: line.itemUnit,
           price: upToTwoDecimals(line.itemPrice),
         },
@@ -138,7 +138,7 @@ const transferOut: ReceiptKind = {
           narrow: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-',
           wide: upToTwoDecimals(printedMoney(line)),
         },
-        ...inBaseUnit(line, '0'),
+        ...inBaseUnit(line, orZero),
       }),
     ),
 };

@@ -5,10 +5,13 @@ import { exactUseQty } from '#/services/goods/units';
 import { product, round } from '#/services/numbers/round';
 
 /** A calculated figure may have endless digits, which would break the columns. Stored ones have four. */
-const ended = <Value>(value: Value) => (typeof value === 'number' ? round(value, 4) : value);
+const textOr =
+  (whenNone: string) =>
+  (value: string | number | null | undefined): string =>
+    String((typeof value === 'number' ? round(value, 4) : value) || whenNone);
 
-export const orDash = (value: string | number | null | undefined): string => String(ended(value) || '-');
-export const orZero = (value: number | undefined): string => String(ended(value) || 0);
+export const orDash = textOr('-');
+export const orZero = textOr('0');
 
 /** Returns a number rounded to two decimals, halves up, without trailing zeros. */
 export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string =>

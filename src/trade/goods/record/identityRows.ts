@@ -107,10 +107,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
         type: 'choice',
         title: $t({ defaultMessage: '基本单位' }),
         text: item.itemUnit,
-        open: () =>
-          picked(pickGoodsUnit({ value: item.itemUnit, immutableRate: true, from: rules.from }), (draft, unit) =>
-            rules.unit(draft, unit),
-          ),
+        open: () => picked(pickGoodsUnit({ value: item.itemUnit, immutableRate: true, from: rules.from }), rules.unit),
       },
       {
         type: 'link',
