@@ -43,8 +43,8 @@ function purchaseText(line: RequestOrderLine) {
   return $t(
     { defaultMessage: '采购数量：{sum} = {result}' },
     {
-      sum: `${count}${itemUseUnit} * ${itemUseRate} / ${itemPurchaseRate}`,
-      result: `${purchaseQuantity([line])}${itemPurchaseUnit}`,
+      sum: `${quantityIn(count, itemUseUnit)} * ${itemUseRate} / ${itemPurchaseRate}`,
+      result: quantityIn(purchaseQuantity([line]), itemPurchaseUnit),
     },
   );
 }
