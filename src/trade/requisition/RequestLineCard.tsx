@@ -13,6 +13,7 @@ import { CardFooterNotes } from '#/components/page/CardFooterNotes';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityIn } from '#/services/documents/quantityText';
 import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
@@ -100,17 +101,20 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
                     </Text>
                   ),
               )}
-              <View style={styles.row}>
-                <View style={styles.prices}>
-                  <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={authority} />
-                  {editable && (
-                    <EditNotes
-                      value={line.notes}
-                      onChange={(text) => putLines(requisition, { ...line, notes: text })}
-                    />
-                  )}
-                  {line.boundGood && <Tag type="warning">{$t({ defaultMessage: '必选' })}</Tag>}
-                </View>
+              <PricedAmount
+                price={
+                  <View style={styles.prices}>
+                    <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={authority} />
+                    {editable && (
+                      <EditNotes
+                        value={line.notes}
+                        onChange={(text) => putLines(requisition, { ...line, notes: text })}
+                      />
+                    )}
+                    {line.boundGood && <Tag type="warning">{$t({ defaultMessage: '必选' })}</Tag>}
+                  </View>
+                }
+              >
                 {editable ? (
                   <RequestAmount requisition={requisition} line={line} />
                 ) : (
@@ -118,7 +122,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
                     {quantityIn(line.count, line.itemUseUnit)}
                   </Text>
                 )}
-              </View>
+              </PricedAmount>
             </View>
           </Opens>
         </Card>
