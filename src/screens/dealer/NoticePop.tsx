@@ -108,7 +108,12 @@ export function NoticePop({ notices: waiting, close }: Props) {
 
 const styles = StyleSheet.create({
   place: { justifyContent: 'center', alignItems: 'center' },
-  card: { width: scaleSize(660), borderRadius: border_radius, backgroundColor: '#fff', overflow: 'hidden' },
+  card: {
+    width: Math.min(scaleSize(660), appWindow().width - 2 * whitespace_lg),
+    borderRadius: border_radius,
+    backgroundColor: '#fff',
+    overflow: 'hidden',
+  },
   title: { padding: whitespace_lg, textAlign: 'center' },
   foot: { padding: whitespace_lg },
 });
