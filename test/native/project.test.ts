@@ -59,7 +59,7 @@ const isNative = (name: string): boolean =>
   readdirSync(join(modules, name)).some((file) => /^(android|ios|expo-module\.config\.json)$|\.podspec$/.test(file));
 
 /** Modules that come with other packages. */
-const BROUGHT = /^(@expo\/(dom-webview|log-box)|expo-(image-loader|keep-awake|modules-\w+))$/;
+const BROUGHT = /^(@expo\/(dom-webview|log-box)|expo-(constants|image-loader|keep-awake|modules-\w+))$/;
 /** These modules would crash the app on an iPhone, so `react-native.config.js` excludes them. */
 const LEFT_OUT = ['@mitsuharu/react-native-sunmi-printer-library', 'react-native-bluetooth-classic'];
 
