@@ -9,7 +9,7 @@ serve({ port, site: SITE }).then(({ url }) =>
   ${url}
 
   account set  10001 (中国)
-  shop staff   13800000000 / demo1234
+  head office  13800000000 / demo1234
   wholesale    13900000000 / demo1234
 
   What is printed comes out at ${url}/printer. Everything you enter is kept until this command ends.

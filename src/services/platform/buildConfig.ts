@@ -1,7 +1,7 @@
 import { expo } from '#/../app.json';
 
 /**
- * All settings of a build. Each value comes from an environment variable with the same name after EXPO_PUBLIC_. The
+ * Settings of a build. Each value comes from an environment variable with the same name after EXPO_PUBLIC_. The
  * variable has to be written out in full, as the compiler replaces it by its value. The defaults belong to the stand-in
  * back office that serves the app from its own address.
  */
