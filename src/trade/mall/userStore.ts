@@ -5,7 +5,6 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 /** Whether the user handles the orders of any store: of one, or of all. */
-
 export const hasStore = ({ id, all_branch }: ZorvaneUserBranch): boolean => !!all_branch || id !== undefined;
 
 /** For users without a store, who can't handle orders. */
