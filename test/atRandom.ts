@@ -6,7 +6,7 @@ const { RUNS, SEED = '1' } = process.env;
 
 /**
  * Makes an attempt `usually` so many times, each with other random numbers. The error of a failed one names its seed.
- * For a long run: RUNS=20000 npx jest soldInParts. To repeat one attempt: RUNS=1 SEED=815 npx jest soldInParts
+ * For a long run: RUNS=20000 npx jest soldAtRandom. To repeat one attempt: RUNS=1 SEED=815 npx jest soldAtRandom
  */
 export async function atRandom(usually: number, attempt: (random: Random) => void | Promise<void>): Promise<void> {
   const first = Number(SEED);
