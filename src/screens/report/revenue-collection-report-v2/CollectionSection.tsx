@@ -31,7 +31,13 @@ export function CollectionSection({ header, headerExtra, tooltip, contentTitle, 
   const [isOpen, setOpen] = useState(false);
   const slices = useMemo(() => content.map(({ name, value }) => [name, Number(value) || 0]), [content]);
   const choice = (label: string, icon: 'menu' | 'pie', pie: boolean) => (
-    <PressArea role="radio" aria-checked={isPie === pie} aria-label={label} onPress={() => setPie(pie)}>
+    <PressArea
+      role="radio"
+      aria-checked={isPie === pie}
+      aria-label={label}
+      onPress={() => setPie(pie)}
+      style={pie && styles.apart}
+    >
       <Icon name={icon} size={scaleSize(36)} color={isPie === pie ? primary_color : grey_color} />
     </PressArea>
   );
@@ -86,6 +92,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: whitespace_lg,
   },
   title: { flex: 1 },
+  // The press areas are larger than the pictures, and would cover each other's.
+  apart: { marginLeft: whitespace },
   value: { flex: 1, textAlign: 'right' },
   chart: { height: scaleSize(400) },
   unfold: {
