@@ -27,7 +27,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isGenerated } from '#/trade/transfer/in/chainTransferService';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
-import { receivingRules } from '#/trade/transfer/in/receiptLines';
+import { receivingRules, withReceived } from '#/trade/transfer/in/receiptLines';
 import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
 import {
@@ -44,12 +44,6 @@ export interface Params {
   /** The sort order that was chosen in the header. */
   sort?: LineOrder;
 }
-
-/** Where receipts can be saved halfway, they go on with the corrected quantity. */
-const withReceived = (line: ReceivedLine, before: ReceivedLine): ReceivedLine =>
-  receivingRules().keepsStaged && line.itemUseQty !== before.itemUseQty
-    ? { ...line, itemUseStdQty: line.itemUseQty }
-    : line;
 
 interface Props {
   transfer: TransferIn;
@@ -95,7 +89,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
       item,
       order,
       editable: mayChange && !(isFixed && isGenerated(order)),
-      onConfirm: (line) => transfer.dispatch(setItem(withReceived(line, item))),
+      onConfirm: (line) => transfer.dispatch(setItem(withReceived(line, item, receivingRules()))),
     });
 
   return (

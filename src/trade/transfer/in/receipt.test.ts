@@ -8,6 +8,7 @@ import {
   type ReceivingRules,
   receiveIn,
   receiveOut,
+  withReceived,
 } from '#/trade/transfer/in/receiptLines';
 import { type ReceivedLine, type ReceivedOrder, withDeposit } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
@@ -464,6 +465,15 @@ describe('of weighed goods that were saved halfway with a wrong number of pieces
     const corrected = { ...receipt.items[0]!, ...weighed(itemUseQty!, itemQty!) };
     expect(receivedProblem(corrected)).toBeUndefined();
     expect(splitReceipt({ ...receipt, items: [corrected] })).toMatchObject([{ details: [{ itemUseQty, itemQty }] }]);
+  });
+
+  test.each([
+    ['weight', weighed(4, 9), { itemUseQty: 4, itemQty: 9 }],
+    ['number of free ones', { ...sentPieces, ...gifts(1) }, { itemQty: 10, itemPresentUseQty: 1 }],
+    ['remark, which is no count', { ...sentPieces, itemMemo: '破损' }, { itemQty: 0, confirmed: false }],
+  ])('a receipt that nobody has begun takes over their corrected %s', (_, corrected, expected) => {
+    const saved = withReceived(corrected, sentPieces, { keepsStaged: true });
+    expect(opened('A', saved, { keepsStaged: true }).details).toMatchObject([expected]);
   });
 
   test('a corrected weight is shared among the documents by pieces, and all of it is booked', () => {

@@ -113,6 +113,21 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
 const wasSaved = ({ itemQty, itemUseStdQty, maxItemQty }: ReceivedLine): boolean =>
   !!itemUseStdQty || (!itemQty && !!maxItemQty);
 
+const QUANTITIES = ['itemUseQty', 'itemQty', 'itemPresentUseQty'] as const;
+
+/**
+ * Returns a line that was changed in its pending order. Where receipts can be saved halfway, corrected quantities count
+ * as received, so that the receipt goes on with them.
+ */
+export function withReceived(
+  line: ReceivedLine,
+  before: ReceivedLine,
+  { keepsStaged }: Pick<ReceivingRules, 'keepsStaged'>,
+): ReceivedLine {
+  const isCorrected = QUANTITIES.some((field) => (line[field] || 0) !== (before[field] || 0));
+  return keepsStaged && isCorrected ? { ...line, itemUseStdQty: line.itemUseQty } : line;
+}
+
 interface Start extends Pick<ReceivingRules, 'isFixed'> {
   /** The order was saved with what has come so far. */
   wasBegun: boolean;
