@@ -94,10 +94,12 @@ test('a correction replaces only what its user has seen, or sent without a reply
   await screen.findByText('收货量：7');
 
   await correct('68');
-  backOffice.faults.push({ path: 'detail/update', drop: 'reply', times: 1 });
-  await press('保存');
-  await answer('网络连接异常，请检查网络');
-  await type('实收重量', '69');
+  for (const drop of ['reply', 'request'] as const) {
+    backOffice.faults.push({ path: 'detail/update', drop, times: 1 });
+    await press('保存');
+    await answer('网络连接异常，请检查网络');
+    await type('实收重量', '69');
+  }
   await press('保存');
   await screen.findByText('保存成功');
   expect(backOffice.world.kept.get('deliveries')).toMatchObject([{ receiveTaskDetailBaseQty: 69 }]);

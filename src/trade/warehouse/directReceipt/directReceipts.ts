@@ -78,8 +78,8 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
 export const readDelivered = async (line: ReceiveTaskDetail): Promise<number | undefined> =>
   isDeliveryOpen(line) ? sum(await weightsOf(line)) : undefined;
 
-/** The last weight of a line that was sent from here as a correction, or that the user was told to check. */
-const known = new Map<string, number>();
+/** The weights of each line that its user has seen, or has sent as corrections. */
+const known = new Map<string, number[]>();
 
 /**
  * Whether a correction would replace a delivery that was recorded since the list was read. The user's own correction may
@@ -87,10 +87,10 @@ const known = new Map<string, number>();
  */
 async function isOutdated(line: ReceiveTaskDetail, corrected = 0): Promise<boolean> {
   const now = sum(await weightsOf(line));
+  const weights = [line.receiveTaskDetailBaseQty ?? 0, ...(known.get(lineOf(line)) ?? [])];
   // The warehouse may round the weights.
-  const isNow = (weight = 0) => Math.abs(difference(weight, now)) < 0.01;
-  const isSeen = isNow(line.receiveTaskDetailBaseQty) || isNow(known.get(lineOf(line)));
-  known.set(lineOf(line), isSeen ? corrected : now);
+  const isSeen = weights.some((weight) => Math.abs(difference(weight, now)) < 0.01);
+  known.set(lineOf(line), [...weights, isSeen ? corrected : now]);
   return !isSeen;
 }
 
