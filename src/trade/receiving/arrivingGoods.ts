@@ -170,14 +170,15 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
 
     /**
      * Returns the line that a scan counts on, where the goods have several: the first that still expects some. Lines of
-     * free goods come last. A surplus is counted with the goods that are paid for, unless it may be a further one of
-     * several free pieces, which the scan of the first has counted.
+     * free goods come last.
      */
     toScan(lines: readonly Line[]): Line | undefined {
       const free = lines.filter(isOnlyFree);
       const paid = lines.filter((line) => !isOnlyFree(line));
+      const open = [...paid, ...free].find((line) => !isComplete(line));
+      // The first scan counts all free pieces at once, so one more may be the next of them. Otherwise it is a surplus.
       const several = free.filter((line) => size(expected(line).presentUseQty) > 1);
-      return [...paid, ...free].find((line) => !isComplete(line)) ?? [...free, ...paid, ...several].at(-1);
+      return open ?? several.at(-1) ?? paid.at(-1) ?? free.at(-1);
     },
 
     /** Whether fewer goods have come than were expected, paid or free. */
