@@ -1,3 +1,4 @@
+import { cents } from './amounts';
 import { Refusal } from './area';
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind of document has fields of its own.
@@ -40,7 +41,7 @@ interface Save {
   auditor?: string;
 }
 
-const sum = (numbers: number[]): number => Math.round(numbers.reduce((total, each) => total + each, 0) * 100) / 100;
+const sum = (numbers: number[]): number => cents(numbers.reduce((total, each) => total + each, 0));
 
 /** The documents of one kind. Each step checks the state that it needs. */
 export class StoredDocuments {

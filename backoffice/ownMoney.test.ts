@@ -23,6 +23,7 @@ import {
   saveWholesaleBooking,
   voidWholesaleOrder,
 } from '#/trade/wholesale/wholesaleService';
+import { cents } from '#backoffice/amounts';
 import { payRecharge } from '#backoffice/areas/funds/accountRecharges';
 import type { Fields } from '#backoffice/documents';
 import { partiesOf } from '#backoffice/payers';
@@ -113,7 +114,7 @@ test('what a client reads of its balance is its current account', async () => {
   signInAs(office, '李老板');
   const [order] = await getUncheckedReceiptOrders({ state: 'CREATED' });
   const balance = await getBalance({ business_types: ['商品'], dst_unit_id: order!.dst_unit_id });
-  const cash = Math.round((order!.total_amount! - balance!.amount!) * 100) / 100;
+  const cash = cents(order!.total_amount! - balance!.amount!);
   await receiptorderPayorappeal({ id: order!.id, cash, transfer: true, pay_type: 'BALANCE_CENTER' });
   const seat = { branchNum: 2, clientFid: 'C001' };
   const days = { dateFrom: '2000-01-01 00:00:00', dateTo: '2100-01-01 00:00:00' };

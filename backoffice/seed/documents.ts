@@ -1,3 +1,4 @@
+import { cents } from '../amounts';
 import { before } from '../clock';
 import { complete } from '../documentFields';
 import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
@@ -29,8 +30,6 @@ export function atShop(pick: Random['pick'], others: Fields = {}): Fields {
   const branchNum = pick(SHOPS);
   return { branchNum, storehouseNum: branchNum * 10 + 1, ...others };
 }
-
-const cents = (money: number) => Math.round(money * 100) / 100;
 
 /** Returns a line in the unit of this trade. */
 function line(item: SeedGoods, trade: KindDeclaration['trade'], itemUseQty: number, lot?: string): Fields {

@@ -1,4 +1,5 @@
 import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
+import { cents } from '../amounts';
 import { before } from '../clock';
 import { storehouses } from './chain';
 import { picture } from './pictures';
@@ -85,7 +86,6 @@ export const WEIGHING_PREFIX = '22';
 const weighingCode = (itemCode: string): string => WEIGHING_PREFIX + itemCode.padEnd(5, '0');
 
 const random = seeded(20260101);
-const cents = (price: number) => Math.round(price * 100) / 100;
 
 const isFresh = (category: string): boolean => category < '05';
 export const departmentOf = (category: string): string => (isFresh(category) ? '生鲜部' : '食百部');

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { cents } from '../amounts';
 import { goods } from './goods';
 import { seeded } from './random';
 
@@ -51,7 +52,6 @@ const STORES = [
 const WAYS = ['SELF_PICK', 'DELIVERY', 'EXPRESS'] as const;
 const USUAL = ['WAIT_DISTRIBUTION', 'PAID', 'SHIPPED', 'COMPLETE'] as const;
 
-const cents = (money: number): number => Math.round(money * 100) / 100;
 export const sumOf = (figures: readonly (number | undefined)[]): number =>
   cents(figures.reduce<number>((sum, figure) => sum + (figure ?? 0), 0));
 

@@ -1,6 +1,5 @@
 import type { GoodsRecord } from '#/services/goods/records';
-
-const share = (price: number, part: number) => Math.round(price * part * 100) / 100;
+import { cents } from '../amounts';
 
 /** True for one product in `many`, so that lists show some with a rule and most without. */
 const oneIn = (many: number, itemNum: number): boolean => itemNum % many === 0;
@@ -8,7 +7,7 @@ const oneIn = (many: number, itemNum: number): boolean => itemNum % many === 0;
 /** Fields of a product for each trade besides the prices: limits and multiples of orders, policies, flags. */
 export function tradeFields(goods: GoodsRecord) {
   const { itemNum, itemTransferRate = 1, itemWholesaleRate = 1, itemWholesalePrice = 0, itemBarcodes = '' } = goods;
-  const special = oneIn(10, itemNum) ? share(itemWholesalePrice, 0.9) : undefined;
+  const special = oneIn(10, itemNum) ? cents(itemWholesalePrice * 0.9) : undefined;
   return {
     itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode, itemBarRate: 1 })),
     itemStatus: 0,
@@ -55,7 +54,7 @@ export const transferPolicies = (goods: GoodsRecord[]) =>
         policyNo: `PT000${i + 1}`,
         policyType: 0,
         minQty: boxes * itemTransferRate,
-        itemPolicyPrice: share(itemTransferPrice, 0.95 - i * 0.05),
+        itemPolicyPrice: cents(itemTransferPrice * (0.95 - i * 0.05)),
         limitQty: 0,
         saleQty: 0,
       })),
