@@ -95,14 +95,8 @@ export const priceBarcode = (
   digitsOf(quantity, lengthOfWeight, precisionOfWeight) +
   tail;
 
-/**
- * Returns a barcode that sells a product at a part of its price, in whole percent. Its rate has two digits, as a third one
- * would shift the product's code. At 100 % the product keeps its own barcode.
- */
-export function discountBarcode(
+/** Returns a barcode that sells a product at a part of its price, in whole percent. */
+export const discountBarcode = (
   { itemBarcode, discount, tail }: { itemBarcode: string; discount: number; tail: string },
   { discountPrefix }: ScaleBarcodeSettings,
-): string {
-  const rate = Math.round(discount);
-  return rate < 100 ? `${discountPrefix}00${String(rate).padStart(2, '0')}${itemBarcode}${tail}` : itemBarcode;
-}
+): string => `${discountPrefix}00${String(Math.round(discount)).padStart(2, '0')}${itemBarcode}${tail}`;
