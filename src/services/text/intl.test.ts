@@ -17,9 +17,10 @@ test('a missing unit leaves no slash and no brackets', () => {
   const texts = (unit: string) => [
     $t({ defaultMessage: '标准售价：¥{price}/{unit}' }, { price: 0, unit }),
     $t({ defaultMessage: '数量({unit})' }, { unit }),
+    $t({ defaultMessage: 'Quantity ({unit})' }, { unit }),
   ];
-  expect(texts('箱')).toEqual(['标准售价：¥0/箱', '数量(箱)']);
-  expect(texts('')).toEqual(['标准售价：¥0', '数量']);
+  expect(texts('箱')).toEqual(['标准售价：¥0/箱', '数量(箱)', 'Quantity (箱)']);
+  expect(texts('')).toEqual(['标准售价：¥0', '数量', 'Quantity']);
 });
 
 test('a label says where it has no value; one in the middle of a text does not', () => {

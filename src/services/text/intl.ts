@@ -11,8 +11,8 @@ type Lookup = (descriptor: Message, values?: Values) => string;
 /** Texts of one language by the ids of their messages. */
 export type Catalogue = Record<string, string>;
 
-/** A value, with the slash before it or the brackets around it: "¥{price}/{unit}", "数量({unit})". */
-const PLACEHOLDER = /\(\{(\w+)\}\)|\/?\{(\w+)\}/g;
+/** A value, with the slash before it or the brackets around it: "¥{price}/{unit}", "数量({unit})", "Quantity ({unit})". */
+const PLACEHOLDER = / ?\(\{(\w+)\}\)|\/?\{(\w+)\}/g;
 /** The value at the end of a label. */
 const LABELLED = /[：:] ?\{(\w+)\}$/;
 
