@@ -17,14 +17,15 @@ export function useRegisterData<Draft extends object, Data extends object>(
   onChange: (update: <Held extends Draft>(held: Held) => Held) => void,
   { read, follow = {} }: Known<Draft, Data>,
 ): (found: Partial<Data>) => void {
-  /** The data after the last answer, and what it would be without any. */
-  const last = useRef<{ opened: Data; now: Data }>(undefined);
+  /** The data after the last answer, and as they were typed. */
+  const last = useRef<{ filled: Data; typed: Data }>(undefined);
   return (found) => {
     const held = read(draft);
-    const typed = last.current ? layOver({ ...last.current, held }) : held;
-    const said = Object.fromEntries(Object.entries(found).filter(([, value]) => value));
-    const filled = { ...typed, ...said };
-    last.current = { opened: filled, now: typed };
+    // What was filled in last time goes, unless somebody has changed it since.
+    const typed = last.current ? layOver({ opened: last.current.filled, held, now: last.current.typed }) : held;
+    const known = Object.fromEntries(Object.entries(found).filter(([, value]) => value));
+    const filled = { ...typed, ...known };
+    last.current = { filled, typed };
     const changes = Object.entries(changesIn<Data>(held, filled)) as [keyof Data, never][];
     onChange((now) => {
       let made = now;
