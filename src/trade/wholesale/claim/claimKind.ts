@@ -29,10 +29,10 @@ const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
  * product are added up.
  */
 function beyondSale(sold: readonly WholesaleLine[], lines: readonly WholesaleLine[]): string | undefined {
-  const quantityIn = (of: readonly WholesaleLine[], { itemNum }: WholesaleLine) =>
+  const totalOf = (of: readonly WholesaleLine[], { itemNum }: WholesaleLine) =>
     round(sum(of.map((line) => line.itemNum === itemNum && line.itemQty)), 2);
   const isSold = (line: WholesaleLine) => sold.some(({ itemNum }) => itemNum === line.itemNum);
-  const beyond = lines.find((line) => isSold(line) && quantityIn(lines, line) > quantityIn(sold, line));
+  const beyond = lines.find((line) => isSold(line) && totalOf(lines, line) > totalOf(sold, line));
   return beyond && $t({ defaultMessage: '{name}的申请数量不能大于销售数量' }, { name: beyond.itemName });
 }
 
