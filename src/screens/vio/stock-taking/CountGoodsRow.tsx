@@ -27,7 +27,7 @@ export async function openCountedGoods(goods: GoodsRecord): Promise<void> {
 }
 
 /** Returns the counted quantity of a product with its unit. Goods kept by lot show the sum of their lots. */
-function countedText(lines: readonly StockTakingLine[], { itemLotNumber, itemUseUnit }: StockTakingLine): string {
+function countedSoFar(lines: readonly StockTakingLine[], { itemLotNumber, itemUseUnit }: StockTakingLine): string {
   const { amount, quantity } = orderStatistic((itemLotNumber ? lines : lines.slice(0, 1)).map(asShown));
   return amount ? quantity : quantityIn(0, itemUseUnit);
 }
@@ -68,7 +68,7 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
           price={
             first && (
               <Text size="sm" color="primary">
-                {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: countedText(lines, first) })}
+                {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: countedSoFar(lines, first) })}
               </Text>
             )
           }
