@@ -95,8 +95,11 @@ export const priceBarcode = (
   digitsOf(quantity, lengthOfWeight, precisionOfWeight) +
   tail;
 
-/** Returns a barcode that sells a product at a part of its price, in whole percent. */
+/**
+ * Returns a barcode that sells a product at a part of its price, in whole percent. The rate always has four digits, as the
+ * code of the product follows it at once.
+ */
 export const discountBarcode = (
   { itemBarcode, discount, tail }: { itemBarcode: string; discount: number; tail: string },
   { discountPrefix }: ScaleBarcodeSettings,
-): string => `${discountPrefix}00${String(Math.round(discount)).padStart(2, '0')}${itemBarcode}${tail}`;
+): string => discountPrefix + String(Math.round(discount)).padStart(4, '0') + itemBarcode + tail;
