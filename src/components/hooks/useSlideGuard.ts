@@ -13,8 +13,8 @@ const UNSEEN = 400;
 /** Taps at one spot are no further apart, in points. */
 const SPOT = 22;
 
+/** The last press on an element, also one that was refused after it had gone. */
 interface Pressed {
-  /** When the element was pressed last, also by taps that were refused after it had gone. */
   at: number;
   /** Presses until then belong to the same element. */
   until: number;
@@ -51,8 +51,8 @@ export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent
     const { pageY } = press.nativeEvent;
     const isMeant = gone === goneBefore || (at >= gone.until && !isAimedBefore(at, pageY));
     if (isMeant) own.current = removes ? { at, until: at + pause, pageY } : never;
-    // Whoever taps on like this still hasn't looked.
-    else Object.assign(gone, { at, until: at + pause });
+    // Whoever taps on down the list still hasn't looked, but further taps at this spot are meant.
+    else Object.assign(gone, { at, until: at + pause, pageY });
     return isMeant;
   };
 }

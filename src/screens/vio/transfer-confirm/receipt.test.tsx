@@ -417,8 +417,9 @@ test('lines that are ticked at one spot as fast as a finger can are all received
     // Aimed at the next lines, which have moved up meanwhile.
     [200, 480, 1],
     [250, 660, 1],
-    [140, 300, 2],
-    [140, 310, 3],
+    // The taps go on at this spot.
+    [140, 660, 2],
+    [140, 670, 3],
   ] as const) {
     clock += pause;
     const [next] = screen.getAllByRole('checkbox');
