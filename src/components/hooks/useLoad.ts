@@ -8,10 +8,8 @@ import { whenInFront } from '#/components/hooks/whenInFront';
 export interface Load<Data> {
   /** The answer to the latest request with the present inputs. Undefined until it has arrived. */
   data: Data | undefined;
-  /** Why the last request failed. Absent while another one is running. */
+  /** Why the last request failed: `data` is then an earlier answer. Absent while another one is running. */
   error: unknown;
-  /** Whether `data` is from before the last request, as that one failed. */
-  isOld: boolean;
   isLoading: boolean;
   /** Repeats the request. `data` stays until the new answer has arrived. */
   reload: () => Promise<void>;
@@ -85,11 +83,9 @@ export function useLoad<Data>(
   }, [question, latest, navigation]);
 
   const current = answer?.question === question ? answer : undefined;
-  const data = current?.data ?? (key ? (recall(key) as Data | undefined) : undefined);
   return {
-    data,
+    data: current?.data ?? (key ? (recall(key) as Data | undefined) : undefined),
     error: current?.error,
-    isOld: data !== undefined && current?.error !== undefined,
     isLoading: isAsking || !current,
     reload: () => latest.current(),
   };

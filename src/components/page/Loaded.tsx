@@ -17,12 +17,12 @@ interface Props<Data> {
  * Draws a screen or a part of it from loaded data. Shows a cover while loading, and the error after a failure. Data that
  * couldn't be renewed stays, with a line above it that says so.
  */
-export function Loaded<Data>({ from: { data, error, isOld, isLoading, reload }, empty, children }: Props<Data>) {
+export function Loaded<Data>({ from: { data, error, isLoading, reload }, empty, children }: Props<Data>) {
   const hasNothing = data === undefined || data === null || (!!empty && Array.isArray(data) && data.length === 0);
   if (!hasNothing)
     return (
       <>
-        {isOld && <LoadAgain onPress={() => void reload()} />}
+        {error !== undefined && <LoadAgain onPress={() => void reload()} />}
         {children(data)}
       </>
     );

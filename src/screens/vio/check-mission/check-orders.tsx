@@ -108,7 +108,7 @@ function TaskScreen({ navigation, route }: ScreenProps<Params>) {
   // A saved count may have changed the state of the task.
   useReturn(navigation, () => void task.reload());
   // The list below says by itself that it couldn't be renewed.
-  const shown = { ...task, isOld: false };
+  const shown = task.data ? { ...task, error: undefined } : task;
   return <Loaded from={shown}>{(found) => <ShelfCounts navigation={navigation} task={found} />}</Loaded>;
 }
 
