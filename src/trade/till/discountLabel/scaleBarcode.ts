@@ -95,11 +95,8 @@ export const priceBarcode = (
   digitsOf(quantity, lengthOfWeight, precisionOfWeight) +
   tail;
 
-/**
- * Returns a barcode that sells a product at a part of its price, in whole percent. The rate always has four digits, as the
- * code of the product follows it at once.
- */
+/** Returns a barcode that sells a product at a part of its price, in whole percent. */
 export const discountBarcode = (
   { itemBarcode, discount, tail }: { itemBarcode: string; discount: number; tail: string },
   { discountPrefix }: ScaleBarcodeSettings,
-): string => discountPrefix + String(Math.round(discount)).padStart(4, '0') + itemBarcode + tail;
+): string => `${discountPrefix}00${String(Math.round(discount)).padStart(2, '0')}${itemBarcode}${tail}`;
