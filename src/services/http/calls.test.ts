@@ -12,6 +12,7 @@ test.each<[string, unknown, unknown[]]>([
   ['nothing', null, []],
   ['no payload at all', undefined, []],
   ['an empty page', { content: null, total_elements: 0 }, []],
+  ['an empty page without its rows', { total_elements: 0 }, []],
   ['a page', { content: [{ id: 1 }], total_elements: 1 }, [1]],
   ['rows', [{ id: 1 }, { id: 2 }], [1, 2]],
 ])('a call that promises a list gives one for %s', async (_, content, ids) => {

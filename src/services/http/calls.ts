@@ -81,9 +81,9 @@ const partsOf = <Sent>(sent: Sent): Parts<Sent> =>
     ? Object.fromEntries(Object.entries(sent).map(([name, part]) => [name, escaped(part)]))
     : escaped(sent)) as Parts<Sent>;
 
-/** Returns the rows of a reply, which are the payload itself or the content of a page. An empty reply has none. */
+/** Returns the rows of a reply, which are the payload itself or the content of a page. An empty reply or page has none. */
 function rowsOf(payload: unknown, reply: Reply): unknown[] {
-  const rows = isRecord(payload) && 'content' in payload ? payload.content : payload;
+  const rows = isRecord(payload) ? payload.content : payload;
   if (rows !== undefined && rows !== null && !Array.isArray(rows)) throw new RequestError(unreadable(), reply);
   return rows ?? [];
 }
