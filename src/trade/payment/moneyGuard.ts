@@ -61,7 +61,8 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
   }
   if (step !== 'pay') return true;
 
-  await readPaymentFunds(payment, order);
+  // Without an answer the known balance holds: the fund server judges each payment by its own.
+  await readPaymentFunds(payment, order).catch(() => undefined);
   if (isSeen({ ...payment.get(), order }, shown)) return true;
   showDialog(payment, { kind: 'newFigures' });
   return false;

@@ -147,6 +147,14 @@ test('a payer whose balance the fund server has no figure for can pay', async ()
   await waitFor(() => expect(sent()).toMatchObject([{ cash: 0, amount: 1000, pay_type: 'WX' }]));
 });
 
+test('a payer whose balance can’t be read once more can pay', async () => {
+  const { faults, sent } = await open({ total_amount: 300 });
+  faults.push({ path: 'receiptorderbalance.read', reply: { code: 1, msg: '系统繁忙' } });
+  await pressButton('付款');
+  await arriveAt('fund/receipts/result');
+  expect(sent()).toMatchObject([{ cash: 0, balance: 860.5, frozen: 60 }]);
+});
+
 test('a company that appeals at once after a bank page takes the step that the appeal is answered with', async () => {
   const { faults } = await open({}, { user: { bookCode: '4173' } });
   await pressButton('付款');
