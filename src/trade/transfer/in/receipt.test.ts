@@ -329,9 +329,10 @@ test('a pending order that nobody has received begins without ticks, and a tick 
 
   // Somebody has corrected another line in the order itself.
   const corrected = line(6, { itemNum: 3, orderDetailNum: 3, itemUseStdQty: 1 });
-  const [first] = receiptOf(receiveIn(head('MI1'), [...untouched, corrected], lines, given)).items;
-  expect(first).toMatchObject({ itemQty: 0, itemPresentQty: 0, confirmed: false });
-  expect(tick(first!, true, true)).toMatchObject({ itemQty: 12, itemPresentQty: 6 });
+  const others = receiptOf(receiveIn(head('MI1'), [...untouched, corrected], lines, given)).items.slice(0, 2);
+  expect(others.map(({ confirmed }) => confirmed)).toEqual([false, false]);
+  expect(others[0]).toMatchObject({ itemQty: 0, itemPresentQty: 0 });
+  expect(tick(others[0]!, true, true)).toMatchObject({ itemQty: 12, itemPresentQty: 6 });
 });
 
 test('whoever goes on with a receipt keeps their counts, and those of colleagues, as long as the same is to come', () => {

@@ -129,7 +129,7 @@ export function withReceived(
 }
 
 interface Start extends Pick<ReceivingRules, 'isFixed'> {
-  /** The order was saved with what has come so far. */
+  /** The line was saved with what has come so far. */
   wasBegun: boolean;
   beginsEmpty: boolean;
 }
@@ -142,8 +142,7 @@ function proposed(
 ): ReceivedLine {
   const { begin, first } = arrivingTransfers;
   const limited = { ...line, maxItemUseQty: piecesToReceive(line, sent) };
-  // Lines that nobody has received hold what was sent, also where another one was corrected in the order.
-  if (wasBegun && (line.itemUseStdQty || !line.itemQty)) {
+  if (wasBegun) {
     const hasCome = !!(line.itemUseStdQty || line.itemPresentUseQty);
     if (!hasCome) return begin(line, { ...first(line, true), presentUseQty: 0 });
     return { ...begin(limited, { useQty: line.itemUseStdQty ?? 0 }), isCounted: true, confirmed: true };
@@ -192,8 +191,13 @@ export function receiveIn(
     const sent = sentWith(line) ?? { ...line, outOrderDetailInQty: 0 };
     return [withLeft(noted(line), sent), sent] as const;
   });
-  const wasBegun = beginsAsSaved && pairs.some(([line]) => wasSaved(line));
-  const details = pairs.map(([line, sent]) => proposed(line, sent, { wasBegun, beginsEmpty, isFixed }));
+  // Lines that nobody has received hold what was sent. Then others were only corrected in the order.
+  const isBegun =
+    pairs.some(([line]) => wasSaved(line)) && !pairs.some(([line]) => line.itemQty && !line.itemUseStdQty);
+  const details = pairs.map(([line, sent]) => {
+    const wasBegun = beginsAsSaved && (isBegun || !!line.itemUseStdQty);
+    return proposed(line, sent, { wasBegun, beginsEmpty, isFixed });
+  });
   return { ...order, details, beginsEmpty };
 }
 
