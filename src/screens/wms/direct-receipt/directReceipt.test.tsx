@@ -103,6 +103,12 @@ test('a correction replaces only what its user has seen, or sent without a reply
   await press('保存');
   await screen.findByText('保存成功');
   expect(backOffice.world.kept.get('deliveries')).toMatchObject([{ receiveTaskDetailBaseQty: 69 }]);
+
+  // With a colleague's delivery it is as much as before the correction.
+  await deliver(0, 1);
+  await correct('68');
+  await press('保存');
+  await answer('单据已在别处修改，请核对后再提交');
 });
 
 test('only direct deliveries are received; a product of several suppliers asks which', async () => {

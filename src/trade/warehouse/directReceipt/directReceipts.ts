@@ -117,6 +117,8 @@ export async function receive(
   };
   try {
     await send(goods);
+    // What the correction has replaced is no longer known, as a colleague's delivery may add up to it again.
+    if (mode === 'update') known.set(lineOf(line), [draft.receiveTaskDetailBaseQty ?? 0]);
     return 'received';
   } catch (error) {
     // While an earlier try is still open, `Stopped` means that the user has declined another one.
