@@ -140,7 +140,7 @@ function Shelves({ navigation, menu, first }: ShelvesProps) {
     <>
       <View style={styles.shelves}>
         <GoodsCategories data={menu} activeKey={shelf?.category ?? first} onClick={(key) => void choose(key)} />
-        <Loaded from={{ ...opening, data: shelf }}>
+        <Loaded from={shelf ? { ...opening, data: shelf, error: undefined } : opening}>
           {({ category, goods, selected }) => (
             <DragList<SortedGoods>
               key={category}
