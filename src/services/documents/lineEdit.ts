@@ -86,9 +86,19 @@ export function editsOf<Line extends OrderLine>(
     // Nobody has typed the 2 boxes that are to come, so another unit converts them.
     const settled = { ...subject, isSettled: isSettled || from.isExpected };
     const working = changeLine(before, whole, settled, setting).line;
+    // A lot in another unit keeps the amount, so nobody has typed its number.
+    const isConverted = !!change.lot && working.itemUseUnit !== before.itemUseUnit;
     const isPriceTyped = now.isPriceTyped || (change.usePrice ?? change.price ?? change.money) !== undefined;
     const isExpected = from.isExpected && change.useQty === undefined;
-    return { ...now, weight, isExpected, isSettled, isPriceTyped, working, last: { field, before: from } };
+    return {
+      ...now,
+      weight,
+      isExpected,
+      isSettled: isSettled || isConverted,
+      isPriceTyped,
+      working,
+      last: { field, before: from },
+    };
   };
   const edit = (change: LineChange, more?: Partial<Line>) => update((now) => changed(now, change, more));
   /** A typed quantity replaces all that was weighed before. The number of pieces doesn't tell their weight. */

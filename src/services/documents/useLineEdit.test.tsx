@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import type { OrderLine, UnitOption } from '#/services/goods/records';
+import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { bindPlainSession } from '#test/wire';
 
@@ -114,6 +114,15 @@ test.each<[string, OrderLine, [field: 'qty' | 'useQty', typed: number][], UnitOp
   });
   act(() => result.current.change.unit(unit));
   expect(result.current.line).toMatchObject({ itemUseUnit: unit.label, ...after });
+});
+
+test('boxes whose lot is kept in kilograms are as many again when their unit is put back', () => {
+  const result = open({ ...apples, itemUseUnit: '箱', itemUseRate: 24 }, { kind: 'transfer' });
+  act(() => result.current.change.useQty(2));
+  act(() => result.current.change.lot({ lotNumber: 'L1', lotUseUnit: '公斤', lotRate: 1, lotAmount: 90 } as LotRecord));
+  expect(result.current.line).toMatchObject({ itemUseQty: 48, itemQty: 48 });
+  act(() => result.current.change.unit(box));
+  expect(result.current.line).toMatchObject({ itemUseQty: 2, itemQty: 48 });
 });
 
 test('a number or unit that is put back leaves the line as it was read', () => {
