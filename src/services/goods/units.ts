@@ -41,6 +41,10 @@ export const isWeight = (unit = ''): boolean => isKilogram(unit) || unit === 'æ–
 /** The rate of a line as it is stored, where it may be missing or 0. */
 export const rateOf = ({ itemUseRate }: { itemUseRate?: number | null }): number => itemUseRate || 1;
 
+/** Returns the price of a base unit. Users who may not see prices get lines without them. */
+export const basePrice = (usePrice: number | undefined, rate?: number): number | undefined =>
+  usePrice === undefined ? undefined : quotient(usePrice, rate || 1);
+
 /** Returns a base quantity in another unit. 8 decimals are enough for a third of a box, which has endless ones. */
 export const inUnit = (quantity: number | null | undefined, rate?: number | null): number =>
   round(quotient(quantity || 0, rate || 1), 8);

@@ -7,7 +7,7 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { quotient } from '#/services/numbers/round';
+import { basePrice } from '#/services/goods/units';
 import { settingSlice } from '#/services/session/setting';
 import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -52,9 +52,7 @@ export interface InnerOrderLine {
 
 /** The price of a base unit, if the line has a price. */
 export const basePriceOf = (line: Pick<InnerOrderLine, 'innerOrderDetailUsePrice' | 'innerOrderDetailUseRate'>) =>
-  line.innerOrderDetailUsePrice === undefined
-    ? undefined
-    : quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1);
+  basePrice(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate);
 
 /** Returns the line under the field names that lines of other documents use. */
 export const asOrderLine = (line: InnerOrderLine): OrderLine => ({

@@ -106,6 +106,10 @@ test('an answer keeps what was applied for, and approves no more than that', () 
   };
   const decision = decisionOn(applied);
   expect(decided(applied, decision)).toEqual(applied);
+  // Whoever may not see prices gets none.
+  const unpriced = { ...applied, innerOrderDetailUsePrice: undefined as never };
+  expect(decided(unpriced, decisionOn(unpriced))).toEqual(unpriced);
+  expect(approvedLine({ ...line, itemUsePrice: undefined as never }).itemPrice).toBeUndefined();
   const { changeUseQty, changePresentUseQty } = fixedRateRules();
   expect(decisionProblem(applied, changeUseQty(decision, 0))).toBeUndefined();
   expect(decisionProblem(applied, changeUseQty(decision, 3))).toBe('批复数量不能大于申请数量');

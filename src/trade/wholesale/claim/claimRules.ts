@@ -2,7 +2,7 @@ import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { type QuantityBounds, quantityBounds } from '#/services/documents/quantityBounds';
-import { rateOf } from '#/services/goods/units';
+import { basePrice, rateOf } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
@@ -48,7 +48,7 @@ export function approvedLine(line: ClaimLine): ClaimLine {
     itemUseRate,
     itemUseQty,
     itemQty: line.innerOrderDetailAuditQty ?? product(itemUseQty, itemUseRate),
-    itemPrice: quotient(line.itemUsePrice, itemUseRate),
+    itemPrice: basePrice(line.itemUsePrice, itemUseRate)!,
     itemMoney: undefined,
     itemPresentUseQty: line.itemPresentAuditUseQty ?? line.itemPresentUseQty,
   };

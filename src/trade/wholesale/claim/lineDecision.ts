@@ -1,7 +1,7 @@
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { OrderLine } from '#/services/goods/records';
-import { exactUseQty } from '#/services/goods/units';
-import { product, quotient, round } from '#/services/numbers/round';
+import { basePrice, exactUseQty } from '#/services/goods/units';
+import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 
@@ -36,7 +36,7 @@ export const decisionOn = (line: AnsweredLine): Decision => ({
   itemUseQty: line.innerOrderDetailAuditUseQty ?? 0,
   itemQty: line.innerOrderDetailAuditQty ?? 0,
   itemUsePrice: line.innerOrderDetailUsePrice,
-  itemPrice: quotient(line.innerOrderDetailUsePrice, auditedRate(line)),
+  itemPrice: basePrice(line.innerOrderDetailUsePrice, auditedRate(line))!,
   itemPresentUnit: line.innerOrderDetailPresentUnit,
   itemPresentUseQty: line.innerOrderDetailPresentAuditUseQty ?? 0,
   itemPresentQty: line.innerOrderDetailPresentAuditQty ?? 0,
