@@ -110,9 +110,20 @@ const into = documentKind('transferIn', {
 const sumOf = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);
 const cents = (money: number): number => Math.round(money * 100) / 100;
 
+/** Saves an order. Its lines keep the counts of their review, which are saved apart. */
+const saveOut: Handler<Fields> = (incoming, world) => {
+  const orders = world.documents('transferOut');
+  const { orderFid } = incoming.body;
+  const held: Fields[] = orderFid ? orders.read(orderFid).details : [];
+  const counted = held.filter(({ checkUseQty }) => checkUseQty);
+  const saved = out.save(incoming, world);
+  if (counted.length) orders.note(orderFid, { details: reviewed(orders.read(orderFid), counted).details });
+  return saved;
+};
+
 /** Saves a transfer. The audit takes the goods out of the stock, and a repeated request changes nothing. */
 const send: Handler<Fields> = (incoming, world) => {
-  const sent = out.save(incoming, world);
+  const sent = saveOut(incoming, world);
   if (!incoming.body.isAudit || sent.hasLeft) return sent;
   changeStock(world, sent, (there, qty) => there - qty);
   const left = { outOrderInState: IN_STATES[0], hasLeft: true };

@@ -66,7 +66,10 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   await press('审核');
   await answer('确认审核?');
   await arriveAt('common/result');
-  expect(transfers.read(first!.orderFid)).toMatchObject({ orderState: 2 });
+  expect(transfers.read(first!.orderFid)).toMatchObject({
+    orderState: 2,
+    details: [{ checkUseQty: 1.5 }, { checkUseQty: 1.5 }],
+  });
   expect(before - stock()).toBe(itemQty);
   await waitFor(() =>
     expect(store.getState().storehouseReview).toMatchObject({ storage: false, order: { orderFid: '' } }),
