@@ -48,7 +48,7 @@ export interface KindDeclaration extends KindOptions {
   /** Returns the fields of a seeded document. `waits` is true for the newest, which wait for their audit. */
   header: (random: Random, waits: boolean, others: Others, place: Place) => Fields;
   /** Returns further fields of a seeded line. */
-  line?: (line: Fields, header: Fields, index: number) => Fields;
+  line?: (line: Fields, header: Fields, index: number, waits: boolean) => Fields;
   /** The kind of document that this one follows after two days. */
   follows?: string;
   /** The first document of each day is audited at once. */

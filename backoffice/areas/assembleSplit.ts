@@ -39,7 +39,8 @@ function kitOrder(
     const part = goods.find((each) => each.itemNum === kitItemNum)!;
     const itemPrice = part.itemCostPrice ?? 0;
     const inBaseUnits = { itemUseUnit: part.itemUnit, itemUseRate: 1, itemQty: AMOUNT, itemUseQty: AMOUNT };
-    return { orderDetailNum: index + 1, itemNum: kitItemNum, itemPrice, itemUsePrice: itemPrice, ...inBaseUnits };
+    const prices = { itemPrice, itemUsePrice: itemPrice, itemSalePrice: part.itemBranchSalePrice };
+    return { orderDetailNum: index + 1, itemNum: kitItemNum, ...prices, ...inBaseUnits };
   });
   return {
     assembleSplitType: type,

@@ -46,7 +46,7 @@ const deliveries =
   ({ query }, world) => {
     const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNums));
     const basePrice = item?.itemTransferPrice ?? 0;
-    return [2, 9, 16].map((days, id) => ({
+    return [16, 9, 2].map((days, id) => ({
       id,
       posOrderType,
       saleTime: before(world.clock(), days, '09:30:00'),

@@ -77,7 +77,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         const lot = lotNumbers.get(`${fields.storehouseNum}/${item.itemNum}`);
         return line(item, trade, random.between(1, 8), lot);
       });
-      const details = (given ?? own).map((each: Fields, i: number) => ({ ...each, ...more?.(each, fields, i) }));
+      const details = (given ?? own).map((each: Fields, i: number) => ({ ...each, ...more?.(each, fields, i, waits) }));
       const made = before(world.clock(), days, time);
       const document = documents.add(
         complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world),
