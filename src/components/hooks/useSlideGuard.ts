@@ -32,12 +32,18 @@ export const timeOf = ({ nativeEvent, timeStamp }: GestureResponderEvent): numbe
 const isAimedBefore = (at: number, pageY: number): boolean =>
   at < gone.at + UNSEEN && Math.abs(pageY - (gone.pageY ?? pageY)) > SPOT;
 
+interface Press {
+  /** The press removes the element. Any other leaves no trace, as a row that is only drawn anew must take the next one. */
+  removes?: boolean;
+  /** The press may go on with the row of presses that has removed another element, as a minus does, but no plus. */
+  goesOn?: boolean;
+}
+
 /**
  * For elements that may disappear when pressed, such as a line: tells whether a press is meant for this one. Presses that
- * follow each other within `pause` belong to the same element, also when it has gone. A press that doesn't remove the
- * element (`removes`) leaves no trace, as a row that is only drawn anew must take the next one.
+ * follow each other within `pause` belong to the same element, also when it has gone.
  */
-export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent, removes?: boolean) => boolean {
+export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent, kind?: Press) => boolean {
   const own = useRef(never);
   const [goneBefore] = useState(() => gone);
   useEffect(
@@ -46,13 +52,13 @@ export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent
     },
     [],
   );
-  return (press, removes = true) => {
+  return (press, { removes = true, goesOn = true } = {}) => {
     const at = timeOf(press);
     const { pageY } = press.nativeEvent;
     const isMeant = gone === goneBefore || (at >= gone.until && !isAimedBefore(at, pageY));
     if (isMeant) own.current = removes ? { at, until: at + pause, pageY } : never;
     // Whoever taps on down the list still hasn't looked, but further taps at this spot are meant.
-    else Object.assign(gone, { at, until: at + pause, pageY });
+    else Object.assign(gone, { at, until: goesOn ? at + pause : at, pageY });
     return isMeant;
   };
 }

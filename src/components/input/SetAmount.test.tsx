@@ -172,7 +172,7 @@ test('a plus that was aimed at the next line before it moved up adds nothing to 
   tap('减少', 1000);
   expect(tap('减少', 200)).toEqual([3, 5]);
   expect(tap('增加', 250)).toEqual([3, 5]);
-  expect(tap('增加', 600)).toEqual([4, 5]);
+  for (const quantity of [4, 5]) expect(tap('增加', 150)).toEqual([quantity, 5]);
 });
 
 test('quick taps on plus and minus all count, also where their row is drawn anew after each', () => {

@@ -93,8 +93,9 @@ export const SetAmount = memo(function SetAmount({
   const step = (kind: keyof typeof steps, press: GestureResponderEvent) => {
     const current = showInput ? (entry ?? value) : value;
     const next = steps[kind](current, radix, bounds);
+    const isMinus = kind === 'subtract';
     // Carts lose a line that has reached 0.
-    if (!isMeant(press, radix ? next === 0 : kind === 'subtract')) return;
+    if (!isMeant(press, { removes: radix ? next === 0 : isMinus, goesOn: isMinus })) return;
     if (!radix) return showInput ? field.current?.blur() : report(value, kind);
     if (showInput) type(next);
     else if (next !== current) report(next, kind);
