@@ -288,11 +288,16 @@ describe('when the user comes back', () => {
     await settle(3, { error: 'Network Error' });
     expect(rows()).toEqual(names(1, 4));
     expect(screen.getByText('已显示全部')).toBeTruthy();
-    screen.getByText('加载失败，点击重试');
+    const loadAgain = () => fireEvent.click(screen.getByText('加载失败，点击重试'));
 
-    await comeBack();
-    await settle(4, lines(2));
-    await settle(5, []);
+    loadAgain();
+    await settle(4, { error: 'Network Error' });
+    await settle(5, { error: 'Network Error' });
+    expect(rows()).toEqual(names(1, 4));
+
+    loadAgain();
+    await settle(6, lines(2));
+    await settle(7, []);
     expect(rows()).toEqual(names(1, 2));
     expect(screen.queryByText('加载失败，点击重试')).toBeNull();
   });

@@ -221,7 +221,7 @@ function PagedList<Item>({
         ListHeaderComponent={
           <>
             {refreshable && !disabled && records && <ReloadButton onPress={refresh} />}
-            {state.isOld && state.network && !state.errorMessage && <LoadAgain onPress={refresh} />}
+            {state.isOld && state.network && !state.errorMessage && <LoadAgain onPress={pages.renewOld} />}
             {noDataCheckHeader && !rows.length ? null : ListHeaderComponent}
           </>
         }

@@ -64,6 +64,11 @@ function createPages<Item>() {
     shown: pages.shown,
     reload,
     renew: renewal.renew,
+    /** Loads old rows again on request. They stay, as the user may still be offline. */
+    renewOld() {
+      pages.change({ isOld: false });
+      void renewal.renew();
+    },
     loadNext,
     /** After a failure the next page is loaded by a press on the footer. */
     reachEnd: () => void (pages.state.loadMore === 'possible' && loadNext()),
