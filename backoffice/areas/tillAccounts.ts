@@ -101,7 +101,8 @@ export const tillUsers = area({
     }),
     'POST appuser.createappusercode': takes(
       ['branchNum'],
-      ({ body }, world) => `S${body.branchNum}-${tillAccounts(world).length + 1}`,
+      ({ body }, world) =>
+        `S${body.branchNum}-${Math.max(0, ...tillAccounts(world).map(({ appUserNum }) => appUserNum)) + 1}`,
     ),
     'POST systemrole.findforappuser': () => roles,
 
