@@ -65,3 +65,12 @@ test('images of a page are kept in a folder of their own, which the second save 
   await answer('请确认是否清空历史记录?');
   await waitFor(() => expect(screen.queryByText(/^蛋糕/)).toBeNull());
 });
+
+test('where an image can’t be loaded, all others are still chosen and dropped at once', async () => {
+  const images = [large, larger, 'https://shop.example/gone.png'];
+  await renderApp('zorvane/zorvane-capture-image/image', { params: { images, title: '' } });
+  for (const checked of [true, false]) {
+    await press('全选图片');
+    await waitFor(() => expect(screen.getAllByRole('checkbox', { checked })).toHaveLength(3));
+  }
+});

@@ -44,7 +44,7 @@ function CapturedImages({ route }: ScreenProps<Params>) {
   const side = (useAppWindow().width - (PER_ROW + 1) * whitespace) / PER_ROW;
   const take = useSteps(() => {});
   const keep = keepingImages(() => Toast.success($t({ defaultMessage: '操作成功' })));
-  const hasAll = chosen.items.length > 0 && chosen.items.length === images.length;
+  const hasAll = chosen.items.length > 0 && chosen.items.length === found.data?.length;
 
   return (
     <Page>
