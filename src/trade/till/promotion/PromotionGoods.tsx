@@ -25,6 +25,7 @@ import {
   clearPromoted,
   exceptionsOf,
   goodsList,
+  gradedName,
   promotedKey,
   removePromoted,
   setExceptions,
@@ -146,12 +147,11 @@ export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '没有例外商品' })} />}
         renderItem={({ item }) => {
           const { itemName, itemGradeName } = item.posVariant;
-          const isNamed = !itemGradeName || itemName.includes(itemGradeName);
           return (
             <ListRow actions={removal(() => removePromoted(kind, promotion, promotedKey(item)))}>
               <Card>
                 <Text size="h3" color="dark">
-                  {isNamed ? itemName : `${itemName}(${itemGradeName})`}
+                  {gradedName(itemName, itemGradeName)}
                 </Text>
               </Card>
             </ListRow>

@@ -27,9 +27,9 @@ const change = <Order extends Promotion>(
   promotion.set({ order: { ...order, ...changes(order) } });
 };
 
-/** Returns "红富士苹果(特级)", or the name of the grade if it contains that of the product. */
-const gradedName = (itemName: string, gradeName: string | undefined): string => {
-  if (!gradeName) return itemName;
+/** Returns "红富士苹果(特级)", or one of the names if it contains the other. */
+export const gradedName = (itemName: string, gradeName: string | undefined): string => {
+  if (!gradeName || itemName.includes(gradeName)) return itemName;
   return gradeName.includes(itemName) ? gradeName : `${itemName}(${gradeName})`;
 };
 
