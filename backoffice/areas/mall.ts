@@ -1,4 +1,5 @@
 import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
+import { serviceCode } from '../outsidePages';
 import { mallAuthorities } from '../seed/privileges';
 import { ownStores, shownStore } from './mallRecords';
 
@@ -78,8 +79,9 @@ export const mallBasics = area({
       { id: 1, template_name: '默认', template_type: 'WEIGHT' },
       { id: 2, template_name: '包邮', template_type: 'UNIFIED' },
     ],
-    'POST share.code.url': takes(['page', 'query'], (_, { url }) => `${url}/share-code.png`),
-    'GET share.code.version': () => ({ version: 'release' }),
+    // There is no mini-program, so any code will do.
+    'POST share.code.url': takes(['page', 'query'], () => serviceCode),
+    'GET share.code.version': () => ({ version: '24.11.2501' }),
     'POST resource.watermark': takes(
       ['image_url', 'image_width', 'image_height', 'mode', 'watermark_details'],
       ({ body }) => body.image_url,

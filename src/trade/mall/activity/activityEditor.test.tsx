@@ -181,9 +181,12 @@ test('what is over is shown, and so is all to users without rights', async () =>
   for (const text of ['新建打包一口价', '中止']) expect(screen.queryByText(text)).toBeNull();
 });
 
-test('a running activity is stopped from its editor, a waiting one is deleted from the list', async () => {
+test('a running activity is shared, then stopped from its editor; a waiting one is deleted from the list', async () => {
   const [running, waiting] = bales() as [Fields, Fields];
   await renderApp('zorvane/zorvane-bale-promotion/orders', { backOffice, state: mallUser(mallAuthorities) });
+  await press('分享');
+  await screen.findByRole('img', { name: '分享二维码' });
+  await user.keyboard('{Escape}');
   await press(running.name);
   await press('中止活动');
   await answer('请确认是否中止活动?');
