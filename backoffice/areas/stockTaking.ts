@@ -258,15 +258,31 @@ const saveTask = takes(
   },
 );
 
+const statusOf = (orderType: string, isDone: boolean): string =>
+  `${orderType === '预盘单' ? '预盘' : '复盘'}${isDone ? '完成' : '中'}`;
+
+/** Sets the status of a task. Its first or second counts are done when those of all shelves are. */
+function noteProgress(world: World, { orderMissionFid, orderType }: Fields): void {
+  const counts = world.documents('shelfCount').find({ orderMissionFid, orderType, limit: 1000 });
+  const orderStatus = statusOf(
+    orderType,
+    counts.every(({ finish }) => finish),
+  );
+  world.documents('countingTask').note(orderMissionFid, { orderStatus });
+}
+
 const saveShelf = takes(shelves.save.fields, (incoming, world) => {
   const { body } = incoming;
-  const first = body.checkOrderType === '预盘单';
-  const task = world.documents('countingTask').read(body.checkOrderMissionFid);
-  if (task.orderState !== 1) throw new Refusal('盘点任务已审核');
-  const status = `${first ? '预盘' : '复盘'}${body.finish ? '完成' : '中'}`;
-  shelves.save({ ...incoming, body: { ...body, checkOrderStatus: status } }, world);
-  world.documents('countingTask').save({ orderStatus: first ? '预盘中' : '复盘中' }, { id: task.orderFid });
+  const { checkOrderMissionFid: orderMissionFid, checkOrderType: orderType, finish } = body;
+  if (world.documents('countingTask').read(orderMissionFid).orderState !== 1) throw new Refusal('盘点任务已审核');
+  shelves.save({ ...incoming, body: { ...body, checkOrderStatus: statusOf(orderType, finish) } }, world);
+  noteProgress(world, { orderMissionFid, orderType });
 });
+
+const reopenShelf = shelves.move('making', 'making', ({ orderType }) => ({
+  finish: false,
+  orderStatus: statusOf(orderType, false),
+}));
 
 /** Adds up the first counts of all shelves. */
 const firstCounts = takes(['itemNums', 'orderFid'], ({ query }, world) => {
@@ -332,9 +348,9 @@ export const stockCounts = area({
     }),
     'GET checkOrderMissPre/findqty': firstCounts,
     'POST checkOrderMissPre/save': saveShelf,
-    'POST checkOrderMissPre/returnFinish/:id': shelves.move('making', 'making', ({ orderType }) => ({
-      finish: false,
-      orderStatus: orderType === '预盘单' ? '预盘中' : '复盘中',
-    })),
+    'POST checkOrderMissPre/returnFinish/:id': (incoming, world) => {
+      reopenShelf(incoming, world);
+      noteProgress(world, world.documents('shelfCount').read(incoming.params.id!));
+    },
   },
 });

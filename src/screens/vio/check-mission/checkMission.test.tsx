@@ -53,6 +53,10 @@ test('a storehouse is counted by task, shelf by shelf', async () => {
   await waitFor(() => expect(store.getState().checkOrder.order).toEqual(noOrder));
   await press('继续操作');
   await arriveAt('vio/check-mission/check-orders');
+  // All shelves have been counted once.
+  await press('复盘单');
+  await screen.findByText('新建复盘单');
+  await press('预盘单');
   await press(/A7/);
   await arriveAt('vio/check-mission/check-order');
   expect(store.getState().lockOrder.locks.size).toBe(1);
