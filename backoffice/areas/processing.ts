@@ -1,5 +1,6 @@
 import { area, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { before } from '../clock';
 import { documentKind } from '../documentKind';
 import type { KindDeclaration } from '../kinds';
 import { atShop } from '../seed/documents';
@@ -17,7 +18,8 @@ const made = {
       orderMemo: 'memo',
     },
   },
-  header: ({ pick }) => atShop(pick, { fromWms: false, orderDate: '' }),
+  header: ({ pick }, _, __, { days }) =>
+    atShop(pick, { fromWms: false, orderDate: before(Date.now(), days, '08:00:00') }),
   fields: ['fromWms', 'operator', 'orderDate'],
   filters: {
     fid: ({ orderFid }, wanted) => String(orderFid).includes(wanted),
@@ -31,9 +33,13 @@ const orders = documentKind('branchProcess', {
   row: ['orderFid', 'branchName', 'creator', 'createTime', 'state'],
 });
 
-/** Each line has the production order of its goods. */
+/** Each line has the production order of its goods. The day is chosen with the audit. */
 const receipts = documentKind('productionReceipt', {
   ...made,
+  header: (random, waits, others, place) => ({
+    ...made.header(random, waits, others, place),
+    ...(waits && { orderDate: '' }),
+  }),
   series: 'SR',
   row: ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'],
   line: (line, _, index) => ({ ...line, processingOrderFid: `SC${10 + (index % 2)}` }),
