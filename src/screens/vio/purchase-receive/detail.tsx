@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
@@ -94,6 +95,7 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
         title={$t({ defaultMessage: '到期日期' })}
         mode="date"
         value={expiryOf(line.itemProductDate, validPeriod)}
+        maxDate={dayjs().add(validPeriod, 'day')}
         onChange={(date) => setLine(withExpiry(line, date, shelf()))}
       />
       <InputItem

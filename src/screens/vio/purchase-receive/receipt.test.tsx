@@ -3,7 +3,7 @@ import { navigationRef } from '#/services/navigation/rootNavigation';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, onDay, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 let weigh: (weight: number) => void = () => {};
@@ -402,6 +402,23 @@ test.each([
   });
   await answer(refusal);
   await arriveAt('dealer/home');
+});
+
+test('no expiry can be chosen that goods made today would not reach', async () => {
+  onDay('2026-12-24');
+  const backOffice = createBackOffice();
+  const { itemNum } = Object.assign(backOffice.world.goods[0]!, { itemValidPeriod: 30 });
+  await renderApp('vio/purchase-receive/detail', {
+    backOffice,
+    user: receiver,
+    params: { item: { ...milk, itemNum } },
+    state: { purchaseReceive: { order: begun as never } },
+  });
+  await press('到期日期');
+  await press('2027年');
+  await press('确定');
+  await screen.findByText('2027-01-23');
+  await screen.findByText('2026-12-24');
 });
 
 test('a line that names its grade by its code alone stays one line when it is changed', async () => {
