@@ -350,6 +350,20 @@ test('a scanned product in a smaller unit loses the price of the policy that it 
   expect(line()?.policyNo).toBeUndefined();
 });
 
+test('scanned goods whose sales can’t be read are ordered all the same, and their sales don’t read as none', async () => {
+  const backOffice = createBackOffice();
+  const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+  backOffice.faults.push({ path: 'itemData/get', drop: 'reply' });
+  const { store } = await renderApp('vio/replenishment/scan-result', {
+    backOffice,
+    user: shop,
+    state: { cart: { branchNum: 11, outBranchNum: 2 } },
+  });
+  await scanCode(milk.itemBarcode!);
+  await screen.findByText('加载失败');
+  expect(store.getState().cart.details).toContainEqual(expect.objectContaining({ itemNum: milk.itemNum, count: 1 }));
+});
+
 test('a line that is back in its unit has its quantity and price again, also with rounded prices and a least quantity', async () => {
   jest.replaceProperty(features, 'unitLowerLimit', ['10001']);
   const [goods] = createBackOffice().world.goods.filter(({ itemName }) => itemName.startsWith('薯片'));

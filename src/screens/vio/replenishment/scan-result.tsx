@@ -2,6 +2,7 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Toast } from '#/components/overlay/Toast';
 import { Icon } from '#/components/text/Icon';
+import { NONE } from '#/components/text/orNone';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { Fact } from '#/documents/DocumentRow';
@@ -56,11 +57,12 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const setting = useSession((state) => state.setting);
   const goods = route.params?.item;
   const line = goods && cart.details.find(isLine(goods));
-  const { data: sales } = useLoad(
+  // A failure is only told beside the figures, as the goods have been counted and mustn't be scanned again.
+  const { data: sales, error: unread } = useLoad(
     async () => goods && getSaleInfo(goods.itemNum, cart.branchNum),
     [goods, cart.branchNum],
-    { onError: () => Toast.fail($t({ defaultMessage: '网络异常，请稍后再试' })) },
   );
+  const sold = sales && `${sales.posYesSaleQty ?? 0}/${sales.posThreeSaleQty ?? 0}`;
   const seesPrices = may(requestPrice(cart));
 
   useRequestPolicies(requisition);
@@ -102,7 +104,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
       goods && centreStockText(goods.itemCenterInventoryQty, inUse),
     ],
     [$t({ defaultMessage: '门店库存' }), goods && inUse(goods.itemInventoryQty ?? 0)],
-    !!line && [$t({ defaultMessage: '昨日/日均销量' }), `${sales?.posYesSaleQty ?? 0}/${sales?.posThreeSaleQty ?? 0}`],
+    !!line && [$t({ defaultMessage: '昨日/日均销量' }), sold ?? (unread ? $t({ defaultMessage: '加载失败' }) : NONE)],
   ];
   return (
     <>
