@@ -1,5 +1,5 @@
 import { area, takes } from '../../area';
-import { CENTRE } from '../../seed/documents';
+import { CENTRE, HEAD_OFFICE } from '../../seed/documents';
 import { BANK, branchAccounts, moneyRecord, numberOnly } from './moneyRecords';
 
 const prepayments = moneyRecord('supplierPrepay', {
@@ -39,10 +39,10 @@ const prepayments = moneyRecord('supplierPrepay', {
     payerNum: ({ supplierNum }, wanted) => supplierNum === Number(wanted),
     accountBankNums: true,
   },
-  header: ({ between }) => ({
-    branchNum: CENTRE,
+  header: ({ between }, _, __, { step }) => ({
+    branchNum: step % 2 ? HEAD_OFFICE : CENTRE,
     supplierNum: between(101, 108),
-    preSettlementPaid: between(5, 80) * 100,
+    preSettlementPaid: between(3, 10) * 100,
     preSettlementPaymentType: '转账',
     accountBankNum: BANK.accountBankNum,
     accountBankName: BANK.accountBankName,

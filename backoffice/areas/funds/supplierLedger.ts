@@ -37,9 +37,9 @@ addKind('supplierPayable', {
       deadline: dayOf(days - 30),
       quick_order_type: '收货单',
       payable_order_details: [
-        { item_name: '货款', amount: item_price * 10, item_price, quantity: 10, item_unit: '箱' },
+        { item_name: '货款', amount: item_price * 100, item_price, quantity: 100, item_unit: '箱' },
       ],
-      total_amount: item_price * 10,
+      total_amount: item_price * 100,
       details: [],
     };
   },
@@ -55,7 +55,7 @@ addKind('supplierPayment', {
     business_type: '商品',
     date: dayOf(days),
     settlement_type: '银行转账',
-    total_amount: between(2, 40) * 100,
+    total_amount: between(2, 25) * 100,
     details: [],
   }),
 });
