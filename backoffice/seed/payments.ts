@@ -56,7 +56,15 @@ const seeds: Seed[] = [
   { hoursAgo: 2, total_amount: 320, business_type: '商品' },
   { hoursAgo: 3, total_amount: 1500, business_type: '储值卡', ...recharge(1500) },
   { hoursAgo: 5, total_amount: 980, business_type: '费用', amount_lock: true, description: '十二月物业费' },
-  { hoursAgo: 26, total_amount: 60, business_type: '商品', pay_type: 'CONFIRMED', state: 'CONFIRMED' },
+  // The balance covers it.
+  {
+    hoursAgo: 26,
+    total_amount: 0,
+    original_total_amount: 60,
+    business_type: '商品',
+    pay_type: 'CONFIRMED',
+    state: 'CONFIRMED',
+  },
   { hoursAgo: 28, total_amount: 1780.25, business_type: '商品', pay_type: 'ALL_PAY', state: 'AUDITED' },
   { hoursAgo: 30, total_amount: 96, business_type: '业务费用', pay_type: 'REJECT', state: 'CANCELED' },
   { hoursAgo: 50, total_amount: 2210, business_type: '商品', pay_type: 'ALL_PAY', state: 'VERIFIED' },
