@@ -21,6 +21,8 @@ function daysBetween(start: string, end: string, { clock }: World): string[] {
 }
 
 const WHOSE = ['app_id', 'out_sub_id'] as const;
+/** The days in which the documents of a movement are looked for. */
+const MONTH = 30;
 type Write = (movement: Movement, index: number) => Fields;
 
 const between = ({ account, body }: Incoming, world: World, start: string, end: string): Movement[] => {
@@ -98,17 +100,19 @@ const fundServer = area({
         }),
       ),
     })),
-    'GET other.readtransaction': takes(['out_id'], ({ query }, world) => ({
-      transaction_order: {
-        id: `ZJ${query.out_id}`,
-        order_type: '收款单',
-        business_type: '商品',
-        amount: 1234.5,
-        unit_name: '湖滨店',
-        create_at: before(world.clock(), 1, '09:00:00'),
-        audit_at: before(world.clock(), 1, '09:05:00'),
-      },
-    })),
+    'GET other.readtransaction': takes(['out_id'], ({ query, account }, world) => {
+      const today = world.time().slice(0, 10);
+      const days = daysBetween(before(world.clock(), MONTH, '').trim(), today, world);
+      const movement = accountsOf(account, world)
+        .flatMap((own) => days.flatMap((day) => movementsOn(world, own, day)))
+        .find(({ no }) => no === query.out_id);
+      if (!movement) return {};
+      const { no, isIn, at } = movement;
+      const amount = movement.fen / 100;
+      if (!isIn) return { transaction_withdraw: { amount, cost: 0, fee: 0, actual_amount: amount, operate_at: at } };
+      const order = { id: `ZJ${no}`, order_type: '收款单', business_type: '商品', amount, unit_name: '湖滨店' };
+      return { transaction_order: { ...order, create_at: at, audit_at: at } };
+    }),
   },
 });
 

@@ -173,18 +173,17 @@ export const payLogArea = area({
       ),
     })),
     'POST settlement.query': takes(['channel_name', 'date', 'sub_app_id'], ({ body }, world) =>
-      body.date < world.time().slice(0, 10)
-        ? [
-            {
-              channel_name: body.channel_name,
-              settlement_channel_name: '汇付',
-              merchant_no: '6666000100020003',
-              status: 'SUCCESS',
-              status_desc: '已到账',
-              settle_amount: '123450',
-            },
-          ]
-        : [],
+      daysOf(payLogs(world))
+        .filter(({ date, sub_app_id }) => date === body.date && sub_app_id === Number(body.sub_app_id))
+        .filter(({ date }) => date! < world.time().slice(0, 10))
+        .map(({ income }) => ({
+          channel_name: body.channel_name,
+          settlement_channel_name: '汇付',
+          merchant_no: '6666000100020003',
+          status: 'SUCCESS',
+          status_desc: '已到账',
+          settle_amount: String(income),
+        })),
     ),
   },
 });
