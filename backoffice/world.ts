@@ -99,6 +99,8 @@ export function createWorld(clock: () => number, url: string) {
     locks: new Map<string, string>(),
     /** Data that users have stored under a key, such as settings and layouts. */
     kept: new Map<string, unknown>(),
+    /** Whether the last documents of the month are from today, as the home page counts those, or from yesterday. */
+    endsToday: false,
     /** Returns the documents of a kind, with those of the last month. */
     documents(name: string): StoredDocuments {
       const known = kinds.get(name);

@@ -4,7 +4,8 @@ import { buildSite, SITE } from './site';
 const port = Number(process.env.PORT ?? 8080);
 
 buildSite();
-serve({ port, site: SITE }).then(({ url }) =>
+serve({ port, site: SITE }).then(({ url, backOffice }) => {
+  backOffice.world.endsToday = true;
   console.log(`
   ${url}
 
@@ -13,5 +14,5 @@ serve({ port, site: SITE }).then(({ url }) =>
   wholesale    13900000000 / demo1234
 
   What is printed comes out at ${url}/printer. Everything you enter is kept until this command ends.
-`),
-);
+`);
+});

@@ -1,5 +1,5 @@
 import { cents } from '../amounts';
-import { before } from '../clock';
+import { before, stamp } from '../clock';
 import { complete } from '../documentFields';
 import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
 import { type KindDeclaration, kindNamed, type Random, TRADE_PRICES } from '../kinds';
@@ -51,6 +51,7 @@ function line(item: SeedGoods, trade: KindDeclaration['trade'], itemUseQty: numb
 
 const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
+const HALF_HOUR = 1_800_000;
 
 /** Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
@@ -66,10 +67,11 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
   let step = 0;
   for (let days = DAYS; days > 0; days -= 1) {
     const waits = days <= 2;
-    for (const time of TIMES) {
+    const ago = world.endsToday ? days - 1 : days;
+    for (const [i, time] of TIMES.entries()) {
       // The newest document follows the newest source.
       const source = sources[DAYS * TIMES.length - 1 - step];
-      const place = { step, days, source: source && followed!.read(source.orderFid) };
+      const place = { step, days: ago, source: source && followed!.read(source.orderFid) };
       step += 1;
       const { details: given, ...fields } = header(random, waits, world, place);
       const own = Array.from({ length: random.between(2, 7) }, () => {
@@ -78,7 +80,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         return line(item, trade, random.between(1, 8), lot);
       });
       const details = (given ?? own).map((each: Fields, i: number) => ({ ...each, ...more?.(each, fields, i, waits) }));
-      const made = before(world.clock(), days, time);
+      const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);
       const document = documents.add(
         complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world),
         made,
