@@ -3,6 +3,7 @@ import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchesOf } from './coupons';
+import { memberFigures } from './members/analysis';
 
 /** Each figure, with the names of its target and of the reached share. */
 const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sales) => number }[] = [
@@ -35,7 +36,7 @@ const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sale
     figure: 'branchTransferCardDeposit',
     target: 'branchTransferCardDepositTarget',
     rate: 'branchTransferCardDepositRate',
-    of: ({ memberMoney }) => cents(memberMoney * 0.3),
+    of: memberFigures.depositMoney,
   },
 ];
 
@@ -47,7 +48,7 @@ function performance(sales: Sales, usual: Sales): Record<string, number> {
     [rate, percent(of(sales), of(usual))],
   ]);
   const { saleMoney, saleOrderCount, saleProfit } = sales;
-  const [withCoupons, untaxed] = [cents(saleMoney * 0.99), cents(saleMoney / 1.09)];
+  const [withCoupons, untaxed] = [cents(saleMoney * 1.05), cents(saleMoney / 1.09)];
   return {
     ...Object.fromEntries(measured),
     receiptCouponShareMoney: withCoupons,

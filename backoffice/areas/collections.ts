@@ -1,11 +1,9 @@
 import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
+import { partOf, periodsOf, type Sales, salesOf, salesTotal, WAYS } from '../seed/sales';
 import { marksOf, type Shares, type Table, tableReport } from '../tableReport';
-import { memberFigures } from './members/analysis';
+import { DEPOSIT_WAYS, memberFigures } from './members/analysis';
 
-/** The ways in which shops are paid. The last two are coupons, by their value and by their price. */
-const WAYS = { 微信: 0.45, 支付宝: 0.25, 现金: 0.2, 消费券: 0.06, 券售价: 0.04 };
 /** Coupons, and the platforms that sell them. The company sells some itself. */
 const COUPONS = { 满50减5: 0.4, 双人水果餐: 0.3, 早餐套餐: 0.2, 会员生日券: 0.1 };
 const PLATFORMS: Record<string, string | null> = {
@@ -109,9 +107,17 @@ function channel(sales: Sales, ways: Shares) {
   };
 }
 
+/** Divides sales into those of shops, of the mall, and of outside platforms, which have a quarter of the online ones. */
+function byChannel(sales: Sales) {
+  const online = sales.saleMoney ? sales.onlineMoney / sales.saleMoney : 0;
+  const marks = [0, 1 - online, 1 - online / 4, 1] as const;
+  const [inShops, inMall, onPlatforms] = [0, 1, 2].map((i) => partOf(sales, marks[i]!, marks[i + 1]!));
+  return { inShops: inShops!, inMall: inMall!, onPlatforms: onPlatforms! };
+}
+
 const inShops = takes(QUERY, ({ body }) => {
-  const sales = partOf(soldBy(body), 0, 0.8);
-  const { parts, summary } = channel(sales, { 微信: 0.5, 支付宝: 0.3, 现金: 0.2 });
+  const sales = byChannel(soldBy(body)).inShops;
+  const { parts, summary } = channel(sales, { 微信: 0.44, 支付宝: 0.22, 现金: 0.2, 储值卡: 0.14 });
   const otherInoutMoneys = divided(partOf(sales, 0, 0.01), 'paymentType', { 现金: 0.6, 微信: 0.4 }, asMoney);
   return {
     content: [{ ...parts, otherInoutMoneys }],
@@ -122,8 +128,8 @@ const inShops = takes(QUERY, ({ body }) => {
 const postFee = (money: number): number => cents(money * 0.02);
 
 const inMall = takes(QUERY, ({ body }) => {
-  const sales = partOf(soldBy(body), 0.8, 0.95);
-  const { parts, summary } = channel(sales, { 微信: 0.9, 储值卡: 0.1 });
+  const sales = byChannel(soldBy(body)).inMall;
+  const { parts, summary } = channel(sales, { 微信: 0.6, 支付宝: 0.25, 储值卡: 0.15 });
   return { content: [parts], summary: { ...summary, orderPostFeeSum: postFee(sales.saleMoney) } };
 });
 
@@ -131,7 +137,7 @@ const onPlatforms = takes(QUERY, ({ body }) => ({
   content: [
     {
       paymentMoneys: divided(
-        partOf(soldBy(body), 0.95, 1),
+        byChannel(soldBy(body)).onPlatforms,
         'paymentType',
         { 美团外卖: 0.6, 京东到家: 0.4 },
         (money) => ({ money, orderPostFee: postFee(money), receiptMoney: cents(money - postFee(money)) }),
@@ -140,16 +146,18 @@ const onPlatforms = takes(QUERY, ({ body }) => ({
   ],
 }));
 
+/** What members pay, compared with their deposits. */
 const MEMBER_MONEY = {
-  ...{ cardDepositMoney: 0.09, cardRelateMoney: 0.01, cardReplaceMoney: 0 },
-  ...{ paidMembershipSignMoney: 0.004, paidMembershipReSignMoney: 0.002 },
-  ...{ paidMembershipRelateMoney: 0.001, paidMembershipReturnMoney: 0 },
+  ...{ cardDepositMoney: 1, cardRelateMoney: 0.04, cardReplaceMoney: 0 },
+  ...{ paidMembershipSignMoney: 0.02, paidMembershipReSignMoney: 0.01 },
+  ...{ paidMembershipRelateMoney: 0.005, paidMembershipReturnMoney: 0 },
 };
 
 const members = takes(QUERY, ({ body }) => {
   const sales = soldBy(body);
-  const content = divided(sales, 'paymentType', { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 }, (sold) =>
-    Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(sold * share)])),
+  const deposits = { ...sales, saleMoney: memberFigures.depositCash(sales) };
+  const content = divided(deposits, 'paymentType', DEPOSIT_WAYS, (paid) =>
+    Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(paid * share)])),
   );
   return {
     content,

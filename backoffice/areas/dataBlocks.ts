@@ -4,6 +4,7 @@ import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import type { World } from '../world';
+import { memberFigures } from './members/analysis';
 
 const share = (money: number, part: number) => Math.round(money * part * 100) / 100;
 
@@ -16,6 +17,8 @@ interface Block {
   parent?: number;
   /** The block can be filtered by product or category. */
   ofGoods?: boolean;
+  /** What is there at the end of the period, which the days before add nothing to. */
+  isLevel?: boolean;
 }
 
 const ofSales = (part: number) => (sales: Sales) => share(sales.saleMoney, part);
@@ -33,17 +36,17 @@ const BLOCKS: Block[] = [
   { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 100 / (saleMoney || 1)) },
   // The name of the sales in tables of dashboards.
   { key: 5, name: '营业额', of: ofSales(1) },
-  { key: 10, name: '会员储值', of: ofSales(0.3) },
+  { key: 10, name: '会员储值', of: memberFigures.depositMoney },
   { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
-  { key: 13, name: '中心配送额', of: ofSales(0.7) },
-  { key: 14, name: '调入金额', of: ofSales(0.65) },
-  { key: 15, name: '采购收货额', of: ofSales(0.1) },
-  { key: 17, name: '采购退货额', of: ofSales(0.01) },
-  { key: 18, name: '调出金额', of: ofSales(0.03) },
+  { key: 13, name: '中心配送额', of: ofSales(0.85) },
+  { key: 14, name: '调入金额', of: ofSales(0.84) },
+  { key: 15, name: '采购收货额', of: ofSales(0.8) },
+  { key: 17, name: '采购退货额', of: ofSales(0.02) },
+  { key: 18, name: '调出金额', of: ofSales(0.85) },
   { key: 25, name: '实收金额', of: ofSales(0.98) },
-  { key: 27, name: '库存金额', of: ofSales(2.4) },
+  { key: 27, name: '库存金额', of: ofSales(2.4), isLevel: true },
   { key: 28, name: '盘点差异', of: ofSales(0.004) },
-  { key: 29, name: '要货金额', of: ofSales(0.68) },
+  { key: 29, name: '要货金额', of: ofSales(0.9) },
   { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
   {
     key: 82,
@@ -73,10 +76,10 @@ const branchesOf = (branchNums: unknown): number[] => String(branchNums).split('
 const sold = (branches: number[], days: Dayjs[], hour?: number): Sales =>
   salesTotal(branches.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day, hour))));
 
-function figure(key: unknown): (sales: Sales) => number {
+function figure(key: unknown, branches: number[], days: Dayjs[], hour?: number): number {
   const block = BLOCKS.find((each) => each.key === Number(key));
   if (!block) throw new Refusal(`数据块${key}不存在`);
-  return block.of;
+  return block.of(sold(branches, block.isLevel ? days.slice(-1) : days, hour));
 }
 
 /** Writes a figure. Whole numbers have a field of their own, and 0 is left out. */
@@ -102,8 +105,8 @@ const summaries = takes(QUERY, ({ body }) => {
   const keys = [body.dataBlockKey, body.dataBlockKeys, body.refDataBlockKeys].join(',').split(',').filter(Boolean);
   return keys.map((key) => ({
     dataBlockKey: Number(key),
-    ...written(figure(key)(sold(branches, days))),
-    ...written(figure(key)(sold(branches, earlier)), 'dataBlockCompare'),
+    ...written(figure(key, branches, days)),
+    ...written(figure(key, branches, earlier), 'dataBlockCompare'),
   }));
 });
 
@@ -111,16 +114,16 @@ const summaries = takes(QUERY, ({ body }) => {
 const byDate = takes([...QUERY, 'dateType'], ({ body }) => {
   const { days, earlier } = periodsOf(body);
   const branches = branchesOf(body.branchNums);
-  const of = figure(body.dataBlockKey);
+  const of = (period: Dayjs[], hour?: number) => figure(body.dataBlockKey, branches, period, hour);
   if (body.dateType === '小时')
     return Array.from({ length: 24 }, (_, hour) => ({
       date: hour,
-      ...written(of(sold(branches, days, hour))),
-      ...written(of(sold(branches, earlier, hour)), 'dataBlockCompare'),
+      ...written(of(days, hour)),
+      ...written(of(earlier, hour), 'dataBlockCompare'),
     }));
   const row = (name: 'dataBlock' | 'dataBlockCompare') => (day: Dayjs) => ({
     date: Number(day.format('YYYYMMDD')),
-    ...written(of(sold(branches, [day])), name),
+    ...written(of([day]), name),
   });
   return [...earlier.map(row('dataBlockCompare')), ...days.map(row('dataBlock'))];
 });
@@ -130,10 +133,9 @@ const branchAt = (world: World, num: number) => world.branches.find(({ branchNum
 /** Ranks branches, each with its rank in the previous period. */
 const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
-  const of = figure(body.dataBlockKey);
   const byValue = (period: Dayjs[]) =>
     branchesOf(body.branchNums)
-      .map((num) => ({ num, value: of(sold([num], period)) }))
+      .map((num) => ({ num, value: figure(body.dataBlockKey, [num], period) }))
       .sort((one, other) => other.value - one.value);
   const before = byValue(earlier);
   return byValue(days).map(({ num, value }) => ({
@@ -174,7 +176,7 @@ export const blockCalls = {
         return [...(body.queryMonth ? earlier : []), ...days].map((day) => ({
           ...{ branchNum, branchName, branchRegionNum },
           date: Number(day.format('YYYYMMDD')),
-          ...written(figure(body.dataBlockKey)(sold([num], [day]))),
+          ...written(figure(body.dataBlockKey, [num], [day])),
         }));
       }),
     ];

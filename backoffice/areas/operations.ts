@@ -1,7 +1,8 @@
 import { average, cents, percent, times } from '../amounts';
-import { area, takes } from '../area';
-import { partOf, periodsOf, type Sales } from '../seed/sales';
-import { marksOf, tableReport } from '../tableReport';
+import { area, type Handler, takes } from '../area';
+import { partOf, periodsOf, type Sales, WAYS } from '../seed/sales';
+import { marksOf, type Shares, type Table, tableReport } from '../tableReport';
+import { DEPOSIT_WAYS, memberFigures } from './members/analysis';
 import { operationsOf } from './tillOperations';
 
 /** Returns a share of the sales. */
@@ -10,20 +11,13 @@ const part =
   ({ saleMoney }: Sales): number =>
     times(saleMoney, share);
 
-/** The share of sales that isn't paid with coupons, and how it is paid. */
-const PAID = 0.95;
-const WAYS = { 现金: 0.18, 微信: 0.47, 支付宝: 0.22, 储值卡: 0.13 };
-/** Returns a share of the sales, limited to the requested way of payment. */
-const paid =
-  (share: number) =>
-  (sales: Sales, { paymentType }: Record<string, unknown>): Sales => {
-    const all = partOf(sales, 0, share);
-    const way = marksOf(WAYS).get(String(paymentType));
-    return paymentType ? partOf(all, ...(way ?? [0, 0])) : all;
-  };
+/** Limits money to the requested way of payment. */
+const paidBy =
+  (ways: Shares) =>
+  (sales: Sales, { paymentType }: Record<string, unknown>): Sales =>
+    paymentType ? partOf(sales, ...(marksOf(ways).get(String(paymentType)) ?? [0, 0])) : sales;
 const money = ({ saleMoney }: Sales): number => saleMoney;
 
-const DEPOSIT = 0.09;
 const receipts = {
   receiptAvgMoney: ({ saleMoney, saleOrderCount }: Sales) => average(saleMoney, saleOrderCount),
   receiptCount: ({ saleOrderCount }: Sales) => saleOrderCount,
@@ -37,15 +31,22 @@ const discounts = {
   clientDiscount: part(0.003),
 };
 const managers = part(0.002);
-const cash = {
-  cashTotal: part(0.21),
-  paymentMoney: part(0.18),
-  depositCash: part(0.02),
+const inCash = {
+  paymentMoney: (sales: Sales) => paidBy(WAYS)(sales, { paymentType: '现金' }).saleMoney,
+  depositCash: (sales: Sales) => memberFigures.depositCash(paidBy(DEPOSIT_WAYS)(sales, { paymentType: '现金' })),
   replaceCardMoney: part(0.001),
   relatCardMoney: part(0.004),
   otherInoutMoney: part(0.005),
 };
-const consumed = { businessMoney: part(1), consumeMoney: part(0.13), consumeMoneyRate: () => 13 };
+const cash = {
+  ...inCash,
+  cashTotal: (sales: Sales) => Object.values(inCash).reduce((sum, of) => sum + of(sales), 0),
+};
+const consumed = {
+  businessMoney: part(1),
+  consumeMoney: memberFigures.consumeMoney,
+  consumeMoneyRate: (sales: Sales) => percent(memberFigures.consumeMoney(sales), sales.saleMoney),
+};
 const newCards = { cardAddedCount: ({ newCardCount }: Sales) => newCardCount };
 
 const inTable = (header: string[], records: Record<string, string | number>[]) => ({
@@ -74,6 +75,13 @@ const otherInfo = takes(
   },
 );
 
+/** Leaves out the coupons among the ways to pay, which have a report of their own. */
+const withoutCoupons = (report: Handler): Handler =>
+  takes(report.fields!, (incoming, world) => {
+    const table = report(incoming, world) as Table;
+    return { ...table, rows: table.rows.filter((row) => !row.includes('消费券') && !row.includes('券售价')) };
+  });
+
 /** The business figures of shops, compared with the previous period. */
 export const operations = area({
   prefix: '/vireon-report/cloud/v2/report/api/',
@@ -87,7 +95,7 @@ export const operations = area({
         ...newCards,
         discountMoney: discounts.discountMoney,
         cashTotal: cash.cashTotal,
-        cardDeposit: part(DEPOSIT),
+        cardDeposit: memberFigures.depositCash,
       },
     }),
     'POST mobileBusinessMoney': tableReport({ figures: consumed }),
@@ -110,21 +118,23 @@ export const operations = area({
     }),
     'POST mobileBusinessOtherInfo': otherInfo,
     'POST mobileBusinessCash': tableReport({ figures: cash }),
-    'POST mobileBusinessPayment': tableReport({
-      figures: { paymentMoney: money },
-      filters: ['paymentType'],
-      parts: { paymentPayBy: WAYS },
-      narrow: paid(PAID),
-    }),
+    'POST mobileBusinessPayment': withoutCoupons(
+      tableReport({
+        figures: { paymentMoney: money },
+        filters: ['paymentType'],
+        parts: { paymentPayBy: WAYS },
+        narrow: paidBy(WAYS),
+      }),
+    ),
     'POST mobileBusinessCouponDetail': tableReport({
       figures: { ticketMoney: money },
-      narrow: (sales) => partOf(sales, PAID, 1),
+      narrow: (sales) => partOf(sales, marksOf(WAYS).get('消费券')![0], 1),
     }),
     'POST mobileBusinessDeposit': tableReport({
-      figures: { depositCash: money },
+      figures: { depositCash: memberFigures.depositCash },
       filters: ['paymentType'],
-      parts: { paymentPayBy: WAYS },
-      narrow: paid(DEPOSIT),
+      parts: { paymentPayBy: DEPOSIT_WAYS },
+      narrow: paidBy(DEPOSIT_WAYS),
     }),
   },
 });

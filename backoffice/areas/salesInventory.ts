@@ -1,5 +1,6 @@
 import { area, page, takes } from '../area';
 import type { Fields } from '../documents';
+import { SHOPS } from '../seed/documents';
 import { periodsOf } from '../seed/sales';
 import type { World } from '../world';
 
@@ -11,11 +12,12 @@ const STOCK_FILTERS = [
 
 /** The sales of a product in some shops, and their stock. */
 function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: number) {
-  const sold = branchNums.length * days * ((itemNum % 7) + 1);
+  const shops = branchNums.filter((branchNum) => SHOPS.includes(branchNum));
+  const sold = shops.length * days * ((itemNum % 7) + 1);
   const stores = world.storehouses.filter(({ branchNum }) => branchNums.includes(branchNum));
   return {
     saleQty: sold,
-    saleDays: days,
+    saleDays: sold && days,
     inventoryNum: stores.reduce(
       (sum, { storehouseNum }) => sum + (world.stock.get(`${storehouseNum}/${itemNum}`) ?? 0),
       0,

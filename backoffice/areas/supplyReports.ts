@@ -1,4 +1,4 @@
-import { times } from '../amounts';
+import { cents, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { clients } from '../seed/chain';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
@@ -56,23 +56,24 @@ const purchases: Figures = {
 const WHOLESALE_COST = '数据字典/商品批发成本/查询';
 const CLIENTS = { C001: 0.5, C002: 0.3, C003: 0.2 };
 
-const [DELIVERY_DAYS, PER_DELIVERY] = [2, 0.8];
-/** Every second day a shop gets the goods that it sells until the next delivery. */
+/** Shops get most of a day's goods in the morning, and the rest in the afternoon. */
+const DELIVERIES = [0, 0.6, 1];
 const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body }, world) => {
   const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
   const shops = world.branches.filter(({ branchNum }) => [body.branchNums].flat().map(Number).includes(branchNum));
   return {
     header: ['branchNum', 'orderFid', 'branchCode', 'branchName', 'totalMoney'],
     rows: shops.flatMap(({ branchNum, branchCode, branchName }) =>
-      days
-        .filter((_, i) => i % DELIVERY_DAYS === 0)
-        .map((day) => [
+      days.flatMap((day) => {
+        const sent = money(0.85)(salesOf(branchNum, day));
+        return (sent ? DELIVERIES.slice(1) : []).map((until, i) => [
           branchNum,
-          `OO${day.format('YYYYMMDD')}${branchCode}`,
+          `OO${day.format('YYYYMMDD')}${branchCode}${i + 1}`,
           branchCode,
           branchName,
-          money(PER_DELIVERY * DELIVERY_DAYS)(salesOf(branchNum, day)),
-        ]),
+          cents(cents(sent * until) - cents(sent * DELIVERIES[i]!)),
+        ]);
+      }),
     ),
     summary: [],
   };
@@ -91,7 +92,7 @@ export const supplyCalls: Record<string, Handler> = {
       inOrderAmount: pieces(3),
       outOrderAmount: pieces(3),
       requestOrderDetailQty: pieces(4),
-      arriveRate: fixed(87.5),
+      arriveRate: fixed(75),
     },
     filters: [
       'dateType',
@@ -113,7 +114,7 @@ export const supplyCalls: Record<string, Handler> = {
       saleMoney: money(1),
       totalAmount: pieces(3),
       transferMoney: money(0.85),
-      transferQty: pieces(4),
+      transferQty: pieces(3),
       profitMoney: money(0.15),
       profitRate: fixed(15),
     },

@@ -7,6 +7,9 @@ const WEEKDAY: Record<number, number> = { 11: 12_800, 12: 9_600, 21: 7_400 };
 /** The share of each hour in the day's sales, from seven in the morning to nine at night. */
 const HOURS = [3, 6, 9, 10, 9, 6, 4, 4, 5, 8, 12, 11, 7, 4, 2];
 const OPENS = 7;
+/** How the sales are paid. The last two are coupons, by their value and by their price. */
+export const WAYS = { 微信: 0.4, 支付宝: 0.2, 现金: 0.17, 储值卡: 0.13, 消费券: 0.06, 券售价: 0.04 };
+
 /** The share of the day's sales before an hour. */
 const over = (hour: number): number =>
   HOURS.slice(0, Math.max(0, hour - OPENS)).reduce((sum, part) => sum + part, 0) / 100;

@@ -1,10 +1,15 @@
 import type { Dayjs } from 'dayjs';
 import { times } from '../../amounts';
 import { takes } from '../../area';
-import { inHour, periodsOf, type Sales, salesOf, salesTotal } from '../../seed/sales';
+import { inHour, periodsOf, type Sales, salesOf, salesTotal, WAYS } from '../../seed/sales';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 
+/** Returns a share of the sales that are paid with member cards. */
+const consumed =
+  (factor: number) =>
+  ({ saleMoney }: Sales): number =>
+    times(saleMoney, WAYS.储值卡 * factor);
 /** Returns a share of the payments of members. */
 const paid =
   (factor: number) =>
@@ -18,9 +23,9 @@ const cards =
 export const memberFigures = {
   newCardNum: cards(1),
   depositCustNum: cards(2),
-  consumeMoney: paid(0.5),
-  consumeCapitalMoney: paid(0.4),
-  consumePresentMoney: paid(0.1),
+  consumeMoney: consumed(1),
+  consumeCapitalMoney: consumed(0.8),
+  consumePresentMoney: consumed(0.2),
   depositCash: paid(0.6),
   onlineCRMDepositCash: paid(0.2),
   depositMoney: paid(0.7),
@@ -30,6 +35,9 @@ export const memberFigures = {
   changeDepositMoney: paid(0.01),
   changeConsumeMoney: paid(0.008),
 };
+
+/** How customers pay what they deposit. */
+export const DEPOSIT_WAYS = { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 };
 
 /** Deposits to member cards, and payments with them. */
 export const memberReport = tableReport({
