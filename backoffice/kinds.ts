@@ -14,6 +14,7 @@ export type Random = ReturnType<typeof seeded>;
 
 /** Access to documents of other kinds. */
 interface Others {
+  clock(): number;
   documents(name: string): Pick<StoredDocuments, 'find' | 'read'>;
 }
 

@@ -1,9 +1,11 @@
+import { cents } from '../amounts';
 import { area, checkBranch, needs, Refusal, takes, worksAt } from '../area';
 import { type Level, pricedAt, setBranchPrice } from '../branchPrices';
-import { stamp } from '../clock';
+import { before, stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
 import { addKind } from '../kinds';
+import { goods } from '../seed/goods';
 import type { World } from '../world';
 
 const NAME = 'tillPriceAdjustment';
@@ -25,16 +27,22 @@ addKind(NAME, {
   states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], effective: [3, 'AUDITED'], void: [7, 'CANCELED'] },
   branches: ['branchNum'],
   trade: 'Transfer',
-  header: ({ pick }) => ({
+  header: ({ pick }, _, { clock }, { days }) => ({
     branchNum: 99,
     appliedBranch: pick([[11], [11, 12]]),
     level: ['LEVEL_1'],
-    effectiveDate: '2026-12-01 00:00:00',
+    effectiveDate: before(clock(), days - 1, '00:00:00'),
     invalidTime: '',
     returnType: 'BEFORE_ADJ',
     noticeTimeTypes: ['AUDIT'],
   }),
-  line: ({ itemPrice }) => ({ regularPrice: itemPrice + 1, oriRegularPrice: itemPrice }),
+  // The goods already cost what was adjusted earlier.
+  line: ({ itemNum, itemPrice }, _, __, waits) => {
+    const price = goods.find((item) => item.itemNum === itemNum)?.itemBranchSalePrice ?? itemPrice;
+    return waits
+      ? { regularPrice: cents(price * 1.1), oriRegularPrice: price }
+      : { regularPrice: price, oriRegularPrice: cents(price * 0.9) };
+  },
   ends: ['effective'],
 });
 

@@ -1,5 +1,6 @@
+import { cents } from '../amounts';
 import { type Area, area, type Handler, Refusal, takes, worksAt } from '../area';
-import { stamp } from '../clock';
+import { before, stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
 import { goods } from '../seed/goods';
@@ -75,21 +76,26 @@ function promotions(declared: Declared): Area {
     states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], void: [7, 'CANCELED'] },
     branches: ['branchNum'],
     trade: 'Transfer',
-    header: ({ pick, between }, waits, _, { step }) => ({
+    header: ({ pick, between }, waits, { clock }, { step, days }) => ({
       ...Object.fromEntries(HEAD.filter((field) => field.endsWith('Actived')).map((field) => [own(field), true])),
       ...example,
       branchNum: 99,
       exceptBranch: false,
-      [own('DateFrom')]: '2026-12-01',
-      [own('DateTo')]: waits || step % 3 ? '2099-12-31' : '2026-12-02',
+      [own('DateFrom')]: before(clock(), days - 1, '').trim(),
+      [own('DateTo')]: before(clock(), days - (waits || step % 3 ? 31 : 2), '').trim(),
       [own('TimeFrom')]: '00:00:00',
       [own('TimeTo')]: '23:59:59',
       [own('AppliedBranch')]: [pick([{ branchNum: 11, branchName: '人民路店', branchCode: '011' }])],
-      details: [0, 1].map((place) => ({
-        posVariant: posVariantOf({ goods }, { itemNum: goods[between(5, 20) + place * 20]!.itemNum }),
-        ...(lineFields.includes('SpecialPrice') && { [own('DetailSpecialPrice')]: 2.5 }),
-        ...(lineFields.includes('MinAmount') && { [own('DetailMinAmount')]: 3 }),
-      })),
+      details: [0, 1].map((place) => {
+        const posVariant = posVariantOf({ goods }, { itemNum: goods[between(5, 20) + place * 20]!.itemNum });
+        return {
+          posVariant,
+          ...(lineFields.includes('SpecialPrice') && {
+            [own('DetailSpecialPrice')]: cents(posVariant.itemRegularPrice * 0.9),
+          }),
+          ...(lineFields.includes('MinAmount') && { [own('DetailMinAmount')]: 3 }),
+        };
+      }),
     }),
   });
 
