@@ -12,7 +12,7 @@ const account = (appUserNum: number, appUserName: string, branchNum: number): Fi
   appUserNum,
   appUserCode: `S${branchNum}-${appUserNum}`,
   appUserName,
-  appUserPassword: 'till1234',
+  appUserPassword: 'demo1234',
   branchNum,
   systemRoleNum: 1,
   branchGroupNums: [1],

@@ -281,7 +281,7 @@ test('a supplier is deleted once', async () => {
 });
 
 test('a cashier is unbound and deleted once', async () => {
-  await authorizeCodeLoginNew({ user_code: 'S11-1', password: 'till1234' });
+  await authorizeCodeLoginNew({ user_code: 'S11-1', password: 'demo1234' });
   for (const [call, press] of [
     ['unbindnew', authorizeCodeUnbindNew],
     ['appuser.delete', appUserDelete],

@@ -76,7 +76,7 @@ test('a code allows everything until something is chosen, and is covered once it
   await press('生成授权码');
   await answer('请输入前台用户');
   await user.type(await field('前台用户'), 'S11-1');
-  await user.type(await field('前台密码'), 'till1234');
+  await user.type(await field('前台密码'), 'demo1234');
   await press('生成授权码');
   await press('收银一号');
   await screen.findByLabelText('授权码条形码');
