@@ -1,13 +1,34 @@
 import { area, Refusal, takes } from '../area';
-import { stamp } from '../clock';
+import { before, stamp } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
 const KEY = 'promotionBarcodes';
-const barcodesOf = (world: World): Fields[] => {
-  if (!world.kept.has(KEY)) world.kept.set(KEY, []);
-  return world.kept.get(KEY) as Fields[];
-};
+/** The barcodes of all branches. Head office and a shop have one of each state from the start. */
+function barcodesOf(world: World): Fields[] {
+  const known = world.kept.get(KEY) as Fields[] | undefined;
+  if (known) return known;
+  const examples = [
+    { days: 0, barcodeState: 'IN_EFFECT', itemNum: 1021 },
+    { days: 1, barcodeState: 'IN_EFFECT', itemNum: 1035 },
+    { days: 2, barcodeState: 'CANCELED', itemNum: 1050 },
+  ];
+  const made = [99, 11].flatMap((branchNum) =>
+    examples.map(({ days, barcodeState, itemNum }, i) => {
+      const entry = { policyType: 'DISCOUNT', discountRate: 0.8, posVariantNum: { itemNum } };
+      const dateFrom = before(world.clock(), days, '00:10:00');
+      const dateTo = before(world.clock(), days, '23:59:59');
+      const barcode = `290000${branchNum}0000${i}`;
+      return {
+        ...entry,
+        ...priced(world, entry),
+        ...{ barcode, barcodeState, branchNum, createTime: dateFrom, dateFrom, dateTo, memo: '当日促销' },
+      };
+    }),
+  );
+  world.kept.set(KEY, made);
+  return made;
+}
 
 /** Returns the promotion price of a product, or of one of its grades. */
 function priced({ goods }: World, { policyType, discountRate = 1, onePriceMoney = 0, posVariantNum }: Fields): Fields {

@@ -25,7 +25,10 @@ async function open(preferences: typeof state | object = state) {
   await arriveAt('retail/pos-promotion-code/detail');
   await screen.findByText('标准价签');
   const made = () => backOffice.requests.filter(({ path }) => path.endsWith('limittimepolicybarcode.save'));
-  const records = () => (backOffice.world.kept.get('promotionBarcodes') ?? []) as { barcode: string }[];
+  const records = () =>
+    ((backOffice.world.kept.get('promotionBarcodes') ?? []) as { barcode: string; memo: string }[]).filter(
+      ({ memo }) => !memo,
+    );
   return { backOffice, made, records };
 }
 async function chooseRate() {
@@ -98,8 +101,7 @@ test('a lost reply makes no second one, and what is made can be made void', asyn
   await screen.findByText('折扣率不支持编辑');
   await press('作废');
   await answer('是否确认作废');
-  await screen.findByText('已作废');
-  expect(records()[0]).toMatchObject({ barcodeState: 'CANCELED' });
+  await waitFor(() => expect(records()[0]).toMatchObject({ barcodeState: 'CANCELED' }));
 });
 
 test('a category gets a barcode for each product and grade below it, and one label of each', async () => {
