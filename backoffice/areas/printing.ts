@@ -15,18 +15,22 @@ const line = (text: string, y: number, fontSize: number, bold = false) => ({
   type: 'field',
   attr: { text, position: { x: 8, y }, size: { width: 210, height: fontSize + 8 }, font: { fontSize, bold } },
 });
-const PRICE_TAG = JSON.stringify({
-  page: { size: { width: 227, height: 151 } },
-  elements: [
-    line('${品名}', 8, 16, true),
-    line('规格：${规格}', 36, 11),
-    line('￥${零售价}/${单位}', 56, 24, true),
-    {
-      type: 'barcode',
-      attr: { text: '${条码}', showText: true, position: { x: 8, y: 96 }, size: { width: 180, height: 40 } },
-    },
-  ],
-});
+const priceTag = (detail: string) =>
+  JSON.stringify({
+    page: { size: { width: 227, height: 151 } },
+    elements: [
+      line('${品名}', 8, 16, true),
+      line(detail, 36, 11),
+      line('￥${零售价}/${单位}', 56, 24, true),
+      {
+        type: 'barcode',
+        attr: { text: '${条码}', showText: true, position: { x: 8, y: 96 }, size: { width: 180, height: 40 } },
+      },
+    ],
+  });
+
+const PRICE_TAG = priceTag('规格：${规格}');
+const PROMOTION_TAG = priceTag('原价：￥${原价}');
 
 /** The fields of a price tag, with their keys in the goods record. */
 const fieldsOf = (keys: Record<string, string>) =>
@@ -39,7 +43,13 @@ const FIELDS = fieldsOf({
   条码: 'itemBarcode',
 });
 /** The fields of the same template for a promotion with its barcode. */
-const PROMOTED = fieldsOf({ 品名: 'itemName', 单位: 'itemUnit', 零售价: 'payMoney', 条码: 'limitTimePolicyBarcode' });
+const PROMOTED = fieldsOf({
+  品名: 'itemName',
+  原价: 'itemBranchRegularPrice',
+  单位: 'itemUnit',
+  零售价: 'payMoney',
+  条码: 'limitTimePolicyBarcode',
+});
 
 const prepared = (world: World, branchNum: number, wanted: PriceTagCopies[]) =>
   wanted.map(({ item_num, item_grade_num, print_nums }) => ({
@@ -80,7 +90,9 @@ const labelTemplates = area({
   payload: 'result',
   calls: {
     'GET tamblopricetag.version.read': takes(['report_id'], ({ query }) => query.report_id !== 'old-1'),
-    'GET reportformatparam.read': takes(['report_id', 'report_type'], () => ({ report_json: PRICE_TAG })),
+    'GET reportformatparam.read': takes(['report_id', 'report_type'], ({ query }) => ({
+      report_json: query.report_type === '限时促销条码' ? PROMOTION_TAG : PRICE_TAG,
+    })),
     'GET reportformatparams.read': takes(['report_type', 'branch_nums', 'branch_region_num'], ({ query }) => ({
       params:
         query.report_type === '价签打印'
