@@ -18,7 +18,7 @@ import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
 import { mallOrdersBefore } from './seed/mallOrders';
 import { messagesBefore, noticesBefore } from './seed/notices';
-import { accounts, books } from './seed/people';
+import { accounts, applicationsBefore, books } from './seed/people';
 import { Tokens } from './tokens';
 
 const seed = {
@@ -94,7 +94,7 @@ export function createWorld(clock: () => number, url: string) {
       itemNum?: number;
     }[],
     /** Applications to become users of the company. */
-    applications: [] as { id: number; name: string; phone: string; state: string }[],
+    applications: applicationsBefore(begun) as { id: number; name: string; phone: string; state: string }[],
     /** Locked documents: "kind/number" with the name of the user. */
     locks: new Map<string, string>(),
     /** Data that users have stored under a key, such as settings and layouts. */

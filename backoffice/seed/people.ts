@@ -1,4 +1,5 @@
 import type { Account } from '../area';
+import { before } from '../clock';
 import { clientFundRights, staffRights } from './privileges';
 
 const password = 'demo1234';
@@ -6,6 +7,34 @@ const store = { password, kind: 'STORE', bookCode: '10001' } as const;
 /** The rights of shop staff, who also hand over mall orders and see shared figures. */
 const staff = { privileges: staffRights, fundRights: [], mallRights: ['微商城订单-编辑'], reports: ['仪表盘-查询'] };
 const client = { password, kind: 'WHOLESALE' as const, bookCode: '10001', mallRights: [], reports: [] };
+
+/** Applications to become users of the company, one in each state. */
+export const applicationsBefore = (moment: number) =>
+  (
+    [
+      ['CREATED', '王小满', '13700000001', {}],
+      ['APPLIED', '李晓', '13700000002', {}],
+      ['AUDITED', '小周', '13800000005', { app_types: ['ZOR2'], exists_flag: true, password: undefined }],
+      ['REJECTED', '周舟', '13700000004', { reject_reason: '该门店已满员' }],
+    ] as const
+  ).map(([state, name, phone, others], i) => ({
+    id: 101 + i,
+    name,
+    phone,
+    state,
+    password: password as string | undefined,
+    exists_flag: false,
+    type: 'NORMAL',
+    branch_id: 911,
+    branch: { code: '011', name: '人民路店' },
+    roles: [2],
+    app_types: ['VIO'] as readonly string[],
+    settings: {},
+    creator: { name: '陈晨' },
+    create_at: before(moment, i + 1, '10:20:00'),
+    ...(i > 1 && { auditor: { name: '陈晨' }, audit_at: before(moment, i, '16:40:00') }),
+    ...others,
+  }));
 
 export const accounts: Account[] = [
   { ...store, userCode: '13800000000', userId: 7001, name: '陈晨' },

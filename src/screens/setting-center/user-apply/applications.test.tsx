@@ -44,7 +44,7 @@ test('an applicant becomes one user with one account, although replies were lost
   await answer('系统繁忙');
   await submit();
   await press('继续操作');
-  expect(world.applications).toMatchObject([
+  expect(world.applications.filter(({ name }) => name === '刘一')).toMatchObject([
     { state: 'APPLIED', exists_flag: false, settings: { TRELIX: { out_sub_ids: ['100010011'] } } },
   ]);
 
