@@ -3,6 +3,7 @@ import type { NewGoodsApplication } from '#/trade/goods/application/application'
 import { area, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { SeedGoods } from '../seed/goods';
+import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
 import { RECORD, saveRecord } from './goodsArchive';
 
@@ -27,22 +28,23 @@ function applicationsOf(world: World): Application[] {
   const known = world.kept.get('goods applications') as Application[] | undefined;
   if (known) return known;
   const wishes = [
-    ['阳光玫瑰葡萄', 1, undefined],
-    ['低糖燕麦片', 2, undefined],
-    ['进口矿泉水', 3, '已有同类商品'],
+    ['阳光玫瑰葡萄', 1046, 1, undefined],
+    ['低糖燕麦片', 1142, 2, undefined],
+    ['进口矿泉水', 1156, 3, '已有同类商品'],
   ] as const;
   const made = wishes.map(
-    ([itemName, state, itemMemo], i): Application => ({
+    ([itemName, like, state, itemMemo], i): Application => ({
       applyPositemFid: `AP${1001 + i}`,
       applyPositemCreator: '小林',
-      applyPositemCreateTime: before(world.clock(), i, '09:30:00'),
+      applyPositemCreateTime: before(world.clock(), i, '00:10:00'),
       branchNum: 11,
       branchName: world.branches.find(({ branchNum }) => branchNum === 11)!.branchName,
       state: stateOf(state),
       posItemV2DTO: {
-        ...wishFor(world.goods[20 + i]),
+        ...wishFor(world.goods.find(({ itemNum }) => itemNum === like)),
         itemNum: undefined,
         itemName,
+        itemPinyin: pinyinInitials(itemName),
         itemCode: '',
         itemBarcode: '',
         itemBars: [],

@@ -67,16 +67,16 @@ function applicationsOf(world: World): Stored[] {
   const known = world.kept.get('new goods applications') as Stored[] | undefined;
   if (known) return known;
   const { AUDITING, PASS, FAILED } = PosItemStatus;
-  const wishes: [name: string, state: PosItemStatus, branchNum: number, days: number, memo?: string][] = [
-    ['阳光玫瑰葡萄', AUDITING, 11, 0],
-    ['低糖燕麦片', AUDITING, 12, 0],
-    ['冷萃乌龙茶', AUDITING, 11, 3],
-    ['海盐苏打饼干', PASS, 11, 0],
-    ['进口矿泉水', FAILED, 11, 0, '已有同类商品'],
+  const wishes: [name: string, like: number, state: PosItemStatus, branchNum: number, days: number, memo?: string][] = [
+    ['阳光玫瑰葡萄', 1046, AUDITING, 11, 0],
+    ['低糖燕麦片', 1142, AUDITING, 12, 0],
+    ['冷萃乌龙茶', 1159, AUDITING, 11, 3],
+    ['海盐苏打饼干', 1141, PASS, 11, 0],
+    ['进口矿泉水', 1156, FAILED, 11, 0, '已有同类商品'],
   ];
-  const made = wishes.map(([item_name, state, branch_num, days, memo], i): Stored => {
+  const made = wishes.map(([item_name, like, state, branch_num, days, memo], i): Stored => {
     const code = `99${i + 1}0`;
-    const { item_bars: _, ...model } = applied(companyProduct(world, world.goods[20 + i]!.itemNum));
+    const { item_bars: _, ...model } = applied(companyProduct(world, like));
     const names = { item_name, item_code: code, bar_code: `69900000000${i}0` };
     return {
       ...model,
