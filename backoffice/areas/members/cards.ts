@@ -30,6 +30,7 @@ const operations =
           })),
         ),
       )
+      .filter(({ operateDate }) => operateDate <= world.time())
       .filter(({ operateChannel }) => !body.operateChannel || operateChannel === body.operateChannel)
       .filter(({ cardPrintedNum }) => !body.cardPrintedNum || cardPrintedNum === body.cardPrintedNum)
       .filter(({ customerPhone }) => !body.customerPhone || customerPhone === body.customerPhone)

@@ -1,4 +1,5 @@
 import { type Handler, type Incoming, Refusal, takes } from '../../area';
+import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { picture } from '../../seed/pictures';
 import { periodsOf } from '../../seed/sales';
@@ -28,6 +29,7 @@ const commentsOf = ({ body, account }: Incoming, world: World): Fields[] => {
         })),
       ),
     )
+    .filter(({ commentTime }) => commentTime <= world.time())
     .sort((one, other) => one.commentGrade - other.commentGrade || other.commentTime.localeCompare(one.commentTime));
 };
 
@@ -36,14 +38,11 @@ const isAsked = (wanted: boolean | undefined, has: boolean): boolean => wanted =
 const coupon = {
   barcode: 'YHQ20260001',
   couponType: { name: '满50减10', category: 'MONEY', randomValueFlag: false, sceneCode: 3 },
-  value: 1234.5,
+  value: 10,
   salePrice: 1,
-  createAt: '2026-05-01 10:00:00',
-  availStart: '2026-05-01 00:00:00',
-  availEnd: '2026-05-31 23:59:59',
   detailState: 'IN_TIME',
   phone: '13800138000',
-  activityDetail: { activityName: '五月会员日' },
+  activityDetail: { activityName: '会员日' },
   branches: [],
   exceptionBranches: [{ name: '大学城店' }],
   createUserCenterBranchName: '人民路店',
@@ -96,9 +95,14 @@ export const commentCalls: Record<string, Handler> = {
       return { content: memberPage(found, incoming.body) };
     },
   ),
-  'GET quorix.crm.business.coupon.readbybarcode': takes(['barcode'], ({ query }) => {
+  'GET quorix.crm.business.coupon.readbybarcode': takes(['barcode'], ({ query }, { clock }) => {
     const found = coupons.find(({ barcode }) => barcode === query.barcode);
     if (!found) throw new Refusal('优惠券不存在');
-    return found;
+    return {
+      ...found,
+      createAt: before(clock(), 10, '10:00:00'),
+      availStart: before(clock(), 10, '00:00:00'),
+      availEnd: before(clock(), -20, '23:59:59'),
+    };
   }),
 };
