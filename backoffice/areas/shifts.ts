@@ -1,5 +1,5 @@
 import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
-import { before } from '../clock';
+import { before, stamp } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
@@ -30,6 +30,8 @@ const CASHIERS = [
 
 /** Three shifts a day in two stores. The second one is still open, and those of two days ago are audited. */
 const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
+  // Today's shifts have been handed over by now, however early it is.
+  const at = (days: number, time: string) => [before(clock(), days, time), stamp(clock())].sort()[0];
   if (!kept.has('shifts'))
     kept.set(
       'shifts',
@@ -42,8 +44,8 @@ const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
             branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
             shiftTableUserName: name,
             shiftTableUserId: userId,
-            shiftTableStart: before(clock(), days, start),
-            shiftTableEnd: days || index !== 1 ? before(clock(), days, '22:00:00') : null,
+            shiftTableStart: at(days, start),
+            shiftTableEnd: days || index !== 1 ? at(days, '22:00:00') : null,
             shiftTableStatus: days === 2 ? 1 : 0,
             details: days === 2 ? counted() : [],
           })),

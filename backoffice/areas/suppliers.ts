@@ -1,4 +1,5 @@
 import { area, PAGE, Refusal, takes } from '../area';
+import { before } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
@@ -79,13 +80,13 @@ export const suppliers = area({
         world.suppliers
           .filter(({ supplierNum }) => !body.supplierNum || supplierNum === body.supplierNum)
           .filter(({ supplierName }) => supplierName.includes(body.supplierName ?? ''))
-          .map(({ supplierNum, supplierName }) => ({
+          .map(({ supplierNum, supplierName }, i) => ({
             supplierNum,
             supplierName,
             branchName: world.branches.find(({ branchNum }) => branchNum === Number(body.branchNums))?.branchName,
             storeItemSupplierLastestPrice: world.goods.find(({ itemNum }) => itemNum === body.itemNum)
               ?.itemPurchasePrice,
-            storeItemSupplierLastestTime: world.time(),
+            storeItemSupplierLastestTime: before(world.clock(), i + 1, '08:12:30'),
           })),
     ),
   },
