@@ -15,6 +15,7 @@ export type Random = ReturnType<typeof seeded>;
 /** Access to documents of other kinds. */
 interface Others {
   clock(): number;
+  goods: readonly { itemNum: number; itemType?: number; noAllowReturn?: boolean }[];
   documents(name: string): Pick<StoredDocuments, 'find' | 'read'>;
 }
 

@@ -1,10 +1,14 @@
 import { omit, pick } from '#/services/http/pick';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { before } from '../clock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { inRegions } from '../seed/documents';
 import type { World } from '../world';
+
+/** The type of goods that can't be sent back, such as a delivery. */
+const SERVICE = 5;
 
 const applications = documentKind('afterSales', {
   series: 'SH',
@@ -18,9 +22,12 @@ const applications = documentKind('afterSales', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   // A client complains about a part of what it has bought.
-  header({ pick, between }, _, others) {
-    const sales = others.documents('sale');
-    const { details, ...sale } = sales.read(pick(sales.find({ orderState: '审核', limit: 60 })).orderFid);
+  header({ pick, between }, _, { documents, clock, goods }, { days }) {
+    const sales = documents('sale');
+    const sold = sales.find({ orderState: '审核', dateTo: before(clock(), days, '08:12:30'), limit: 60 });
+    const { details, ...sale } = sales.read(pick(sold).orderFid);
+    const comesBack = ({ itemNum }: Fields) =>
+      goods.some((item) => item.itemNum === itemNum && item.itemType !== SERVICE && !item.noAllowReturn);
     return {
       branchNum: sale.branchNum,
       clientFid: sale.clientFid,
@@ -28,11 +35,14 @@ const applications = documentKind('afterSales', {
       wholesaleOrderFid: sale.orderFid,
       orderType: '退货申请',
       orderReason: pick(['货品损坏', '少发']),
-      details: details.slice(0, between(1, 3)).map((line: Fields) => ({
-        ...returned(line, 1),
-        itemLotNumber: '',
-        wholesaleOrderQty: line.itemQty,
-      })),
+      details: details
+        .filter(comesBack)
+        .slice(0, between(1, 3))
+        .map((line: Fields) => ({
+          ...returned(line, 1),
+          itemLotNumber: '',
+          wholesaleOrderQty: line.itemQty,
+        })),
     };
   },
   wire: {
