@@ -11,7 +11,7 @@ import { WHOLESALE_LINE } from '../wholesaleLine';
 const returns = documentKind('saleReturn', {
   series: 'WR',
   rights: { make: '批发退货单制单', audit: '批发退货单审核', remove: '批发退货单删除' },
-  states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '中止'] },
+  states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
   row: ['wholesaleReturnFid', 'clientName', 'state', ...MADE, 'wholesaleReturnTotalMoney', 'allMoney'],
