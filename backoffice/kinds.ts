@@ -51,6 +51,8 @@ export interface KindDeclaration extends KindOptions {
   header: (random: Random, waits: boolean, others: Others, place: Place) => Fields;
   /** Returns further fields of a seeded line. */
   line?: (line: Fields, header: Fields, index: number, waits: boolean) => Fields;
+  /** Returns further fields of a seeded document, whose total is known. */
+  whole?: (document: Fields) => Fields;
   /** The kind of document that this one follows after two days. */
   follows?: string;
   /** The first document of each day is audited at once. */

@@ -69,6 +69,10 @@ const books = documentKind('wholesale', {
   line: ({ itemQty }, { orderSaleState }, i) => ({
     itemSaleQty: orderSaleState === '发货完成' || (orderSaleState === '部分发货' && i === 0) ? itemQty : 0,
   }),
+  whole: ({ orderSettlementState, orderTotalMoney }) =>
+    orderSettlementState === 2
+      ? { orderPayMoney: orderTotalMoney, orderPayType: '在线支付', orderEnablePayConfirm: true }
+      : {},
   wire: {
     head: 'wholesaleBook',
     line: 'bookDetail',

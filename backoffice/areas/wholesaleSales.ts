@@ -1,3 +1,4 @@
+import { cents } from '../amounts';
 import { area, type Handler, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { MADE } from '../documentFields';
@@ -29,6 +30,11 @@ const sales = documentKind('sale', {
     settlementType: waits ? 1 : pick([1, 2, 3]),
     hasLeft: !waits,
   }),
+  // Those of type 2 are paid in part.
+  whole: ({ settlementType, orderTotalMoney }) =>
+    settlementType > 1
+      ? { paymentType: '现金', payMoney: cents(orderTotalMoney / (settlementType === 2 ? 2 : 1)) }
+      : {},
   wire: {
     names: { orderFid: 'wholesaleOrderFid', orderTotalMoney: 'wholesaleOrderTotalMoney', totalMoney: 'allMoney' },
   },

@@ -55,7 +55,7 @@ const HALF_HOUR = 1_800_000;
 
 /** Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
-  const { header, trade, ends, quick, follows, line: more } = kindNamed(name);
+  const { header, trade, ends, quick, follows, line: more, whole } = kindNamed(name);
   const random = seeded(name.length * 7919);
   const followed = follows ? world.documents(follows) : undefined;
   const lotNumbers = new Map<string, string>();
@@ -81,11 +81,8 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
       });
       const details = (given ?? own).map((each: Fields, i: number) => ({ ...each, ...more?.(each, fields, i, waits) }));
       const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);
-      const document = documents.add(
-        complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world),
-        made,
-      );
-      const id = document.orderFid;
+      const document = complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world);
+      const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;
       // Where somebody has to answer, the first document of each day is already audited.
       if (waits && !((ends || quick) && time === TIMES[0])) continue;
       documents.audit(id, '陈晨', made);

@@ -22,7 +22,7 @@ async function openList(setting: object = {}, reader = staff, orderState = '制�
     state: { setting, wholesale: { order: unfinished as never } },
     params: { dateType: 3, orderState },
   });
-  await user.click((await screen.findAllByText(/^WB/))[0]!);
+  await user.click((await screen.findAllByRole('button', { name: /^WB\d{10}(?!\s*已结算)/ }))[0]!);
   await arriveAt('whs/wholesale-orders/order');
   const orders = backOffice.world.documents('wholesale');
   const [waiting] = orders.find({ orderState: 1 });

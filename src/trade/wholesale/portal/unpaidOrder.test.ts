@@ -59,7 +59,7 @@ test('an order whose reply is lost still asks for its payment after a restart, u
   const listed = async (enablePayConfirm: boolean) =>
     (await getWholesaleOrders({ enablePayConfirm, limit: 1000, offset: 0 })).map(({ orderFid }) => orderFid);
   const [paid, unpaid] = [await listed(true), await listed(false)];
-  expect(paid).toEqual([number]);
+  expect(paid).toContain(number);
   expect(unpaid.length).toBeGreaterThan(0);
   expect(unpaid).not.toContain(number);
 });
