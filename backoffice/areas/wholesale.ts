@@ -149,6 +149,8 @@ function keepBeyond(order: Fields, needed: number, { account }: Incoming, world:
 const save = takes(books.save.fields, (incoming, world) => {
   const { wholesaleBookFid: orderFid } = books.save(incoming, world);
   const order = world.documents('wholesale').read(orderFid);
+  if (!order.orderSaleState)
+    world.documents('wholesale').note(orderFid, { orderSaleState: '未收货', orderSettlementState: 0 });
   if (order.state.stateCode === 3) keepBeyond(order, order.orderTotalMoney, incoming, world);
   return { orderFid };
 });
