@@ -55,7 +55,7 @@ export class Payments {
     return found;
   }
 
-  /** Makes a payment order for a document that the balance doesn't cover. */
+  /** Makes a payment order for a document that the balance doesn't cover, or didn't when the stand-in was started. */
   raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
     const now = this.world.clock();
     const order: FundReceiptOrder = {
@@ -71,7 +71,8 @@ export class Payments {
       ...fields,
     };
     this.orders.unshift(order);
-    this.tellDocument(order, 1);
+    if (order.state === 'CREATED') this.tellDocument(order, 1);
+    else this.paidBefore.push(order);
     return order;
   }
 

@@ -4,6 +4,7 @@ import { accountOf, isOwn, partiesOf, payerOf, payersOf } from '../../payers';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
 import { accountRecharges } from './accountRecharges';
+import { raiseEarlier } from './earlierOrders';
 
 const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
 
@@ -16,21 +17,13 @@ function ownOrder(account: Account, world: World, id: string): string {
   return id;
 }
 
-/** Makes the missing payment orders for the client's earlier orders that wait for their payment. */
-function raiseForClient(account: Account, world: World): void {
-  if (!account.clientFid) return;
-  const clientFid = payersOf(account, world).flatMap(({ clientFids = [] }) => clientFids);
-  const audited = world.documents('wholesale').find({ clientFid, orderState: 3, orderSettlementState: 1, limit: 1000 });
-  for (const { orderFid } of audited.reverse()) ofDocument(orderFid, account, world);
-}
-
 const find = takes(SEARCH, ({ query, account }, world) => {
   checkRight(account, query.abc_recharge ? '账户充值' : PAYING, 'fundRights');
-  raiseForClient(account, world);
+  if (account.clientFid) for (const payer of payersOf(account, world)) raiseEarlier(payer, world);
   const states = query.state ? query.state.split(',') : [];
   const settlements = query.settlement_type ? query.settlement_type.split(',') : [];
   const orders = query.abc_recharge ? accountRecharges(world) : world.payments.orders;
-  return orders.filter(
+  const found = orders.filter(
     (order) =>
       isOwn(account, world, order) &&
       (!query.id || order.id === query.id) &&
@@ -41,6 +34,7 @@ const find = takes(SEARCH, ({ query, account }, world) => {
       (order.date ?? '') >= (query.start_at ?? '') &&
       (order.date ?? '') <= (query.end_at ?? '9'),
   );
+  return found.sort((one, other) => (other.create_at ?? '').localeCompare(one.create_at ?? ''));
 });
 
 /** Returns the open payment order of a document, or makes one for the rest that is due, or returns the last one. */
@@ -118,8 +112,8 @@ const orders = area({
       enable_tamblo_pay_recharge: true,
       tamblo_pay_recharge_rate: 0.6,
     }),
-    'GET ossobject.find': takes(['ref_id', 'ref_type'], ({ query }, { payments: { orders } }) =>
-      query.ref_id === orders[0]?.id ? [{ id: 1, url: picture('据', '0301') }] : [],
+    'GET ossobject.find': takes(['ref_id', 'ref_type'], ({ query }) =>
+      query.ref_id === 'FK100001' ? [{ id: 1, url: picture('据', '0301') }] : [],
     ),
   },
 });
