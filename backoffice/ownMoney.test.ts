@@ -114,14 +114,14 @@ test('what a client reads of its balance is its current account', async () => {
   signInAs(office, '李老板');
   const [order] = await getUncheckedReceiptOrders({ state: 'CREATED' });
   const balance = await getBalance({ business_types: ['商品'], dst_unit_id: order!.dst_unit_id });
-  const cash = cents(order!.total_amount! - balance!.amount!);
+  const cash = cents(order!.total_amount! - balance!.amount! + balance!.frozen_amount!);
   await receiptorderPayorappeal({ id: order!.id, cash, transfer: true, pay_type: 'BALANCE_CENTER' });
   const seat = { branchNum: 2, clientFid: 'C001' };
   const days = { dateFrom: '2000-01-01 00:00:00', dateTo: '2100-01-01 00:00:00' };
   const read = await getWholesaleBlanceOrders({ ...seat, ...days, offset: 0, limit: 1000, page: true });
   const { content = [], responses } = (await statement())!;
   expect(read?.clientBalanceFlows?.map(({ accountBalance }) => accountBalance)).toEqual(
-    content.map(({ balance }) => balance),
+    content.filter(({ order_amount }) => order_amount).map(({ balance }) => balance),
   );
   expect((await getClientBalance(seat)).clientBranchBalance).toBe(responses?.amount);
   expect((await getWholesaleClientMoney(seat))?.clientMoney).toBe(responses?.amount);

@@ -85,10 +85,13 @@ function withPayments(entries: Entry[], world: World): Entry[] {
   return [...entries, ...payments.filter(({ order_amount }) => order_amount > 0)];
 }
 
-/** Requisitions with money that is frozen, or was. */
-const frozen = (world: World, { branchNum }: Payer): Entry[] => {
-  const [first, second] = world.documents('request').find({ branchNum, limit: 2 });
-  const common = { business_type: '商品', order_type: '付款单', quick_order_type: '要货单', order_amount: 0 } as const;
+/** Requisitions, or orders of a client, with money that is frozen, or was. */
+const frozen = (world: World, { branchNum, clientFids }: Payer): Entry[] => {
+  const [first, second] = clientFids
+    ? world.documents('wholesale').find({ clientFid: clientFids, limit: 2 })
+    : world.documents('request').find({ branchNum, limit: 2 });
+  const quick_order_type = clientFids ? '批发订单' : '要货单';
+  const common = { business_type: '商品', order_type: '付款单', quick_order_type, order_amount: 0 } as const;
   return [
     {
       ...common,

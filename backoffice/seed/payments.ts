@@ -44,7 +44,11 @@ export const payers: [Payer, ...Payer[]] = [
   },
   { branchNum: 12, parties: parties('湖滨店', 502, 'F00000000012'), balances: balances(430.2, 650) },
   { branchNum: 21, parties: parties('大学城店', 503, 'F00000000013'), balances: balances(1520, 380) },
-  { clientFids: ['C001', 'C002'], parties: parties('李记餐饮', 601, 'F00000000014'), balances: balances(900) },
+  {
+    clientFids: ['C001', 'C002'],
+    parties: parties('李记餐饮', 601, 'F00000000014'),
+    balances: balances(900, 0, 0, 60),
+  },
   { clientFids: ['C003'], parties: parties('向阳小学食堂', 602, 'F00000000015'), balances: balances(0) },
   { clientFids: ['C004'], parties: parties('小张水果摊', 603, 'F00000000016'), balances: balances(0) },
 ];
