@@ -27,8 +27,13 @@ const daysOf = ([start, end]: Period): string[] =>
 
 const isPaid = ({ sale_order_state }: MallOrder): boolean => !['UNPAID', 'CANCELLED'].includes(sale_order_state ?? '');
 const isHandedOver = ({ display_state }: MallOrder): boolean => display_state === 'COMPLETE';
-const ofStores = ({ mallOrders }: World, stores: number[] = []): MallOrder[] =>
-  mallOrders.filter((order) => isPaid(order) && (!stores.length || stores.includes(order.pick_branch_id!)));
+/** Returns the paid orders of these stores. The head office stands for all of them. */
+function ofStores({ mallOrders, branches }: World, stores: number[] = []): MallOrder[] {
+  const isAll =
+    !stores.length ||
+    branches.some(({ branchType, branchUserCenterId: id }) => branchType === '总部' && stores.includes(id));
+  return mallOrders.filter((order) => isPaid(order) && (isAll || stores.includes(order.pick_branch_id!)));
+}
 const within =
   ([start, end]: Period) =>
   (order: MallOrder): boolean =>
