@@ -3,6 +3,7 @@ import type { ProductVariantBranchOrder } from '#/trade/mall/priceOrder/priceOrd
 import { area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
 import type { World } from '../world';
+import { inDays } from './activityParts';
 import { mallPage } from './mall';
 import { checkStores, library, MALL_PRICES, mallStores, ownStores, shopVariant } from './mallRecords';
 
@@ -22,6 +23,34 @@ const SCOPES = {
 
 export const priceOrders = (world: World): ProductVariantBranchOrder[] => keptList(world, 'mall/price-orders');
 
+/** Older orders: one that waits for its day, and one that has taken effect. */
+const earlierOrders = (world: World): ProductVariantBranchOrder[] =>
+  keptList(world, 'mall/earlier-price-orders', () =>
+    [2, -1].map((days, place) => {
+      const sold = library(world).slice(place * 3, place * 3 + 3);
+      const isPast = days < 0;
+      return {
+        id: `TJ${259_002 - place}`,
+        ...{ type: 'ON_SALE', effective_type: 'DELAY', scopes: ['STD_PRICE'], memo: isPast ? '' : '周末特价' },
+        branches: mallStores(world),
+        created_at: inDays(world, isPast ? days - 1 : -1, '00'),
+        effective_time: inDays(world, days, '00'),
+        effective_state: isPast ? '已生效' : '未生效',
+        state: 'AUDITED',
+        details: sold.map(({ id, name, code, barcode, images, variants: [variant] }, line) => {
+          const price = variant!.std_price!;
+          const other = Math.round(price * (isPast ? 110 : 90)) / 100;
+          return {
+            ...{ detail_num: line + 1, product_id: id, variant_id: variant!.id!, product_name: name },
+            ...{ variant: variant!.name, code, barcode, image: images[0] },
+            ...{ std_price: isPast ? price : other, old_std_price: isPast ? other : price },
+          };
+        }),
+      };
+    }),
+  );
+const allOrders = (world: World) => [...priceOrders(world), ...earlierOrders(world)];
+
 /** Applies an order to every shop and line. A missing price is removed. */
 function carryOut(world: World, { type, branches, scopes, details }: PriceOrderBody): void {
   for (const branch of branches)
@@ -37,7 +66,7 @@ function carryOut(world: World, { type, branches, scopes, details }: PriceOrderB
 }
 
 const orderOf = (world: World, id: unknown): ProductVariantBranchOrder => {
-  const found = priceOrders(world).find((order) => order.id === id);
+  const found = allOrders(world).find((order) => order.id === id);
   if (!found) throw new Refusal('单据不存在');
   return found;
 };
@@ -51,7 +80,7 @@ export const mallPriceOrders = area({
       ({ body, account }, world) => {
         const own = new Set(ownStores(account, world).map((store) => store.id));
         const { branch_ids = [], variant_ids = [], id, created_at: [from, to] = [], effective_state } = body;
-        const found = priceOrders(world).filter(
+        const found = allOrders(world).filter(
           (order) =>
             order.branches.some((branch) => own.has(branch.id)) &&
             (!id || order.id.includes(id)) &&

@@ -65,7 +65,7 @@ test('one new price leaves the other prices of its shops, and what they have tak
   expect(inShop(first.id)).toMatchObject({ std_price: 12.5, level2_price: 7.7, on_sale: false, inventory_amount: 3 });
   expect(inShop(second.id)).toMatchObject({ std_price: 12.5 });
   await press('继续操作');
-  await screen.findByText(/^TJ/);
+  await screen.findByText(/^TJ26/);
   expect(screen.queryByText('未完成单据')).toBeNull();
 });
 
@@ -179,7 +179,7 @@ test('an order waits for its time, and can be stopped until then', async () => {
   await press('保存');
   await answer('请确认是否保存调价单?');
   await press('继续操作');
-  await press(/^TJ/);
+  await press(/^TJ26/);
   await screen.findByText('定时生效');
   await press('中止');
   await answer('请确认是否中止单据?');
