@@ -3,6 +3,7 @@ import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { picture } from '../seed/pictures';
 import type { World } from '../world';
+import { inDays } from './activityParts';
 import { mallPage } from './mall';
 import { variants } from './mallRecords';
 
@@ -19,12 +20,14 @@ interface StoredRoom {
   goods?: Fields[];
 }
 
+/** A room that is open, two that wait, and one that is over, with the days until they begin. */
 const PERIODS = [
-  ['AUDITED', '2026-01-01 08:00:59', '2099-01-01 22:00:59'],
-  ['CREATED', '2098-01-01 08:00:59', '2098-01-01 22:00:59'],
-  ['AUDITED', '2098-01-02 08:00:59', '2098-01-02 22:00:59'],
-  ['AUDITED', '2025-01-01 08:00:59', '2025-01-01 22:00:59'],
+  ['AUDITED', 0],
+  ['CREATED', 3],
+  ['AUDITED', 4],
+  ['AUDITED', -5],
 ] as const;
+const HALF_A_DAY = 0.5;
 
 /** The pictures of a room. */
 const pictures = (platform: string): Fields => {
@@ -36,9 +39,10 @@ const pictures = (platform: string): Fields => {
 export const liveRooms = (world: World): StoredRoom[] =>
   keptList(world, 'mall/live', () =>
     ['WEAPP', 'V_HALL'].flatMap((platform, at) =>
-      PERIODS.map(([state, start_at, end_at], place) => ({
+      PERIODS.map(([state, day], place) => ({
         ...{ id: 501 + at * 10 + place, name: `${platform === 'WEAPP' ? '小程序' : '平台'}直播${place + 1}`, state },
-        ...{ host: '周敏', start_at, end_at, platform },
+        ...{ host: '周敏', platform },
+        ...{ start_at: inDays(world, day, '00'), end_at: inDays(world, day + HALF_A_DAY, '59') },
         settings: { type: '0', anchor_wx_no: 'zhoumin', ...pictures(platform) },
       })),
     ),
