@@ -62,22 +62,24 @@ export const platformOrders = (world: World): OutsideOrder[] =>
         const first = random.between(0, sold.length - 5);
         const isSingle = i === 3;
         const order_items = sold.slice(first, first + (isSingle ? 1 : 2 + (i % 3))).map((goods, line): OmsOrderItem => {
-          const num = random.between(1, 3);
+          const refunded_num = state === '6' && !line ? 1 : 0;
+          const num = random.between(1, 3) + refunded_num;
           return {
             id: seq * 100 + line,
             title: goods.title,
             picture_url: goods.image_urls?.[0],
             spec_name: goods.spec_value,
             num,
-            refunded_num: state === '6' ? 1 : 0,
+            refunded_num,
             total_fee: num * goods.price!,
-            refunded_fee: state === '6' ? goods.price : 0,
+            refunded_fee: refunded_num * goods.price!,
             upc: goods.upc,
             warehouse_location: goods.warehouse_location,
             lacked: false,
           };
         });
         const total_fee = cents(order_items.reduce((sum, item) => sum + item.total_fee!, 0) / 100);
+        const refunded_fee = cents(order_items.reduce((sum, item) => sum + item.refunded_fee!, 0) / 100);
         const expected = dayjs(clock()).add(isSingle ? -20 : 30 + seq, 'minute');
         return {
           id: 5000 + seq,
@@ -99,11 +101,11 @@ export const platformOrders = (world: World): OutsideOrder[] =>
           shipping_type: 1 + (i % 3),
           title: order_items[0]!.title,
           total_fee,
-          refunded_fee: 0,
+          refunded_fee,
           original_price: total_fee,
           adjustment_total: 0,
           payment: total_fee,
-          refund_amount: 0,
+          refund_amount: refunded_fee,
           order_items,
           packed: 0,
         };
