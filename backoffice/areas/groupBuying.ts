@@ -99,7 +99,7 @@ const reached = <Figures extends Record<string, number>>({ start_time }: Fields,
 const summaryOf = (promotion: Fields, world: World, line: Fields, others: Record<string, number> = {}) => ({
   ...{ product_name: line.product_name, price: line.price },
   ...reached(promotion, world, {
-    ...{ order_money_summary: 12.5 * (line.price ?? 0), sold_amount: 12, order_count: 9, customer_count: 8 },
+    ...{ order_money_summary: 12 * (line.price ?? 0), sold_amount: 12, order_count: 9, customer_count: 8 },
     ...{ shipped_product_amount: 8, shipped_order_count: 6, un_shipped_product_amount: 4 },
     ...others,
   }),

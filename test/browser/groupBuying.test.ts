@@ -60,7 +60,7 @@ test('neighbours buy together: from the editor of a group chain to the shop that
 test('the figures of a group chain are its own, not those of another', () =>
   withApp(async ({ page, backOffice }) => {
     const [running] = activitiesIn(backOffice.world, CHAIN);
-    const paid = running!.products.reduce((sum: number, { price }: { price: number }) => sum + 12.5 * price, 0);
+    const paid = running!.products.reduce((sum: number, { price }: { price: number }) => sum + 12 * price, 0);
     await signIn(page);
     await openTile(page, 'Brisko活动');
     await page.getByText(running!.name).waitFor();
