@@ -1,6 +1,6 @@
 import { type Account, area, type Incoming, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
-import { type MallOrder, STATES, sumOf } from '../seed/mallOrders';
+import { type MallOrder, type STATES, stateFields, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
 import { ownStores } from './mallRecords';
@@ -121,13 +121,14 @@ const from =
   };
 
 const become = (found: MallOrder, state: keyof typeof STATES, lines?: string): void => {
-  Object.assign(found, STATES[state]);
+  Object.assign(found, stateFields(state, found.pick_type));
   for (const line of found.sale_order_detail_dtos)
     if (lines && !['退款中', '已退款'].includes(line.item_state_desc ?? '')) line.item_state_desc = lines;
 };
 
-const complete = (found: MallOrder): void => {
+const complete = (found: MallOrder, { time }: World): void => {
   become(found, 'COMPLETE', '已提货');
+  if (found.delivery_logs.length) found.delivery_logs.push({ process: 'SUCCEED', start: time() });
   if (found.pick_type !== 'SELF_PICK') return;
   found.sale_order_state_desc = '已核销';
   found.process_literal_map.DeliveryState = '已自提';
@@ -219,7 +220,7 @@ export const mallOrders = area({
         const found = orderIn(world, body.id);
         const awaited = found.pick_type === 'SELF_PICK' ? 'PAID' : 'SHIPPED';
         if (found.sale_order_state !== awaited) throw new Refusal('订单状态已改变，请刷新后重试');
-        complete(found);
+        complete(found, world);
       }),
       'mallRights',
     ),
@@ -227,12 +228,12 @@ export const mallOrders = area({
       '微商城订单-编辑',
       takes(
         ['order_id', 'detail_num'],
-        from(['PAID'], (found, { detail_num }) => {
+        from(['PAID'], (found, { detail_num }, world) => {
           const line = found.sale_order_detail_dtos.find((each) => each.detail_num === detail_num);
           if (line?.item_state_desc !== '待提货') throw new Refusal('商品已提货');
           line.item_state_desc = '已提货';
           if (found.sale_order_detail_dtos.every(({ item_state_desc }) => item_state_desc !== '待提货'))
-            complete(found);
+            complete(found, world);
         }),
       ),
       'mallRights',
@@ -244,7 +245,14 @@ export const mallOrders = area({
       if (found.pick_branch_id === body.branch_id) throw new Refusal('订单已在本店');
       Object.assign(found, { pick_branch_id: body.branch_id, pick_branch_name: store.branchName });
     }),
-    'POST saleorder.arrive': needs('微商城订单-编辑', takes(['id'], from(['SHIPPED'], complete)), 'mallRights'),
+    'POST saleorder.arrive': needs(
+      '微商城订单-编辑',
+      takes(
+        ['id'],
+        from(['SHIPPED'], (found, _, world) => complete(found, world)),
+      ),
+      'mallRights',
+    ),
     'POST saleorder.extend': needs(
       '微商城订单-编辑',
       takes(
@@ -326,6 +334,10 @@ export const mallOrders = area({
       ),
       'mallRights',
     ),
-    'GET delivery.rider.position': takes(['order_id'], () => ({ rider_name: '马师傅', rider_phone: '13400000000' })),
+    'GET delivery.rider.position': takes(['order_id'], ({ query }, world) =>
+      orderIn(world, query.order_id).delivery_logs.length
+        ? { rider_name: '马师傅', rider_phone: '13400000000' }
+        : undefined,
+    ),
   },
 });

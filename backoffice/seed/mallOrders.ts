@@ -44,6 +44,12 @@ export const STATES = {
 } as const;
 type State = keyof typeof STATES;
 
+/** Returns the fields of an order's state. The store still has to send what buyers don't fetch. */
+export const stateFields = (state: State, way: ZorvaneSaleOrder['pick_type']) => ({
+  ...STATES[state],
+  ...(state === 'PAID' && way !== 'SELF_PICK' && { sale_order_state_desc: '待发货' }),
+});
+
 const LINE_STATE: Partial<Record<State, string>> = { SHIPPED: '已发货', COMPLETE: '已提货' };
 const STORES = [
   { pick_branch_id: 911, pick_branch_name: '人民路店', branch_name: '人民路店' },
@@ -96,9 +102,12 @@ export function mallOrdersBefore(now: number): MallOrder[] {
   const random = seeded(33);
   const usual = Array.from({ length: 36 }, (_, i): Special => {
     const isGroup = i % 7 === 6;
+    const way = WAYS[i % 3]!;
+    const state = USUAL[Math.floor(i / 3) % 4]!;
     return {
-      way: WAYS[i % 3]!,
-      state: USUAL[Math.floor(i / 3) % 4]!,
+      way,
+      // Nothing is sent to buyers who fetch their goods.
+      state: way === 'SELF_PICK' && state === 'SHIPPED' ? 'COMPLETE' : state,
       order: isGroup ? { type: 'GROUPCHAIN' } : {},
     };
   });
@@ -145,7 +154,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       id: `WE${created.format('YYMMDDHHmm')}${String(i).padStart(2, '0')}`,
       type: 'ORDINARY',
       pick_type: way,
-      ...STATES[state],
+      ...stateFields(state, way),
       process_literal_map: way === 'SELF_PICK' ? { DeliveryState: state === 'COMPLETE' ? '已自提' : '未自提' } : {},
       ...STORES[i % 2],
       pick_name: '周女士',
@@ -165,8 +174,11 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       weight_diff_flag: false,
       pay_types: '微信支付',
       delivery_logs:
-        way === 'DELIVERY' && state === 'SHIPPED'
-          ? [{ process: 'CALLED', start: created.format(STAMP), manual: true }]
+        way === 'DELIVERY' && ['SHIPPED', 'COMPLETE'].includes(state)
+          ? [
+              { process: 'CALLED', start: created.format(STAMP), manual: true },
+              ...(state === 'COMPLETE' ? [{ process: 'SUCCEED', start: created.add(90, 'minute').format(STAMP) }] : []),
+            ]
           : [],
       sale_order_detail_dtos: details,
       refunds: asked
