@@ -1,6 +1,6 @@
 import { area, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { MallOrder, StoredRefund } from '../seed/mallOrders';
-import { sumOf } from '../seed/mallOrders';
+import { LINE_STATE, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallBasics, mallPage } from './mall';
 import { orderIn, ownOrders } from './mallOrders';
@@ -65,7 +65,8 @@ const decide = (refund_state: string, then: (order: MallOrder, refund: StoredRef
   };
 const approve = decide('REFUNDED', carryOut);
 const reject = decide('REJECTED', (order, { lines }) => {
-  for (const { detail_num } of lines) lineOf(order, detail_num).item_state_desc = '待提货';
+  for (const { detail_num } of lines)
+    lineOf(order, detail_num).item_state_desc = LINE_STATE[order.sale_order_state ?? ''] ?? '待提货';
 });
 
 export const mallRefunds = area({

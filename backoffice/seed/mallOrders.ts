@@ -50,12 +50,14 @@ export const stateFields = (state: State, way: ZorvaneSaleOrder['pick_type']) =>
   ...(state === 'PAID' && way !== 'SELF_PICK' && { sale_order_state_desc: '待发货' }),
 });
 
-const LINE_STATE: Partial<Record<State, string>> = { SHIPPED: '已发货', COMPLETE: '已提货' };
+export const LINE_STATE: Partial<Record<string, string>> = { SHIPPED: '已发货', COMPLETE: '已提货' };
 const STORES = [
   { pick_branch_id: 911, pick_branch_name: '人民路店', branch_name: '人民路店' },
   { pick_branch_id: 912, pick_branch_name: '湖滨店', branch_name: '湖滨店' },
 ];
 const WAYS = ['SELF_PICK', 'DELIVERY', 'EXPRESS'] as const;
+/** The refunds that don't wait for an answer, by the place of their order. */
+const ANSWERS: Record<number, string> = { 26: 'REJECTED', 35: 'REFUNDED', 44: 'REVERSED' };
 const USUAL = ['WAIT_DISTRIBUTION', 'PAID', 'SHIPPED', 'COMPLETE'] as const;
 
 export const sumOf = (figures: readonly (number | undefined)[]): number =>
@@ -149,7 +151,10 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       };
     });
     const asked = i % 9 === 8 ? details[0] : undefined;
-    if (asked) asked.item_state_desc = '退款中';
+    const answer = ANSWERS[i] ?? 'REFUNDING';
+    if (asked && answer === 'REFUNDING') asked.item_state_desc = '退款中';
+    if (asked && answer === 'REFUNDED')
+      Object.assign(asked, { item_state_desc: '已退款', refund_amount: asked.amount, refund_money: asked.money });
     return {
       id: `WE${created.format('YYMMDDHHmm')}${String(i).padStart(2, '0')}`,
       type: 'ORDINARY',
@@ -185,7 +190,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
         ? [
             {
               refund_id: `RW${created.format('YYMMDDHHmm')}${i}`,
-              refund_state: 'REFUNDING',
+              refund_state: answer,
               refund_type: i % 2 ? 'ONLY_REFUND' : 'REFUND_AND_RETURN',
               reason: '不想要了',
               start_at: created.add(30, 'minute').format(STAMP),

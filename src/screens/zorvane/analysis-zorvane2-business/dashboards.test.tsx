@@ -11,7 +11,7 @@ const OWN = { branchNum: 11, branchName: '人民路店', branchUserCenterId: 911
 const today = dayjs().format('YYYY-MM-DD');
 const yesterday = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
 
-/** Opens a mall with orders of today and yesterday in both stores. */
+/** Opens a mall with orders of today and yesterday in both stores, and no refunds. */
 function openMall() {
   const backOffice = createBackOffice();
   const { world } = backOffice;
@@ -19,6 +19,7 @@ function openMall() {
   world.mallOrders.forEach((order, place) => {
     order.created_at = `${place % 2 ? today : yesterday} 0${place % 9}:10:00`;
     order.pick_branch_id = place % 3 ? 911 : 912;
+    order.refunds = [];
   });
   const money = (is: (order: MallOrder) => boolean) =>
     sumOf(world.mallOrders.filter((order) => paid(order) && is(order)).map(({ buyer_pay_money }) => buyer_pay_money));
