@@ -2,7 +2,7 @@ import { answers, area, takes } from '../area';
 import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { CENTRE } from '../seed/documents';
+import { buyer } from '../seed/documents';
 
 const adjustments = documentKind('priceAdjustment', {
   series: 'TJ',
@@ -25,14 +25,20 @@ const adjustments = documentKind('priceAdjustment', {
     'userDTO',
   ],
   filters: { state: ({ orderState }, wanted) => String(orderState) === wanted, supplierNum: true },
-  header: ({ between, pick }) => ({
-    branchNum: CENTRE,
-    supplierNum: between(101, 108),
-    supplierAgreementNo: '',
-    supplierAdjustmentStatus: 0,
-    supplierAdjustmentEffectiveDate: '2026-12-01 00:00:00',
-    appliedBranchs: pick([[], [{ branchNum: 11, branchName: '人民路店' }]]),
-  }),
+  header: ({ between, pick }, _, __, place) => {
+    const { branchNum } = buyer(place);
+    const shop = [{ branchNum: 11, branchName: '人民路店' }];
+    const chosen = { supplierNum: between(101, 108), appliedBranchs: pick([[], shop]) };
+    return {
+      ...chosen,
+      branchNum,
+      supplierAgreementNo: '',
+      supplierAdjustmentStatus: 0,
+      supplierAdjustmentEffectiveDate: '2026-12-01 00:00:00',
+      // A shop agrees on prices for itself.
+      ...(branchNum === 11 && { appliedBranchs: shop }),
+    };
+  },
   line: ({ itemPrice, itemUsePrice }) => ({
     adjustmentDetailOriCostPrice: itemPrice,
     adjustmentDetailCostPrice: itemPrice,

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
-import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { asSent } from '../documentFields';
@@ -8,17 +7,13 @@ import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
 import type { KnownFields } from '../fields';
 import { printAddress } from '../prints';
-import { atShop, CENTRE } from '../seed/documents';
+import { atShop, buyer, CENTRE } from '../seed/documents';
 import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
 
 /** A new order hasn't received any goods. */
 const receiveStateOf = ({ receiveState = RECEIVE_STATES[0] }: Fields): string => receiveState;
-
-/** The buyer of an order: head office for every third one, otherwise the distribution centre. */
-const buyer = (step: number): Fields =>
-  step % 3 ? { branchNum: CENTRE, storehouseNum: 21 } : { branchNum: HEAD_OFFICE, storehouseNum: 991 };
 
 const orders = documentKind('purchase', {
   series: 'PO',
@@ -58,9 +53,9 @@ const orders = documentKind('purchase', {
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
-  header: ({ between, pick }, waits, _, { step }) => ({
-    ...buyer(step),
-    storehouseBranchNum: buyer(step).branchNum,
+  header: ({ between, pick }, waits, _, place) => ({
+    ...buyer(place),
+    storehouseBranchNum: buyer(place).branchNum,
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
     receiveState: waits ? '未收货' : pick(RECEIVE_STATES),
@@ -136,8 +131,10 @@ const deliveries = documentKind('delivery', {
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
-  header: ({ between, pick }) => {
-    const { branchNum: receiveBranchNum, storehouseNum } = atShop(pick);
+  header: ({ between, pick }, _, __, { step }) => {
+    const shop: Fields = atShop(pick);
+    // Head office gets the second delivery of each day.
+    const { branchNum: receiveBranchNum, storehouseNum } = step % 3 === 1 ? buyer({ step: 0 }) : shop;
     const places = { receiveBranchNum, storehouseNum, receiveBranchCode: `0${receiveBranchNum}` };
     return { branchNum: CENTRE, bookStorehouseNum: 21, orderType: DIRECT, supplierNum: between(101, 108), ...places };
   },
@@ -241,8 +238,8 @@ const receipts = documentKind('receive', {
     unReturnFlag: ({ unReturnFlag = true }, wanted) => String(unReturnFlag) === String(wanted),
   },
   priceRight: '收货单价查看',
-  header: ({ between, pick }, _, __, { step }) => ({
-    ...buyer(step),
+  header: ({ between, pick }, _, __, place) => ({
+    ...buyer(place),
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
   }),

@@ -12,6 +12,12 @@ export const HEAD_OFFICE = 99;
 export const CENTRE = 2;
 export const SHOPS = [11, 12, 21];
 
+/** Who buys from suppliers: head office, a shop and the centre in turn, so that all of them have something to receive. */
+export const buyer = ({ step }: { step: number }): Fields => {
+  const branchNum = [HEAD_OFFICE, SHOPS[0]!, CENTRE][step % TIMES.length]!;
+  return { branchNum, storehouseNum: branchNum * 10 + 1 };
+};
+
 /** The fields of a sale to a client, from the centre, or for the second sale of each day from head office. */
 export const toClient = (pick: Random['pick'], { step }: { step: number }): Fields => ({
   ...(step % TIMES.length === 1

@@ -1,5 +1,5 @@
 import { area, takes } from '../../area';
-import { CENTRE, HEAD_OFFICE } from '../../seed/documents';
+import { buyer } from '../../seed/documents';
 import { BANK, branchAccounts, moneyRecord, numberOnly } from './moneyRecords';
 
 const prepayments = moneyRecord('supplierPrepay', {
@@ -39,8 +39,8 @@ const prepayments = moneyRecord('supplierPrepay', {
     payerNum: ({ supplierNum }, wanted) => supplierNum === Number(wanted),
     accountBankNums: true,
   },
-  header: ({ between }, _, __, { step }) => ({
-    branchNum: step % 2 ? HEAD_OFFICE : CENTRE,
+  header: ({ between }, _, __, place) => ({
+    branchNum: buyer(place).branchNum,
     supplierNum: between(101, 108),
     preSettlementPaid: between(3, 10) * 100,
     preSettlementPaymentType: '转账',
