@@ -1,4 +1,6 @@
+import { cents } from '../amounts';
 import { answers, area, takes } from '../area';
+import { before } from '../clock';
 import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -25,7 +27,7 @@ const adjustments = documentKind('priceAdjustment', {
     'userDTO',
   ],
   filters: { state: ({ orderState }, wanted) => String(orderState) === wanted, supplierNum: true },
-  header: ({ between, pick }, _, __, place) => {
+  header: ({ between, pick }, waits, _, place) => {
     const { branchNum } = buyer(place);
     const shop = [{ branchNum: 11, branchName: '人民路店' }];
     const chosen = { supplierNum: between(101, 108), appliedBranchs: pick([[], shop]) };
@@ -34,18 +36,21 @@ const adjustments = documentKind('priceAdjustment', {
       branchNum,
       supplierAgreementNo: '',
       supplierAdjustmentStatus: 0,
-      supplierAdjustmentEffectiveDate: '2026-12-01 00:00:00',
+      supplierAdjustmentEffectiveDate: before(Date.now(), waits ? -1 : place.days - 1, '00:00:00'),
       // A shop agrees on prices for itself.
       ...(branchNum === 11 && { appliedBranchs: shop }),
     };
   },
-  line: ({ itemPrice, itemUsePrice }) => ({
-    adjustmentDetailOriCostPrice: itemPrice,
-    adjustmentDetailCostPrice: itemPrice,
-    adjustmentDetailUsePrice: itemUsePrice,
-    adjustmentDetailMemo: '',
-    defaultSupplierSelectCase: false,
-  }),
+  line: ({ itemPrice, itemUseRate }, _, index) => {
+    const newPrice = cents(itemPrice * (index % 2 ? 0.95 : 1.05));
+    return {
+      adjustmentDetailOriCostPrice: itemPrice,
+      adjustmentDetailCostPrice: newPrice,
+      adjustmentDetailUsePrice: cents(newPrice * itemUseRate),
+      adjustmentDetailMemo: '',
+      defaultSupplierSelectCase: false,
+    };
+  },
 });
 
 /** New prices are no money. */
