@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { before } from '../clock';
 import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
@@ -238,8 +239,9 @@ const receipts = documentKind('receive', {
     unReturnFlag: ({ unReturnFlag = true }, wanted) => String(unReturnFlag) === String(wanted),
   },
   priceRight: '收货单价查看',
-  header: ({ between, pick }, _, __, place) => ({
+  header: ({ between, pick }, waits, _, place) => ({
     ...buyer(place),
+    receiveOrderDate: waits ? '' : before(Date.now(), place.days, '00:00:00'),
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
   }),

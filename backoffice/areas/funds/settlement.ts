@@ -1,6 +1,13 @@
 import { area, takes } from '../../area';
+import { before } from '../../clock';
+import { suppliersBefore } from '../../seed/chain';
 import { buyer } from '../../seed/documents';
 import { BANK, branchAccounts, moneyRecord, numberOnly } from './moneyRecords';
+
+/** The banks of a supplier, and its account at each. */
+const BANKS = ['农业银行', '工商银行'];
+const accountAt = (bank: number, supplierNum: number): string => `62${bank}${supplierNum}0000`;
+const taxNumber = (supplierNum: number): string => `91320000${supplierNum}`;
 
 const prepayments = moneyRecord('supplierPrepay', {
   series: 'YF',
@@ -39,18 +46,22 @@ const prepayments = moneyRecord('supplierPrepay', {
     payerNum: ({ supplierNum }, wanted) => supplierNum === Number(wanted),
     accountBankNums: true,
   },
-  header: ({ between }, _, __, place) => ({
-    branchNum: buyer(place).branchNum,
-    supplierNum: between(101, 108),
-    preSettlementPaid: between(3, 10) * 100,
-    preSettlementPaymentType: '转账',
-    accountBankNum: BANK.accountBankNum,
-    accountBankName: BANK.accountBankName,
-    supplierBankAccountName: '老账户',
-    preSettlementBank: '农业银行',
-    preSettlementBankAccount: '622848000000000',
-    preSettlementTaxNo: '',
-  }),
+  header: ({ between }, _, __, place) => {
+    const supplierNum = between(101, 108);
+    return {
+      branchNum: buyer(place).branchNum,
+      preSettlementDate: before(Date.now(), place.days, '00:00:00'),
+      supplierNum,
+      preSettlementPaid: between(3, 10) * 100,
+      preSettlementPaymentType: '转账',
+      accountBankNum: BANK.accountBankNum,
+      accountBankName: BANK.accountBankName,
+      supplierBankAccountName: suppliersBefore.find((each) => each.supplierNum === supplierNum)!.supplierName,
+      preSettlementBank: BANKS[0],
+      preSettlementBankAccount: accountAt(0, supplierNum),
+      preSettlementTaxNo: taxNumber(supplierNum),
+    };
+  },
 });
 
 /** Money that is paid and received outside of orders. */
@@ -64,11 +75,11 @@ export const settlement = area({
       const supplierNum = Number(query.supplierNum);
       const name = world.suppliers.find((each) => each.supplierNum === supplierNum)?.supplierName;
       return {
-        supplierTaxNo: `91320000${supplierNum}`,
-        supplierAccountDetails: ['农业银行', '工商银行'].map((supplierBank, i) => ({
+        supplierTaxNo: taxNumber(supplierNum),
+        supplierAccountDetails: BANKS.map((supplierBank, i) => ({
           supplierBankAccountName: name,
           supplierBank,
-          supplierBankAccount: `62${i}${supplierNum}0000`,
+          supplierBankAccount: accountAt(i, supplierNum),
           supplierBankDefaultFlag: i === 1,
         })),
       };
