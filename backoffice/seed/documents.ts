@@ -85,7 +85,8 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         const lot = lotNumbers.get(`${fields.storehouseNum}/${item.itemNum}`);
         return line(item, trade, random.between(1, 8), lot);
       });
-      const details = (given ?? own).map((each: Fields, i: number) => ({ ...each, ...more?.(each, fields, i, waits) }));
+      const once = own.filter(({ itemNum }, at) => own.findIndex((each) => each.itemNum === itemNum) === at);
+      const details = (given ?? once).map((each: Fields, at: number) => ({ ...each, ...more?.(each, fields, at, waits) }));
       const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);
       const document = complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world);
       const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;
