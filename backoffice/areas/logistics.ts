@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
 import { answers, area, PAGE, page, Refusal, takes } from '../area';
+import { before } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
@@ -379,12 +380,14 @@ const deliveries = area({
         lng: 120.15 + branchNum / 500,
       };
     }),
-    'POST std/carTask/logisticsBulletinBoard': takes([...CENTRE, 'outOrderFid'], (_, { clock }) =>
-      ['订单已审核', '拣货完成', '装车完成，司机赵师傅', '配送中'].map((desc, i) => ({
-        desc,
-        time: i < 3 ? dayjs(clock()).format(`YYYY-MM-DD 0${5 + i}:30:00`) : '',
-      })),
-    ),
+    // Each step takes half an hour.
+    'POST std/carTask/logisticsBulletinBoard': takes([...CENTRE, 'outOrderFid'], ({ body }, world) => {
+      const [order] = world.documents('transferOut').find({ orderFid: body.outOrderFid, limit: 1 });
+      const from = dayjs(order?.orderAuditTime ?? before(world.clock(), 1, '05:30:00'));
+      return ['订单已审核', '拣货完成', '装车完成，司机赵师傅', '配送中']
+        .map((desc, i) => ({ desc, time: from.add(i * 30, 'minute').format('YYYY-MM-DD HH:mm:ss') }))
+        .filter(({ time }) => time <= world.time());
+    }),
   },
 });
 
