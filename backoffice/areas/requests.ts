@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { quotient, toMultiple } from '#/services/numbers/round';
 import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
+import { before } from '../clock';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -82,8 +83,9 @@ const steps = documentKind('request', {
   askedAs: { audited: 3, void: 7 },
   branches: ['branchNum', 'outBranchNum'],
   trade: 'Transfer',
-  header: ({ pick }, waits) => ({
+  header: ({ pick }, waits, _, { days }) => ({
     ...atShop(pick, { outBranchNum: CENTRE }),
+    requestOrderPurchaseDate: waits ? '' : before(Date.now(), days - 1, '00:00:00'),
     requestOrderTransferState: waits ? '待处理' : pick(['待处理', '部分发货', '全部发货']),
     requestOrderSettlementState: 0,
   }),
@@ -167,8 +169,8 @@ const savedLines = (lines: Fields[]): Fields[] =>
 
 /** Returns when the goods of an order arrived: for a seeded order that was sent completely, the next morning. */
 function arrivalOf(order: Fields, { clock }: World): string | undefined {
-  const { inDate, requestOrderTransferState, requestOrderCreateTime, transferOutFids } = order;
-  const arrives = dayjs(requestOrderCreateTime).add(1, 'day');
+  const { inDate, requestOrderTransferState, orderCreateTime, transferOutFids } = order;
+  const arrives = dayjs(order.requestOrderCreateTime ?? orderCreateTime).add(1, 'day');
   const hasArrived = !transferOutFids && requestOrderTransferState === '全部发货' && arrives.valueOf() < clock();
   return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
 }
@@ -218,6 +220,7 @@ const find = takes(steps.find.fields, (incoming, world) => {
   return {
     requestOrders: all.slice(offset, offset + limit).map((row: Fields) => ({
       ...pick(row, HEAD),
+      transferOutFids: transfersFor(world, row.orderFid).map(({ orderFid }) => orderFid),
       inDate: arrivalOf(row, world),
       requestOrderUseQty: piecesOf(row),
       posImages: linesOf(row).map(({ itemNum }) => ({ itemNum, ...imageOf(itemNum) })),
@@ -278,14 +281,15 @@ const calendar = takes(['dateType', 'branchNumString', 'dateFrom', 'dateTo', 'st
   return Array.from({ length: days }, (_, i) => {
     const requestDate = from.add(i, 'day').format('YYYY-MM-DD');
     const arrives = from.add(i + 1, 'day');
+    const order = orders.find(({ orderCreateTime }) => orderCreateTime.startsWith(requestDate));
     return {
       requestDate,
       requestOrderPurchaseDate: arrives.format('YYYY-MM-DD'),
-      deadTime: `${requestDate} 16:00:00`,
+      deadTime: order ? undefined : `${requestDate} 16:00:00`,
       requestBatchId: batches[0]!.id,
       requestBatchName: batches[0]!.name,
-      orderFid: orders.find(({ orderCreateTime }) => orderCreateTime.startsWith(requestDate))?.orderFid ?? '',
-      inDate: arrives.valueOf() < world.clock() ? arrives.format('YYYY-MM-DD 06:30:00') : undefined,
+      orderFid: order?.orderFid ?? '',
+      inDate: order && arrivalOf(order, world),
     };
   });
 });

@@ -86,7 +86,10 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         return line(item, trade, random.between(1, 8), lot);
       });
       const once = own.filter(({ itemNum }, at) => own.findIndex((each) => each.itemNum === itemNum) === at);
-      const details = (given ?? once).map((each: Fields, at: number) => ({ ...each, ...more?.(each, fields, at, waits) }));
+      const details = (given ?? once).map((each: Fields, at: number) => ({
+        ...each,
+        ...more?.(each, fields, at, waits),
+      }));
       const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);
       const document = complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world);
       const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;
