@@ -1,4 +1,5 @@
 import type { Fields, KindOptions, StoredDocuments } from './documents';
+import type { SeedGoods } from './seed/goods';
 import type { seeded } from './seed/random';
 import type { WireNames } from './wireNames';
 
@@ -50,9 +51,11 @@ export interface KindDeclaration extends KindOptions {
   /** Returns the fields of a seeded document. `waits` is true for the newest, which wait for their audit. */
   header: (random: Random, waits: boolean, others: Others, place: Place) => Fields;
   /** Returns further fields of a seeded line. */
-  line?: (line: Fields, header: Fields, index: number, waits: boolean) => Fields;
+  line?: (line: Fields, header: Fields, index: number, waits: boolean, step: number) => Fields;
   /** Returns further fields of a seeded document, whose total is known. */
   whole?: (document: Fields) => Fields;
+  /** The goods of its seeded lines; any unless given. */
+  goods?: (item: SeedGoods) => boolean;
   /** The kind of document that this one follows after two days. */
   follows?: string;
   /** The first document of each day is audited at once. */

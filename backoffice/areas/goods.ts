@@ -27,6 +27,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   itemDepartments: ({ itemDepartment = '' }, departments) => departments.split(',').includes(itemDepartment),
   ignoreItemTypes: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
   filterItemTypeQuery: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
+  itemManufactureFlag: ({ itemManufactureFlag }) => itemManufactureFlag === true,
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
   queryRecommendPage: ({ newItem }) => newItem,
   queryOnlyNew: ({ newItem }) => newItem,

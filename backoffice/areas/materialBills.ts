@@ -20,6 +20,11 @@ const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): 
   posItemMaterialType: '原料',
 });
 
+/** Bread, and what goes into a piece of it. */
+const bread = (goods: Fields[]): Fields => goods.find(({ itemName }) => itemName.startsWith('吐司'))!;
+const materials = (goods: Fields[]): Fields[] =>
+  ['小麦粉', '白砂糖'].map((name) => goods.find(({ itemName }) => itemName.startsWith(name))!);
+
 const bills = documentKind('materialBill', {
   series: 'WL',
   rights: { make: '物料调整单制单', audit: '物料调整单审核' },
@@ -33,11 +38,12 @@ const bills = documentKind('materialBill', {
   },
   header: ({ pick }, _, others) => {
     const { goods, branches } = others as World;
-    const [made] = goods.filter(({ itemManufactureFlag }) => itemManufactureFlag);
     return {
       branchNum: pick(SHOPS),
-      branchs: branches.slice(0, 2).map(({ branchNum, branchName }) => ({ branchNum, branchName })),
-      details: goods.slice(0, 2).map((material, i) => lineOf(made!, material, i + 0.5)),
+      branchs: branches
+        .filter(({ branchNum }) => SHOPS.includes(branchNum))
+        .map(({ branchNum, branchName }) => ({ branchNum, branchName })),
+      details: materials(goods).map((material, i) => lineOf(bread(goods), material, [0.1, 0.05][i]!)),
     };
   },
 });
@@ -51,7 +57,7 @@ export const materialBills = area({
     'POST saveOrUpdate': bills.save,
     'POST findItemDetail': takes(['itemWorkNums', 'branchNums'], ({ body }, { goods }) => {
       const made = goods.find(({ itemNum }) => itemNum === Number(body.itemWorkNums));
-      return made ? [lineOf(made, goods[0]!, 0.5)] : [];
+      return made ? [lineOf(made, materials(goods)[0]!, 0.5)] : [];
     }),
   },
 });

@@ -9,6 +9,7 @@ import { atShop } from '../seed/documents';
 const made = {
   branches: ['branchNum'],
   trade: 'Inventory',
+  goods: ({ itemManufactureFlag }) => itemManufactureFlag === true,
   wire: {
     names: {
       orderCreator: 'creator',
@@ -42,7 +43,7 @@ const receipts = documentKind('productionReceipt', {
   }),
   series: 'SR',
   row: ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'],
-  line: (line, _, index) => ({ ...line, processingOrderFid: `SC${10 + (index % 2)}` }),
+  line: (_, __, index, ___, step) => ({ processingOrderFid: `SC${1000 + step * 10 + index}` }),
 });
 
 /** Goods that branches produce themselves. */

@@ -1,5 +1,6 @@
 import { pick } from '#/services/http/pick';
 import { area, Refusal, takes } from '../area';
+import { before } from '../clock';
 import { complete } from '../documentFields';
 import type { Fields } from '../documents';
 import type { World } from '../world';
@@ -51,9 +52,42 @@ const CENTRE = ['dcBranchNum', 'systemBookCode'] as const;
 const SLICE = ['limit', 'offset'] as const;
 
 const made = new WeakMap<World, Fields[]>();
+/** Returns all runs, newest first. */
 const madeIn = (world: World): Fields[] => {
-  if (!made.has(world)) made.set(world, []);
+  if (!made.has(world)) made.set(world, [...runsToday(world), ...runsBefore(world)]);
   return made.get(world)!;
+};
+
+/** This morning's bread of each branch. */
+const runsToday = ({ branches, goods, clock }: World): Fields[] => {
+  const bread = goods.filter(({ itemCategoryName }) => itemCategoryName === '烘焙').slice(0, 2);
+  return branches.flatMap(({ branchNum }, i) =>
+    bread.map(({ itemName, itemInventoryUnit }, j) => ({
+      branchNum,
+      processingOrderFid: `SC${1901 + i * bread.length + j}`,
+      processingOrderItemName: itemName,
+      processingOrderQty: 6 - j * 2,
+      itemInventoryUnit,
+      processingOrderCreator: '小林',
+      processingOrderCreateTime: before(clock(), 0, '06:30:00'),
+    })),
+  );
+};
+
+/** The runs that made the goods of the receipts. */
+const runsBefore = (world: World): Fields[] => {
+  const receipts = world.documents('productionReceipt');
+  return receipts.find({ limit: 1000 }).flatMap(({ orderFid, branchNum, orderCreator, orderCreateTime }) =>
+    receipts.read(orderFid).details.map((line: Fields) => ({
+      branchNum,
+      processingOrderFid: line.processingOrderFid,
+      processingOrderItemName: line.itemName,
+      processingOrderQty: line.itemUseQty,
+      itemInventoryUnit: line.itemUseUnit,
+      processingOrderCreator: orderCreator,
+      processingOrderCreateTime: orderCreateTime,
+    })),
+  );
 };
 
 /** Products that branches make of raw materials. */
@@ -120,7 +154,7 @@ export const production = area({
         for (const order of body as Fields[]) {
           const recipe = recipeOf(order.processingOrderItemNum);
           if (!recipe || !order.processingOrderDetails?.length) throw new Refusal('加工单没有原料明细');
-          const processingOrderFid = `SC${String(1001 + madeIn(world).length)}`;
+          const processingOrderFid = `SC${2001 + madeIn(world).length}`;
           madeIn(world).unshift({
             ...order,
             processingOrderFid,

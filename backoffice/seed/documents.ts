@@ -61,7 +61,8 @@ const HALF_HOUR = 1_800_000;
 
 /** Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
-  const { header, trade, ends, quick, follows, line: more, whole } = kindNamed(name);
+  const { header, trade, ends, quick, follows, line: more, whole, goods: isOffered = () => true } = kindNamed(name);
+  const offered = world.goods.filter(isOffered);
   const random = seeded(name.length * 7919);
   const followed = follows ? world.documents(follows) : undefined;
   const lotNumbers = new Map<string, string>();
@@ -78,18 +79,18 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
       // The newest document follows the newest source.
       const source = sources[DAYS * TIMES.length - 1 - step];
       const place = { step, days: ago, source: source && followed!.read(source.orderFid) };
-      step += 1;
       const { details: given, ...fields } = header(random, waits, world, place);
       const own = Array.from({ length: random.between(2, 7) }, () => {
-        const item = random.pick(world.goods);
+        const item = random.pick(offered);
         const lot = lotNumbers.get(`${fields.storehouseNum}/${item.itemNum}`);
         return line(item, trade, random.between(1, 8), lot);
       });
       const once = own.filter(({ itemNum }, at) => own.findIndex((each) => each.itemNum === itemNum) === at);
       const details = (given ?? once).map((each: Fields, at: number) => ({
         ...each,
-        ...more?.(each, fields, at, waits),
+        ...more?.(each, fields, at, waits, step),
       }));
+      step += 1;
       const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);
       const document = complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world);
       const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;

@@ -90,6 +90,8 @@ const random = seeded(20260101);
 const isFresh = (category: string): boolean => category < '05';
 export const departmentOf = (category: string): string => (isFresh(category) ? '生鲜部' : '食百部');
 const BY_LOTS = ['0301', '04'];
+/** The chain itself packs berries, bakes and cooks. */
+const OWN_MAKE = ['0104', '12', '13'];
 
 export type SeedGoods = GoodsRecord & ReturnType<typeof tradeFields> & { itemCategoryCode: string };
 
@@ -155,7 +157,7 @@ function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from
     itemInventoryCostPrice: part(0.66),
     itemLatestInPrice: part(0.65),
     itemWeightFlag: weighed,
-    itemManufactureFlag: itemType === 9,
+    itemManufactureFlag: itemType === 9 || OWN_MAKE.includes(itemCategoryCode),
     itemSaleCeaseFlag: i % 47 === 46,
     itemValidPeriod: isFresh(itemCategoryCode) ? 7 : 180,
     posImageDTOS: [{ posImageId: itemNum, posImageUrl: picture(name, itemCategoryCode) }],

@@ -76,9 +76,7 @@ test('a kit is taken apart, and the cents that are left over go to its last part
 
 test('a branch takes in what it has made from a scan', () =>
   withApp(async ({ page, backOffice, complaints }) => {
-    const goods = backOffice.world.goods.find(
-      ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工') && !posItemGrades,
-    )!;
+    const goods = backOffice.world.goods.find(({ itemManufactureFlag }) => itemManufactureFlag)!;
     await signIn(page, HEAD_OFFICE);
     await openTile(page, '门店加工');
     await press(page, '新增加工入库');

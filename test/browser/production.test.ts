@@ -24,7 +24,7 @@ test('a box is made of three materials, one of them from a lot and one beside it
     await press(page, '确定');
     await press(page, '保存并审核');
     await press(page, '提交');
-    const made = page.getByText(/^SC\d+$/);
+    const made = page.getByText(/^SC2\d+$/);
     await made.waitFor();
     const number = await made.innerText();
 

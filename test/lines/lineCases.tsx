@@ -232,8 +232,10 @@ const asksToLeave = () => answer('有未保存数据，是否退出？', '取消
 /** Opens a screen of the kind with one line of the goods. `stored` is that line as the document holds it. */
 async function open(kind: LineScreens, route: string, name: string, from: Partial<OrderLine>) {
   const backOffice = createBackOffice();
-  const { itemNum, itemCode, itemName, itemUnit, itemAssistUnit, itemBarcodes, itemCostMode } =
-    backOffice.world.goods.find(({ itemName: each }) => each === name)!;
+  const found = backOffice.world.goods.find(({ itemName: each }) => each === name)!;
+  // Branches only take in what they make.
+  found.itemManufactureFlag = true;
+  const { itemNum, itemCode, itemName, itemUnit, itemAssistUnit, itemBarcodes, itemCostMode } = found;
   const goods = { itemNum, itemCode, itemName, itemUnit, itemAssistUnit, itemBarcodes, itemCostMode };
   const line = { orderDetailNum: 1, ...goods, ...from } as unknown as OrderLine;
   const item = kind.own?.(line) ?? line;

@@ -103,7 +103,8 @@ export const openings: Openings = {
   'vio/inventory-business/detail': { params: { order: carry } },
   'vio/inventory-business/fail': { params: { order: carry } },
   'vio/inventory-business/success': { params: { order: carry } },
-  'vio/branch-process/detail': { params: { item: apples, branchNum: 11 } },
+  // Branches pack berries, but grow no apples.
+  'vio/branch-process/detail': { params: { item: { ...apples, itemNum: 1039 }, branchNum: 11 } },
   'vio/transfer-confirm/associated-order': { params: { orderFid: sent.orderFid } },
   'vio/transfer-confirm/detail': {
     params: {

@@ -10,9 +10,7 @@ const begun = { ...emptyProcess, branchNum: 11, branchName: '人民路店', stor
 
 test('made goods are scanned, counted, taken in, and the line that stands is opened again', async () => {
   const backOffice = createBackOffice();
-  const goods = backOffice.world.goods.find(
-    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
-  )!;
+  const goods = backOffice.world.goods.find(({ itemManufactureFlag }) => itemManufactureFlag)!;
   const { store } = await renderApp('vio/branch-process/goods', {
     below: ['dealer/home'],
     backOffice,

@@ -22,7 +22,7 @@ test('goods get another material, with an amount, and the bill holds for the cho
   await arriveAt('wms/material-bill/goods');
   await pressButton('搜索');
   await user.type((await screen.findAllByPlaceholderText(/^输入商品名称/)).at(-1)!, '高筋面粉');
-  const [flour] = backOffice.world.goods.filter(({ itemManufactureFlag }) => itemManufactureFlag);
+  const flour = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('高筋面粉'));
   await press(flour!.itemName);
   await arriveAt('wms/material-bill/detail');
 
@@ -81,7 +81,7 @@ test('whoever may not make bills only looks at them', async () => {
   await user.click((await screen.findAllByText(/^WL/))[0]!);
   await arriveAt('wms/material-bill/order');
   expect(screen.queryByText('提交')).toBeNull();
-  await press('高筋面粉25kg');
+  await press(/^吐司/);
   await arriveAt('wms/material-bill/detail');
   await screen.findByText('物料清单');
   expect(screen.queryByText('添加物料')).toBeNull();

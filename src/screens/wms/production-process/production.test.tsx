@@ -68,7 +68,7 @@ test('prepared food is made of two lots, checked, and sent together', async () =
 
   await arriveAt('wms/production-process/orders');
   await screen.findByText('提交成功');
-  await waitFor(() => expect(screen.queryAllByText(/^SC/)).toHaveLength(2));
+  await waitFor(() => expect(screen.queryAllByText(/^SC2/)).toHaveLength(2));
 });
 
 test.each([
