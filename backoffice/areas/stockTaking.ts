@@ -15,6 +15,11 @@ const orders = documentKind('stockTaking', {
   trade: 'Inventory',
   header: ({ pick }) =>
     atShop(pick, { checkOrderScope: '自定义盘点', checkOrderUnit: '库存单位', checkOrderExtendParam: {} }),
+  // Audited orders keep the differences from the stock of their day.
+  line: ({ itemUseQty }, _, index, waits) => {
+    const itemPhaseQty = (index % 3) - 1;
+    return waits ? {} : { itemPhaseQty, itemInventoryUseQty: itemUseQty - itemPhaseQty };
+  },
   fields: [
     'checkOrderScope',
     'checkOrderUnit',
@@ -30,12 +35,13 @@ const tasks = documentKind('countingTask', {
   series: 'PR',
   branches: ['branchNum'],
   trade: 'Inventory',
+  goods: ({ itemCategoryCode }) => itemCategoryCode.startsWith('01'),
   header: ({ pick }, waits) =>
     atShop(pick, {
       orderScope: '类别盘点',
       orderUnit: '库存单位',
       orderExtendParam: {},
-      orderStatus: waits ? '预盘中' : '复盘完成',
+      orderStatus: waits ? '预盘中' : '预盘完成',
     }),
   wire: { head: 'checkOrder', names: { orderFid: 'checkOrderMissionFid' } },
   // Tasks of the earlier kind no longer exist.
@@ -46,9 +52,10 @@ const shelves = documentKind('shelfCount', {
   series: 'YP',
   branches: ['branchNum'],
   trade: 'Inventory',
-  header: ({ pick, between }, waits, others) => {
+  // The only shelf of each task.
+  header: ({ between }, waits, others, { step }) => {
     const counting = others.documents('countingTask');
-    const { branchNum, storehouseNum, orderFid } = pick(counting.find({ orderCreator: '小林', limit: 6 }));
+    const { branchNum, storehouseNum, orderFid } = counting.find({ limit: 1000 }).at(-1 - step)!;
     return {
       details: counting.read(orderFid).details,
       branchNum,
