@@ -13,7 +13,7 @@ export function carries({ kept, branches, clock }: World): Fields[] {
     branchNum,
     branchName,
     stockCarryDate: end.format('YYYY-MM-DD 00:00:00'),
-    stockCarryLastCarryDate: end.subtract(1, 'month').format('YYYY-MM-DD 00:00:00'),
+    stockCarryLastCarryDate: end.subtract(1, 'month').endOf('month').format('YYYY-MM-DD 00:00:00'),
     stockCarryStatus: i % 4 === 3 ? 4 : 2,
     stockCarryCreator: '陈晨',
     stockCarryErrorLog: i % 4 === 3 ? '商品1077的成本为负数' : '',
@@ -26,6 +26,14 @@ const find = (world: World, stockCarryId: unknown): Fields => {
   const order = carries(world).find((each) => each.stockCarryId === Number(stockCarryId));
   if (!order) throw new Refusal('单据不存在');
   return order;
+};
+
+/** Returns the day up to which the cost of a branch was carried. */
+const lastDate = (world: World, wanted: unknown): string | null => {
+  const dates = carries(world)
+    .filter(({ branchNum }) => String(branchNum) === String(wanted))
+    .map((order): string => (order.stockCarryStatus === 2 ? order.stockCarryDate : order.stockCarryLastCarryDate));
+  return dates.sort().at(-1) ?? null;
 };
 
 export const stockCarry = area({
@@ -45,12 +53,7 @@ export const stockCarry = area({
         return page(found, body);
       },
     ),
-    'GET stockCarry/findLastDate': takes(['branchNum'], ({ query }, world) => {
-      const dates = carries(world)
-        .filter(({ branchNum, stockCarryStatus }) => String(branchNum) === query.branchNum && stockCarryStatus === 2)
-        .map(({ stockCarryDate }) => stockCarryDate as string);
-      return dates.sort().at(-1) ?? null;
-    }),
+    'GET stockCarry/findLastDate': takes(['branchNum'], ({ query }, world) => lastDate(world, query.branchNum)),
     'POST stockCarry/saveOrUpdate': takes(
       [
         'stockCarryId',
@@ -66,7 +69,13 @@ export const stockCarry = area({
         const all = carries(world);
         if (body.stockCarryId) return Object.assign(find(world, body.stockCarryId), body);
         const branch = world.branches.find(({ branchNum }) => branchNum === body.branchNum);
-        const made = { ...body, stockCarryId: 1001 + all.length, branchName: branch?.branchName, stockCarryStatus: 1 };
+        const made = {
+          ...body,
+          stockCarryId: 1001 + all.length,
+          branchName: branch?.branchName,
+          stockCarryStatus: 1,
+          stockCarryLastCarryDate: lastDate(world, body.branchNum),
+        };
         all.unshift(made);
         return made;
       },
