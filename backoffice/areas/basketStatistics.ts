@@ -10,8 +10,8 @@ const BASKETS = [
 ];
 /** The baskets that a store got with today's delivery, and those that it returned. */
 const MOVES = [
-  { inputStock: 0, outputStock: 12, memo: '随车配送' },
-  { inputStock: 5, outputStock: 0 },
+  { inputStock: 0, outputStock: 5, memo: '随车配送' },
+  { inputStock: 12, outputStock: 0 },
 ];
 
 const money = (price: number, quantity: number): number => Math.round(price * quantity * 100) / 100;

@@ -32,10 +32,11 @@ const listOf = (world: World, name: string, seed: () => Fields[] = () => []): Fi
 
 // Returned baskets
 
-/** The returns of two shops from yesterday: the centre has accepted one of each and refused the other. */
+/** The returns of two shops from yesterday, newest first: the centre has accepted one of each and refused the other. */
 const returnsBefore = (world: World): Fields[] =>
   [11, 12].flatMap((branchNum) =>
-    [true, false].map((isAgreed, i) => {
+    [false, true].map((isAgreed) => {
+      const i = isAgreed ? 0 : 1;
       const { branchName } = world.branches.find((branch) => branch.branchNum === branchNum)!;
       const basketReturnOrderFid = `HK${branchNum}000${i + 1}`;
       const time = dayjs(world.clock())

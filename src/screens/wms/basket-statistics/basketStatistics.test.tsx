@@ -19,9 +19,9 @@ test.each([
 test('each tab asks only for what it knows', async () => {
   const backOffice = createBackOffice();
   await renderApp('wms/basket-statistics/list', { below: ['dealer/home'], backOffice });
-  await screen.findByText('在库金额：-263.2');
+  await screen.findByText('在库金额：263.2');
   await press('明细');
-  await screen.findByText('进项金额：188');
+  await screen.findByText('进项金额：451.2');
   await pressButton('筛选');
   await press('进项');
   await press('确定');
