@@ -65,7 +65,12 @@ const orders = documentKind('assembleSplit', {
   trade: 'Inventory',
   fields: KIT,
   row: ['orderFid', 'orderState', 'assembleSplitType', 'storehouseName', ...MADE],
-  header: ({ pick }) => atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分']))),
+  header: ({ pick }, _, others) => {
+    const order: Fields = atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分'])));
+    const stockOf = ({ itemNum }: Fields) => (others as World).stock.get(`${order.storehouseNum}/${itemNum}`) ?? 0;
+    const details = order.details.map((line: Fields) => ({ ...line, itemInventoryQty: stockOf(line) }));
+    return { ...order, itemInventoryQty: stockOf(order), details };
+  },
 });
 
 /** Stores an order, and changes the stock when it is audited. */
