@@ -1,11 +1,12 @@
 import { omit, pick } from '#/services/http/pick';
-import { times } from '../amounts';
+import { cents, times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
+import { goods } from '../seed/goods';
 import type { World } from '../world';
 
 const adjustments = documentKind('adjustment', {
@@ -32,6 +33,14 @@ const adjustments = documentKind('adjustment', {
       adjustmentReasonName: '损耗',
       adjustmentOrderDirection: '出库',
     }),
+  // Single pieces are lost, not boxes.
+  line: ({ itemNum, itemPrice, itemUseQty: itemQty }) => ({
+    itemUseUnit: goods.find((item) => item.itemNum === itemNum)!.itemUnit,
+    itemUseRate: 1,
+    itemUsePrice: itemPrice,
+    itemQty,
+    itemMoney: cents(itemPrice * itemQty),
+  }),
   fields: [
     'adjustmentOrderDirection',
     'adjustmentReasonCode',
