@@ -137,9 +137,11 @@ test('who works for one shop sees that shop’s stock and documents', async () =
 
   const orders = backOffice.world.documents('transferOut').find({ limit: 1000 });
   const asked = '/vireon-center/v2/chain/transferOutOrder';
-  const found = await request.post<{ content: { branchNum: number }[] }>(`${asked}/find`, { limit: 1000 });
-  expect(new Set(found.data.content.map(({ branchNum }) => branchNum))).toEqual(new Set([11]));
-  const foreign = orders.find(({ branchNum }) => branchNum === 12)!;
+  const isOwn = ({ branchNum, outBranchNum }: Fields) => [branchNum, outBranchNum].includes(11);
+  const found = await request.post<{ content: Fields[] }>(`${asked}/find`, { limit: 1000 });
+  expect(found.data.content).toHaveLength(orders.filter(isOwn).length);
+  expect(found.data.content.every(isOwn)).toBe(true);
+  const foreign = orders.find((order) => !isOwn(order))!;
   await expect(request.get(`${asked}/read/${foreign.orderFid}`)).rejects.toThrow('您没有该门店的权限');
   const takenOver = { orderFid: foreign.orderFid, branchNum: 11, orderMemo: 'x' };
   await expect(request.post(`${asked}/saveOrUpdate`, takenOver)).rejects.toThrow('您没有该门店的权限');

@@ -64,13 +64,16 @@ const out = documentKind('transferOut', {
     queryWarehouseOrder: false,
     storehouseNums: true,
   },
-  // A daily delivery to each shop. Those older than a few days have arrived.
-  header: ({ pick }, _, __, { step, days }) => ({
-    outBranchNum: CENTRE,
-    branchNum: SHOPS[step % SHOPS.length],
-    storehouseNum: 21,
-    outOrderInState: days <= 4 ? '待处理' : pick(['部分调入', '全部调入', '全部调入']),
-  }),
+  // A daily delivery to each shop. Those older than a few days have arrived, some of them from another shop.
+  header: ({ pick }, _, __, { step, days }) => {
+    const outBranchNum = days > 4 && step % 4 === 1 ? SHOPS[(step + 1) % SHOPS.length]! : CENTRE;
+    return {
+      outBranchNum,
+      branchNum: SHOPS[step % SHOPS.length],
+      storehouseNum: outBranchNum * 10 + 1,
+      outOrderInState: days <= 4 ? '待处理' : pick(['部分调入', '全部调入', '全部调入']),
+    };
+  },
   line: ({ itemQty }, { outOrderInState }, i) => ({
     outOrderDetailInQty: outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !i) ? itemQty : 0,
   }),
