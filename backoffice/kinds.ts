@@ -1,7 +1,8 @@
-import type { Fields, KindOptions, StoredDocuments } from './documents';
+import type { Fields, KindOptions } from './documents';
 import type { SeedGoods } from './seed/goods';
 import type { seeded } from './seed/random';
 import type { WireNames } from './wireNames';
+import type { World } from './world';
 
 /** The price of a product for each trade. Units and rates have such names, too, like "itemTransferUnit". */
 export const TRADE_PRICES = {
@@ -13,20 +14,19 @@ export const TRADE_PRICES = {
 
 export type Random = ReturnType<typeof seeded>;
 
-/** Access to documents of other kinds. */
-interface Others {
-  clock(): number;
-  goods: readonly { itemNum: number; itemType?: number; noAllowReturn?: boolean }[];
-  documents(name: string): Pick<StoredDocuments, 'find' | 'read'>;
-}
-
-/** The place of a seeded document in the month. */
-interface Place {
-  /** The number of documents before it, and its age in days. */
+/** A document of the month that is there from the start. */
+export interface Sample {
+  /** The number of documents before it. */
   step: number;
+  /** It is one of the newest, which wait for their audit. */
+  waits: boolean;
+  /** Its age in days. */
   days: number;
+  /** Returns the day on which it was made, or one some days later. */
+  date: (later?: number) => string;
   /** The document that it follows. */
   source?: Fields;
+  world: World;
 }
 
 /** Declares a kind of document. All names are those that documents share ("orderMemo"); `wire` renames them. */
@@ -48,10 +48,10 @@ export interface KindDeclaration extends KindOptions {
   /** The right to see its prices. Saves of users without it may not change them. */
   priceRight?: string;
   wire?: WireNames;
-  /** Returns the fields of a seeded document. `waits` is true for the newest, which wait for their audit. */
-  header: (random: Random, waits: boolean, others: Others, place: Place) => Fields;
+  /** Returns the fields of a seeded document. */
+  header: (random: Random, sample: Sample) => Fields;
   /** Returns further fields of a seeded line. */
-  line?: (line: Fields, header: Fields, index: number, waits: boolean, step: number) => Fields;
+  line?: (line: Fields, sample: Sample & { header: Fields; index: number }) => Fields;
   /** Returns further fields of a seeded document, whose total is known. */
   whole?: (document: Fields) => Fields;
   /** The goods of its seeded lines; any unless given. */

@@ -1,7 +1,6 @@
 import { omit, pick } from '#/services/http/pick';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { before } from '../clock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { inRegions } from '../seed/documents';
@@ -22,12 +21,12 @@ const applications = documentKind('afterSales', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   // A client complains about a part of what it has bought.
-  header({ pick, between }, _, { documents, clock, goods }, { days }) {
-    const sales = documents('sale');
-    const sold = sales.find({ orderState: '审核', dateTo: before(clock(), days, '08:12:30'), limit: 60 });
+  header({ pick, between }, { date, world }) {
+    const sales = world.documents('sale');
+    const sold = sales.find({ orderState: '审核', dateTo: `${date()} 08:12:30`, limit: 60 });
     const { details, ...sale } = sales.read(pick(sold).orderFid);
     const comesBack = ({ itemNum }: Fields) =>
-      goods.some((item) => item.itemNum === itemNum && item.itemType !== SERVICE && !item.noAllowReturn);
+      world.goods.some((item) => item.itemNum === itemNum && item.itemType !== SERVICE && !item.noAllowReturn);
     return {
       branchNum: sale.branchNum,
       clientFid: sale.clientFid,

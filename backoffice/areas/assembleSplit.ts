@@ -65,9 +65,9 @@ const orders = documentKind('assembleSplit', {
   trade: 'Inventory',
   fields: KIT,
   row: ['orderFid', 'orderState', 'assembleSplitType', 'storehouseName', ...MADE],
-  header: ({ pick }, _, others) => {
+  header: ({ pick }, { world }) => {
     const order: Fields = atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分'])));
-    const stockOf = ({ itemNum }: Fields) => (others as World).stock.get(`${order.storehouseNum}/${itemNum}`) ?? 0;
+    const stockOf = ({ itemNum }: Fields) => world.stock.get(`${order.storehouseNum}/${itemNum}`) ?? 0;
     const details = order.details.map((line: Fields) => ({ ...line, itemInventoryQty: stockOf(line) }));
     return { ...order, itemInventoryQty: stockOf(order), details };
   },

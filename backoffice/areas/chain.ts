@@ -74,7 +74,7 @@ const inner = documentKind('innerApply', {
     const outBranchNum = orderType === '直调申请' ? other : CENTRE;
     return { branchNum, storehouseNum, outBranchNum, orderType, orderReason: '1', orderReasonName: '货品损坏' };
   },
-  line: ({ itemQty }, _header, _index, waits) => (waits ? {} : { itemAuditQty: itemQty }),
+  line: ({ itemQty }, { waits }) => (waits ? {} : { itemAuditQty: itemQty }),
 });
 
 const REASONS = [

@@ -2,7 +2,6 @@ import { area, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { SHOPS } from '../seed/documents';
-import type { World } from '../world';
 
 /** One material of one product. */
 const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): Fields => ({
@@ -36,8 +35,7 @@ const bills = documentKind('materialBill', {
     applyBranchNums: ({ branchs }, wanted) =>
       branchs.some(({ branchNum }: Fields) => String(wanted).split(',').includes(String(branchNum))),
   },
-  header: ({ pick }, _, others) => {
-    const { goods, branches } = others as World;
+  header: ({ pick }, { world: { goods, branches } }) => {
     return {
       branchNum: pick(SHOPS),
       branchs: branches

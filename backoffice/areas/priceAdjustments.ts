@@ -1,6 +1,5 @@
 import { cents } from '../amounts';
 import { answers, area, takes } from '../area';
-import { before } from '../clock';
 import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -27,8 +26,8 @@ const adjustments = documentKind('priceAdjustment', {
     'userDTO',
   ],
   filters: { state: ({ orderState }, wanted) => String(orderState) === wanted, supplierNum: true },
-  header: ({ between, pick }, waits, _, place) => {
-    const { branchNum } = buyer(place);
+  header: ({ between, pick }, sample) => {
+    const { branchNum } = buyer(sample);
     const shop = [{ branchNum: 11, branchName: '人民路店' }];
     const chosen = { supplierNum: between(101, 108), appliedBranchs: pick([[], shop]) };
     return {
@@ -36,12 +35,12 @@ const adjustments = documentKind('priceAdjustment', {
       branchNum,
       supplierAgreementNo: '',
       supplierAdjustmentStatus: 0,
-      supplierAdjustmentEffectiveDate: before(Date.now(), waits ? -1 : place.days - 1, '00:00:00'),
+      supplierAdjustmentEffectiveDate: `${sample.date(sample.waits ? sample.days + 1 : 1)} 00:00:00`,
       // A shop agrees on prices for itself.
       ...(branchNum === 11 && { appliedBranchs: shop }),
     };
   },
-  line: ({ itemPrice, itemUseRate }, _, index) => {
+  line: ({ itemPrice, itemUseRate }, { index }) => {
     const newPrice = cents(itemPrice * (index % 2 ? 0.95 : 1.05));
     return {
       adjustmentDetailOriCostPrice: itemPrice,

@@ -1,6 +1,5 @@
 import { area, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { before } from '../clock';
 import { documentKind } from '../documentKind';
 import type { KindDeclaration } from '../kinds';
 import { atShop } from '../seed/documents';
@@ -19,8 +18,7 @@ const made = {
       orderMemo: 'memo',
     },
   },
-  header: ({ pick }, _, __, { days }) =>
-    atShop(pick, { fromWms: false, orderDate: before(Date.now(), days, '08:00:00') }),
+  header: ({ pick }, { date }) => atShop(pick, { fromWms: false, orderDate: `${date()} 08:00:00` }),
   fields: ['fromWms', 'operator', 'orderDate'],
   filters: {
     fid: ({ orderFid }, wanted) => String(orderFid).includes(wanted),
@@ -37,13 +35,10 @@ const orders = documentKind('branchProcess', {
 /** Each line has the production order of its goods. The day is chosen with the audit. */
 const receipts = documentKind('productionReceipt', {
   ...made,
-  header: (random, waits, others, place) => ({
-    ...made.header(random, waits, others, place),
-    ...(waits && { orderDate: '' }),
-  }),
+  header: (random, sample) => ({ ...made.header(random, sample), ...(sample.waits && { orderDate: '' }) }),
   series: 'SR',
   row: ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'],
-  line: (_, __, index, ___, step) => ({ processingOrderFid: `SC${1000 + step * 10 + index}` }),
+  line: (_, { step, index }) => ({ processingOrderFid: `SC${1000 + step * 10 + index}` }),
 });
 
 /** Goods that branches produce themselves. */

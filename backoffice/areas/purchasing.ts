@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { before } from '../clock';
 import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
@@ -54,15 +53,15 @@ const orders = documentKind('purchase', {
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
-  header: ({ between, pick }, waits, _, place) => ({
-    ...buyer(place),
-    storehouseBranchNum: buyer(place).branchNum,
+  header: ({ between, pick }, sample) => ({
+    ...buyer(sample),
+    storehouseBranchNum: buyer(sample).branchNum,
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
-    receiveState: waits ? '未收货' : pick(RECEIVE_STATES),
+    receiveState: sample.waits ? '未收货' : pick(RECEIVE_STATES),
   }),
-  line: ({ itemQty }, { receiveState }, i) => ({
-    recievedAmount: receiveState === '收货完成' || (receiveState === '部分收货' && !i) ? itemQty : 0,
+  line: ({ itemQty }, { header: { receiveState }, index }) => ({
+    recievedAmount: receiveState === '收货完成' || (receiveState === '部分收货' && !index) ? itemQty : 0,
   }),
 });
 
@@ -132,7 +131,7 @@ const deliveries = documentKind('delivery', {
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
-  header: ({ between, pick }, _, __, { step }) => {
+  header: ({ between, pick }, { step }) => {
     const shop: Fields = atShop(pick);
     // Head office gets the second delivery of each day.
     const { branchNum: receiveBranchNum, storehouseNum } = step % 3 === 1 ? buyer({ step: 0 }) : shop;
@@ -239,9 +238,9 @@ const receipts = documentKind('receive', {
     unReturnFlag: ({ unReturnFlag = true }, wanted) => String(unReturnFlag) === String(wanted),
   },
   priceRight: '收货单价查看',
-  header: ({ between, pick }, waits, _, place) => ({
-    ...buyer(place),
-    receiveOrderDate: waits ? '' : before(Date.now(), place.days, '00:00:00'),
+  header: ({ between, pick }, sample) => ({
+    ...buyer(sample),
+    receiveOrderDate: sample.waits ? '' : `${sample.date()} 00:00:00`,
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
   }),

@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { quotient, toMultiple } from '#/services/numbers/round';
 import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
-import { before } from '../clock';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -83,9 +82,9 @@ const steps = documentKind('request', {
   askedAs: { audited: 3, void: 7 },
   branches: ['branchNum', 'outBranchNum'],
   trade: 'Transfer',
-  header: ({ pick }, waits, _, { days }) => ({
+  header: ({ pick }, { waits, date }) => ({
     ...atShop(pick, { outBranchNum: CENTRE }),
-    requestOrderPurchaseDate: waits ? '' : before(Date.now(), days - 1, '00:00:00'),
+    requestOrderPurchaseDate: waits ? '' : `${date(1)} 00:00:00`,
     requestOrderTransferState: waits ? '待处理' : pick(['待处理', '部分发货', '全部发货']),
     requestOrderSettlementState: 0,
   }),

@@ -16,7 +16,7 @@ const orders = documentKind('stockTaking', {
   header: ({ pick }) =>
     atShop(pick, { checkOrderScope: '自定义盘点', checkOrderUnit: '库存单位', checkOrderExtendParam: {} }),
   // Audited orders keep the differences from the stock of their day.
-  line: ({ itemUseQty }, _, index, waits) => {
+  line: ({ itemUseQty }, { index, waits }) => {
     const itemPhaseQty = (index % 3) - 1;
     return waits ? {} : { itemPhaseQty, itemInventoryUseQty: itemUseQty - itemPhaseQty };
   },
@@ -36,7 +36,7 @@ const tasks = documentKind('countingTask', {
   branches: ['branchNum'],
   trade: 'Inventory',
   goods: ({ itemCategoryCode }) => itemCategoryCode.startsWith('01'),
-  header: ({ pick }, waits) =>
+  header: ({ pick }, { waits }) =>
     atShop(pick, {
       orderScope: '类别盘点',
       orderUnit: '库存单位',
@@ -53,8 +53,8 @@ const shelves = documentKind('shelfCount', {
   branches: ['branchNum'],
   trade: 'Inventory',
   // The only shelf of each task.
-  header: ({ between }, waits, others, { step }) => {
-    const counting = others.documents('countingTask');
+  header: ({ between }, { waits, step, world }) => {
+    const counting = world.documents('countingTask');
     const { branchNum, storehouseNum, orderFid } = counting.find({ limit: 1000 }).at(-1 - step)!;
     return {
       details: counting.read(orderFid).details,

@@ -1,7 +1,7 @@
 import { cents } from '../amounts';
 import { area, checkBranch, needs, Refusal, takes, worksAt } from '../area';
 import { type Level, pricedAt, setBranchPrice } from '../branchPrices';
-import { before, stamp } from '../clock';
+import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
 import { addKind } from '../kinds';
@@ -27,17 +27,17 @@ addKind(NAME, {
   states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], effective: [3, 'AUDITED'], void: [7, 'CANCELED'] },
   branches: ['branchNum'],
   trade: 'Transfer',
-  header: ({ pick }, _, { clock }, { days }) => ({
+  header: ({ pick }, { date }) => ({
     branchNum: 99,
     appliedBranch: pick([[11], [11, 12]]),
     level: ['LEVEL_1'],
-    effectiveDate: before(clock(), days - 1, '00:00:00'),
+    effectiveDate: `${date(1)} 00:00:00`,
     invalidTime: '',
     returnType: 'BEFORE_ADJ',
     noticeTimeTypes: ['AUDIT'],
   }),
   // The goods already cost what was adjusted earlier.
-  line: ({ itemNum, itemPrice }, _, __, waits) => {
+  line: ({ itemNum, itemPrice }, { waits }) => {
     const price = goods.find((item) => item.itemNum === itemNum)?.itemBranchSalePrice ?? itemPrice;
     return waits
       ? { regularPrice: cents(price * 1.1), oriRegularPrice: price }

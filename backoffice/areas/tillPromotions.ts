@@ -1,6 +1,6 @@
 import { cents } from '../amounts';
 import { type Area, area, type Handler, Refusal, takes, worksAt } from '../area';
-import { before, stamp } from '../clock';
+import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
 import { goods } from '../seed/goods';
@@ -76,13 +76,13 @@ function promotions(declared: Declared): Area {
     states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], void: [7, 'CANCELED'] },
     branches: ['branchNum'],
     trade: 'Transfer',
-    header: ({ pick, between }, waits, { clock }, { step, days }) => ({
+    header: ({ pick, between }, { waits, step, date }) => ({
       ...Object.fromEntries(HEAD.filter((field) => field.endsWith('Actived')).map((field) => [own(field), true])),
       ...example,
       branchNum: 99,
       exceptBranch: false,
-      [own('DateFrom')]: before(clock(), days - 1, '').trim(),
-      [own('DateTo')]: before(clock(), days - (waits || step % 3 ? 31 : 2), '').trim(),
+      [own('DateFrom')]: date(1),
+      [own('DateTo')]: date(waits || step % 3 ? 31 : 2),
       [own('TimeFrom')]: '00:00:00',
       [own('TimeTo')]: '23:59:59',
       [own('AppliedBranch')]: [pick([{ branchNum: 11, branchName: '人民路店', branchCode: '011' }])],

@@ -65,7 +65,7 @@ const out = documentKind('transferOut', {
     storehouseNums: true,
   },
   // A daily delivery to each shop. Those older than a few days have arrived, some of them from another shop.
-  header: ({ pick }, _, __, { step, days }) => {
+  header: ({ pick }, { step, days }) => {
     const outBranchNum = days > 4 && step % 4 === 1 ? SHOPS[(step + 1) % SHOPS.length]! : CENTRE;
     return {
       outBranchNum,
@@ -74,8 +74,8 @@ const out = documentKind('transferOut', {
       outOrderInState: days <= 4 ? '待处理' : pick(['部分调入', '全部调入', '全部调入']),
     };
   },
-  line: ({ itemQty }, { outOrderInState }, i) => ({
-    outOrderDetailInQty: outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !i) ? itemQty : 0,
+  line: ({ itemQty }, { header: { outOrderInState }, index }) => ({
+    outOrderDetailInQty: outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !index) ? itemQty : 0,
   }),
 });
 
@@ -103,7 +103,7 @@ const into = documentKind('transferIn', {
     'queryWarehouseOrder',
   ],
   follows: 'transferOut',
-  header: (_, __, ___, { step, source }) => {
+  header: (_, { step, source }) => {
     const branchNum = source?.branchNum ?? SHOPS[step % SHOPS.length];
     const { outBranchNum = CENTRE, orderFid: outOrderFid, details } = source ?? {};
     return { branchNum, storehouseNum: branchNum * 10 + 1, outBranchNum, outOrderFid, details };

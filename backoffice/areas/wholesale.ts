@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { type Account, answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
@@ -56,18 +55,15 @@ const books = documentKind('wholesale', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   row: LISTED,
-  header: ({ pick }, waits, _, place) => ({
-    ...toClient(pick, place),
-    // The delivery is two days after the order.
-    deadline: dayjs()
-      .subtract(place.days - 2, 'day')
-      .format('YYYY-MM-DD 00:00:00'),
-    orderSaleState: waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
-    orderSettlementState: waits ? 0 : pick([0, 1, 2]),
+  header: ({ pick }, sample) => ({
+    ...toClient(pick, sample),
+    deadline: `${sample.date(2)} 00:00:00`,
+    orderSaleState: sample.waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
+    orderSettlementState: sample.waits ? 0 : pick([0, 1, 2]),
   }),
   // In a partial delivery only the first line was sent.
-  line: ({ itemQty }, { orderSaleState }, i) => ({
-    itemSaleQty: orderSaleState === '发货完成' || (orderSaleState === '部分发货' && i === 0) ? itemQty : 0,
+  line: ({ itemQty }, { header: { orderSaleState }, index }) => ({
+    itemSaleQty: orderSaleState === '发货完成' || (orderSaleState === '部分发货' && !index) ? itemQty : 0,
   }),
   whole: ({ orderSettlementState, orderTotalMoney }) =>
     orderSettlementState === 2

@@ -15,7 +15,7 @@ const returns = documentKind('saleReturn', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   row: ['wholesaleReturnFid', 'clientName', 'state', ...MADE, 'wholesaleReturnTotalMoney', 'allMoney'],
-  header: ({ pick }, _, __, place) => toClient(pick, place),
+  header: ({ pick }, sample) => toClient(pick, sample),
   wire: {
     names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
   },

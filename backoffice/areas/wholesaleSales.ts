@@ -25,10 +25,10 @@ const sales = documentKind('sale', {
     'allMoney',
     'settlementType',
   ],
-  header: ({ pick }, waits, _, place) => ({
-    ...toClient(pick, place),
-    settlementType: waits ? 1 : pick([1, 2, 3]),
-    hasLeft: !waits,
+  header: ({ pick }, sample) => ({
+    ...toClient(pick, sample),
+    settlementType: sample.waits ? 1 : pick([1, 2, 3]),
+    hasLeft: !sample.waits,
   }),
   // Those of type 2 are paid in part.
   whole: ({ settlementType, orderTotalMoney }) =>

@@ -2,7 +2,7 @@ import { cents } from '../amounts';
 import { before, stamp } from '../clock';
 import { complete } from '../documentFields';
 import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
-import { type KindDeclaration, kindNamed, type Random, TRADE_PRICES } from '../kinds';
+import { type KindDeclaration, kindNamed, type Random, type Sample, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
 import { clients } from './chain';
 import type { SeedGoods } from './goods';
@@ -13,13 +13,13 @@ export const CENTRE = 2;
 export const SHOPS = [11, 12, 21];
 
 /** Who buys from suppliers: head office, a shop and the centre in turn, so that all of them have something to receive. */
-export const buyer = ({ step }: { step: number }): Fields => {
+export const buyer = ({ step }: Pick<Sample, 'step'>): Fields => {
   const branchNum = [HEAD_OFFICE, SHOPS[0]!, CENTRE][step % TIMES.length]!;
   return { branchNum, storehouseNum: branchNum * 10 + 1 };
 };
 
 /** The fields of a sale to a client, from the centre, or for the second sale of each day from head office. */
-export const toClient = (pick: Random['pick'], { step }: { step: number }): Fields => ({
+export const toClient = (pick: Random['pick'], { step }: Sample): Fields => ({
   ...(step % TIMES.length === 1
     ? { branchNum: HEAD_OFFICE, storehouseNum: 991 }
     : { branchNum: CENTRE, storehouseNum: 21 }),
@@ -78,17 +78,24 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
     for (const [i, time] of TIMES.entries()) {
       // The newest document follows the newest source.
       const source = sources[DAYS * TIMES.length - 1 - step];
-      const place = { step, days: ago, source: source && followed!.read(source.orderFid) };
-      const { details: given, ...fields } = header(random, waits, world, place);
+      const sample: Sample = {
+        step,
+        waits,
+        days: ago,
+        date: (later = 0) => before(world.clock(), ago - later, '').trim(),
+        source: source && followed!.read(source.orderFid),
+        world,
+      };
+      const { details: given, ...fields } = header(random, sample);
       const own = Array.from({ length: random.between(2, 7) }, () => {
         const item = random.pick(offered);
         const lot = lotNumbers.get(`${fields.storehouseNum}/${item.itemNum}`);
         return line(item, trade, random.between(1, 8), lot);
       });
       const once = own.filter(({ itemNum }, at) => own.findIndex((each) => each.itemNum === itemNum) === at);
-      const details = (given ?? once).map((each: Fields, at: number) => ({
+      const details = (given ?? once).map((each: Fields, index: number) => ({
         ...each,
-        ...more?.(each, fields, at, waits, step),
+        ...more?.(each, { ...sample, header: fields, index }),
       }));
       step += 1;
       const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);

@@ -1,6 +1,5 @@
 import { cents } from '../../amounts';
 import { area, takes } from '../../area';
-import { before } from '../../clock';
 import { complete } from '../../documentFields';
 import type { Fields } from '../../documents';
 import { partiesOf } from '../../payers';
@@ -73,8 +72,8 @@ const fromStores = moneyRecord('storeAdvance', {
     // Centres see what they have received, branches what they have paid, and head office all records.
     branchNum: ({ branchNum, centerBranchNum }, asking) => [branchNum, centerBranchNum, HEAD_OFFICE].includes(+asking),
   },
-  header: ({ between }, _, __, { days }) => ({
-    preSettlementDate: before(Date.now(), days, '08:00:00'),
+  header: ({ between }, { date }) => ({
+    preSettlementDate: `${date()} 08:00:00`,
     branchNum: 21,
     branchName: '大学城店',
     branchCode: '021',
@@ -106,8 +105,8 @@ const fromClients = moneyRecord('clientAdvance', {
   ],
   wire: { ...wire, names: { ...wire.names, clientName: 'preSettlementClientName' } },
   filters: { accountBankNums: true, clientFids: true },
-  header: ({ pick, between }, _, __, { days }) => ({
-    preSettlementDate: before(Date.now(), days, '08:00:00'),
+  header: ({ pick, between }, { date }) => ({
+    preSettlementDate: `${date()} 08:00:00`,
     branchNum: CENTRE,
     clientFid: pick(['C001', 'C003']),
     accountBankNum: BANK.accountBankNum,

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { cents } from '../../amounts';
 import { answers, area, checkBranch, takes } from '../../area';
 import type { Fields } from '../../documents';
@@ -84,9 +83,9 @@ const moves = moneyRecord('cashTransfer', {
     queryField: ({ inAccountBankName, accountMoveOperator }, text) =>
       `${inAccountBankName} ${accountMoveOperator}`.includes(text),
   },
-  header: ({ pick, between }, _, __, { days }) => {
+  header: ({ pick, between }, { date }) => {
     const to = pick(centralAccounts);
-    const day = dayjs().subtract(days, 'day').format('YYYY-MM-DD');
+    const day = date();
     return {
       ...atShop(pick),
       outAccountBankNum: CASH.accountBankNum,

@@ -1,5 +1,4 @@
 import { area, takes } from '../../area';
-import { before } from '../../clock';
 import { suppliersBefore } from '../../seed/chain';
 import { buyer } from '../../seed/documents';
 import { BANK, branchAccounts, moneyRecord, numberOnly } from './moneyRecords';
@@ -46,11 +45,11 @@ const prepayments = moneyRecord('supplierPrepay', {
     payerNum: ({ supplierNum }, wanted) => supplierNum === Number(wanted),
     accountBankNums: true,
   },
-  header: ({ between }, _, __, place) => {
+  header: ({ between }, sample) => {
     const supplierNum = between(101, 108);
     return {
-      branchNum: buyer(place).branchNum,
-      preSettlementDate: before(Date.now(), place.days, '00:00:00'),
+      branchNum: buyer(sample).branchNum,
+      preSettlementDate: `${sample.date()} 00:00:00`,
       supplierNum,
       preSettlementPaid: between(3, 10) * 100,
       preSettlementPaymentType: '转账',

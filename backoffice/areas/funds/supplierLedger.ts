@@ -15,7 +15,6 @@ const states: Record<string, [number, string]> = {
 };
 const UNITS = 80_000;
 const PARTNERS = 60_000;
-const dayOf = (days: number): string => before(Date.now(), days, '').trim();
 
 const payer = {
   src_account_id: 'F00000000001',
@@ -28,13 +27,13 @@ addKind('supplierPayable', {
   states,
   branches: [],
   trade: 'Purchase',
-  header: ({ between }, _, __, { days }) => {
+  header: ({ between }, { date }) => {
     const item_price = between(20, 90);
     return {
       dst_unit_id: UNITS + between(101, 108),
       business_type: '商品',
-      date: dayOf(days),
-      deadline: dayOf(days - 30),
+      date: date(),
+      deadline: date(30),
       quick_order_type: '收货单',
       payable_order_details: [
         { item_name: '货款', amount: item_price * 100, item_price, quantity: 100, item_unit: '箱' },
@@ -49,11 +48,11 @@ addKind('supplierPayment', {
   states,
   branches: [],
   trade: 'Purchase',
-  header: ({ between }, _, __, { days }) => ({
+  header: ({ between }, { date }) => ({
     ...payer,
     dst_unit_id: UNITS + between(101, 108),
     business_type: '商品',
-    date: dayOf(days),
+    date: date(),
     settlement_type: '银行转账',
     total_amount: between(2, 25) * 100,
     details: [],
@@ -139,8 +138,8 @@ function payableOf(body: Fields, world: World): Fields {
   return {
     dst_unit_id: Number(partner) - PARTNERS + UNITS,
     business_type: '商品',
-    date: dayOf(0),
-    deadline: dayOf(-30),
+    date: before(world.clock(), 0, '').trim(),
+    deadline: before(world.clock(), -30, '').trim(),
     quick_order_type: body.order_type,
     quick_order_info: {
       common_business_infos: sources.map(({ type_name, ref_bill_id, amount }: Fields) => ({
