@@ -55,7 +55,9 @@ export interface KindDeclaration extends KindOptions {
   /** Returns further fields of a seeded document, whose total is known. */
   whole?: (document: Fields) => Fields;
   /** The goods of its seeded lines; any unless given. */
-  goods?: (item: SeedGoods) => boolean;
+  goods?: (item: SeedGoods, header: Fields) => boolean;
+  /** Its goods leave their storehouse with the audit. Seeded documents that wait ask for no more than there is. */
+  leaves?: boolean;
   /** The kind of document that this one follows after two days. */
   follows?: string;
   /** The first document of each day is audited at once. */

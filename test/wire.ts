@@ -1,16 +1,22 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { setTransport, type WireRequest } from '#/services/http/wire';
 import { bindSession, type SessionState, sessionSlices } from '#/services/session/session';
+import type { AnySlice } from '#/services/session/slice';
 import { lookupIn, setLookup } from '#/services/text/intl';
 
 /** Uses the Chinese texts, for tests without a screen. */
 export const speakChinese = (): void => setLookup(lookupIn());
 
-/** Binds a session without the rest of the application. `filled` sets some of its fields. */
-export function bindPlainSession(filled: { [Key in keyof SessionState]?: Partial<SessionState[Key]> } = {}) {
+/** Binds a session with some `drafts`, but without the rest of the application. `filled` sets some of its fields. */
+export function bindPlainSession(
+  filled: { [Key in keyof SessionState]?: Partial<SessionState[Key]> } = {},
+  drafts: readonly AnySlice[] = [],
+) {
   const state = sessionSlices.map(({ key, initialState }) => [key, { ...initialState, ...filled[key] }]);
   const store = configureStore({
-    reducer: combineReducers(Object.fromEntries(sessionSlices.map(({ key, reducer }) => [key, reducer]))),
+    reducer: combineReducers(
+      Object.fromEntries([...sessionSlices, ...drafts].map(({ key, reducer }) => [key, reducer])),
+    ),
     preloadedState: Object.fromEntries(state),
     middleware: () => [] as never,
   });

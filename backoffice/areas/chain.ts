@@ -67,6 +67,7 @@ const inner = documentKind('innerApply', {
     'innerOrderMemo',
     'innerOrderApproveMemo',
   ],
+  leaves: true,
   header: ({ pick }) => {
     const orderType = pick(['直调申请', '退货申请']);
     const { branchNum, storehouseNum } = atShop(pick);

@@ -27,6 +27,7 @@ const adjustments = documentKind('adjustment', {
     'itemNum',
     'itemName',
   ],
+  leaves: true,
   header: ({ pick }) =>
     atShop(pick, {
       adjustmentReasonCode: '01',

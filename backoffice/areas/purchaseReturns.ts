@@ -41,6 +41,7 @@ const returns = documentKind('return', {
     'returnOrderDetailStdPrice',
   ],
   filters: { supplierNums: true },
+  leaves: true,
   header: ({ between, pick }) => ({ ...atShop(pick), supplierNum: between(101, 108) }),
 });
 

@@ -64,6 +64,7 @@ const out = documentKind('transferOut', {
     queryWarehouseOrder: false,
     storehouseNums: true,
   },
+  leaves: true,
   // A daily delivery to each shop. Those older than a few days have arrived, some of them from another shop.
   header: ({ pick }, { step, days }) => {
     const outBranchNum = days > 4 && step % 4 === 1 ? SHOPS[(step + 1) % SHOPS.length]! : CENTRE;

@@ -25,6 +25,7 @@ const sales = documentKind('sale', {
     'allMoney',
     'settlementType',
   ],
+  leaves: true,
   header: ({ pick }, sample) => ({
     ...toClient(pick, sample),
     settlementType: sample.waits ? 1 : pick([1, 2, 3]),

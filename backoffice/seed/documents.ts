@@ -55,14 +55,21 @@ function line(item: SeedGoods, trade: KindDeclaration['trade'], itemUseQty: numb
   };
 }
 
+/** The most units of a seeded line. */
+const MOST = 8;
+/** Several documents wait for goods of the same storehouse, so each takes only a part of them. */
+const SHARE = 1 / 4;
+/** Returns how many units of a trade a waiting document may take out of a storehouse. */
+const unitsIn = (place: number, item: SeedGoods, trade: KindDeclaration['trade'], { stock }: World): number =>
+  Math.floor(((stock.get(`${place}/${item.itemNum}`) ?? 0) * SHARE) / item[`item${trade}Rate`]!);
+
 const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 const HALF_HOUR = 1_800_000;
 
 /** Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
-  const { header, trade, ends, quick, follows, line: more, whole, goods: isOffered = () => true } = kindNamed(name);
-  const offered = world.goods.filter(isOffered);
+  const { header, trade, ends, quick, follows, line: more, whole, goods: isOffered, leaves } = kindNamed(name);
   const random = seeded(name.length * 7919);
   const followed = follows ? world.documents(follows) : undefined;
   const lotNumbers = new Map<string, string>();
@@ -87,10 +94,12 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         world,
       };
       const { details: given, ...fields } = header(random, sample);
+      const left = (item: SeedGoods) => (waits && leaves ? unitsIn(fields.storehouseNum, item, trade, world) : MOST);
+      const offered = world.goods.filter((item) => (isOffered?.(item, fields) ?? true) && left(item) > 0);
       const own = Array.from({ length: random.between(2, 7) }, () => {
         const item = random.pick(offered);
         const lot = lotNumbers.get(`${fields.storehouseNum}/${item.itemNum}`);
-        return line(item, trade, random.between(1, 8), lot);
+        return line(item, trade, Math.min(random.between(1, MOST), left(item)), lot);
       });
       const once = own.filter(({ itemNum }, at) => own.findIndex((each) => each.itemNum === itemNum) === at);
       const details = (given ?? once).map((each: Fields, index: number) => ({

@@ -4,173 +4,12 @@ import { FollowError, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { RequestError } from '#/services/http/reply';
 import { delay } from '#/services/platform/delay';
-import { clientReceipt } from '#/trade/fund/advanceReceipt/clientReceipt';
-import { storeReceipt } from '#/trade/fund/advanceReceipt/storeReceipt';
-import { cashTransferOpening, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
-import { openingOf, type PreSettlementKind, savesPreSettlement } from '#/trade/fund/preSettlement';
-import { payableOpening, savedPayableKind } from '#/trade/fund/supplier/payable';
-import { paymentKind, paymentOpening } from '#/trade/fund/supplier/payment';
-import { assemblyKind, assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
-import { billKind, billOpening } from '#/trade/production/materialBill/billDocument';
-import { processKind, processOpening } from '#/trade/production/receipt/processDocument';
-import { productionReceiptKind, productionReceiptOpening } from '#/trade/production/receipt/productionReceipt';
-import { purchaseKind, purchaseOpening } from '#/trade/purchase/order/purchaseKind';
-import { prepayment } from '#/trade/purchase/prepayment/prepayDocument';
-import { priceAdjustKind, priceAdjustOpening } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { purchaseReceiptOpening, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { purchaseReturnOpening, savedReturn } from '#/trade/purchase/return/returnKind';
-import { deliveryOpening, deliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryKind';
+import { billKind } from '#/trade/production/materialBill/billDocument';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { requisitionKind } from '#/trade/requisition/requisitionKind';
-import { requisitionOpening } from '#/trade/requisition/savedRequisition';
-import { adjustmentKind, adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
-import { countKind } from '#/trade/stock/count/countKind';
-import { savedCountOpening } from '#/trade/stock/count/openCount';
-import { tillPriceKind, tillPriceOpening } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
-import { activity } from '#/trade/till/promotion/activity';
-import { applicationOpening } from '#/trade/transfer/application/applicationDocument';
-import { applicationKind } from '#/trade/transfer/application/applicationKind';
-import { transferInKind, transferInOpening } from '#/trade/transfer/in/transferInKind';
-import { transferKind, transferOpening } from '#/trade/transfer/out/transferKind';
-import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
-import { answerOpening, rejection } from '#/trade/wholesale/claim/answer';
-import { claimKind, claimOpening } from '#/trade/wholesale/claim/claimKind';
-import { clientOrderKind, clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
-import { wholesaleReturnKind, wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
-import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
 import type { Fields } from '#backoffice/documents';
 import { later } from '#test/later';
+import { type PendingKind, pendingKinds, type Row } from '#test/pendingKinds';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
-
-interface Case {
-  kind: object;
-  opening: (row: never) => object;
-  /** What the back office calls its documents. */
-  documents: string;
-  /** What is typed here into the last line, and there into the first one. Records have one. */
-  mine?: object;
-  theirs?: object;
-  /** A check that sends more or less than was typed. */
-  fills?: unknown;
-  /** Typed here into the header. */
-  isHead?: boolean;
-  state?: number;
-  /** The state from which on nothing can be changed. */
-  end?: string;
-}
-type Row = Fields & { orderFid: string };
-const byNumber = (opening: (orderFid: string) => object) => (row: Row) => opening(row.orderFid);
-const money = (kind: unknown, documents: string): Case => ({
-  kind: savesPreSettlement(kind as PreSettlementKind<never>),
-  opening: ({ orderFid }: Row) => openingOf(kind as PreSettlementKind<never>)({ preSettlementNo: orderFid }),
-  documents,
-  mine: { preSettlementDate: '2026-12-20 08:00:00' },
-  theirs: { preSettlementPaid: 8.88 },
-});
-
-const kinds: Record<string, Case> = {
-  要货单: {
-    kind: requisitionKind,
-    opening: byNumber(requisitionOpening),
-    documents: 'request',
-    mine: { notes: '我的' },
-  },
-  收货单: { kind: savedReceipt, opening: byNumber(purchaseReceiptOpening), documents: 'receive' },
-  订货单: { kind: purchaseKind, opening: byNumber(purchaseOpening), documents: 'purchase' },
-  采购退货单: { kind: savedReturn, opening: byNumber(purchaseReturnOpening), documents: 'return' },
-  供应商直送单: { kind: deliveryOrder, opening: deliveryOpening, documents: 'delivery' },
-  供应商调价单: {
-    kind: priceAdjustKind,
-    opening: priceAdjustOpening,
-    documents: 'priceAdjustment',
-    mine: { adjustmentDetailCostPrice: 7.77 },
-    theirs: { adjustmentDetailCostPrice: 8.88 },
-  },
-  调出单: { kind: transferKind(), opening: byNumber(transferOpening), documents: 'transferOut' },
-  调入单: { kind: transferInKind, opening: byNumber(transferInOpening), documents: 'transferIn' },
-  内部申请单: {
-    kind: applicationKind,
-    opening: ({ orderFid }: Row) => applicationOpening({ innerOrderFid: orderFid }),
-    documents: 'innerApply',
-    mine: { innerOrderDetailMemo: '我的' },
-    end: 'rejected',
-  },
-  调整单: { kind: adjustmentKind, opening: adjustmentOpening, documents: 'adjustment' },
-  盘点单: { kind: countKind, opening: savedCountOpening, documents: 'stockTaking' },
-  批发销售单: { kind: savedSaleKind, opening: ({ orderFid }: Row) => saleOpening({ orderFid }), documents: 'sale' },
-  批发订单: { kind: bookingKind, opening: ({ orderFid }: Row) => bookingOpening({ orderFid }), documents: 'wholesale' },
-  '订单 (客户)': { kind: clientOrderKind, opening: clientOrderOpening, documents: 'wholesale' },
-  批发退货单: {
-    kind: wholesaleReturnKind,
-    opening: ({ orderFid }: Row) => wholesaleReturnOpening({ wholesaleReturnFid: orderFid }),
-    documents: 'saleReturn',
-  },
-  售后申请单: {
-    kind: claimKind,
-    opening: ({ orderFid }: Row) => claimOpening({ innerOrderFid: orderFid }),
-    documents: 'afterSales',
-  },
-  售后批复: {
-    kind: rejection,
-    opening: byNumber(answerOpening),
-    documents: 'afterSales',
-    mine: { innerOrderDetailApproveMemo: '我的' },
-    state: 3,
-    end: 'approved',
-  },
-  组合拆分: { kind: assemblyKind, opening: assemblyOpening, documents: 'assembleSplit' },
-  门店加工: { kind: processKind, opening: processOpening, documents: 'branchProcess' },
-  生产入库单: { kind: productionReceiptKind, opening: productionReceiptOpening, documents: 'productionReceipt' },
-  物料调整单: {
-    kind: billKind,
-    opening: billOpening,
-    documents: 'materialBill',
-    mine: { orderMemo: '我的' },
-    isHead: true,
-    theirs: { posItemMaterialAmount: 8.88 },
-  },
-  促销特价: {
-    kind: activity.saved,
-    opening: byNumber(activity.opening),
-    documents: 'promoteActivity',
-    mine: { totalLimit: 7.77 },
-    isHead: true,
-    theirs: { policyPromotionDetailSpecialPrice: 8.88 },
-  },
-  调价单: {
-    kind: tillPriceKind,
-    opening: byNumber(tillPriceOpening),
-    documents: 'tillPriceAdjustment',
-    fills: withPricesOfToday,
-    mine: { regularPrice: 7.77 },
-    theirs: { regularPrice: 8.88 },
-  },
-  供应商预付: money(prepayment, 'supplierPrepay'),
-  门店预收: money(storeReceipt, 'storeAdvance'),
-  客户预收: money(clientReceipt, 'clientAdvance'),
-  现金转账: {
-    kind: transferMoneyKind,
-    opening: byNumber(cashTransferOpening as never),
-    documents: 'cashTransfer',
-    mine: { accountMoveMemo: '我的' },
-    theirs: { accountMoveMoney: 8.88 },
-  },
-  应付单: {
-    kind: savedPayableKind,
-    opening: byNumber(payableOpening),
-    documents: 'supplierPayable',
-    mine: { date: '2026-12-20' },
-    theirs: { total_amount: 8.88 },
-  },
-  付款单: {
-    kind: paymentKind,
-    opening: byNumber(paymentOpening),
-    documents: 'supplierPayment',
-    mine: { date: '2026-12-20' },
-    theirs: { total_amount: 8.88 },
-  },
-};
 
 const isLines = (value: unknown): value is Fields[] =>
   Array.isArray(value) && value.some((each) => each?.itemNum || each?.itemWorkNum);
@@ -213,7 +52,7 @@ const talk = {
 /** A document that is open stays so, under its key. */
 let opened = 0;
 /** Opens a pending document of a kind. Its other checks are left out: they have tests of their own. */
-async function open({ kind, opening, documents: name, fills, state = 1 }: Case) {
+async function open({ kind, opening, documents: name, fills, state = 1 }: PendingKind) {
   const office = openBackOffice();
   // Only centres work on deliveries that nobody has audited.
   signInAs(office, '陈晨', { branchNum: 2, branchRdc: true });
@@ -253,7 +92,7 @@ async function open({ kind, opening, documents: name, fills, state = 1 }: Case) 
   };
 }
 
-describe.each(Object.entries(kinds))('%s', (_, declared) => {
+describe.each(Object.entries(pendingKinds))('%s', (_, declared) => {
   const { mine = { itemMemo: '我的' }, theirs = { itemMemo: '同事' }, isHead, state = 1, end = 'audited' } = declared;
 
   test('what a colleague has changed since is seen before an audit, which keeps the changes of both', async () => {
@@ -302,7 +141,7 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
 });
 
 test('who confirms a line of a saved return as it was has changed nothing, and a free one is a change', async () => {
-  const { document } = await open(kinds.采购退货单!);
+  const { document } = await open(pendingKinds.采购退货单!);
   const opened = document.get();
   document.set(typed(opened, { confirmed: true }));
   expect(hasUnsavedChanges(document)).toBe(false);
@@ -311,7 +150,7 @@ test('who confirms a line of a saved return as it was has changed nothing, and a
 });
 
 test('plus and minus change nothing of a saved requisition', async () => {
-  const { document } = await open(kinds.要货单!);
+  const { document } = await open(pendingKinds.要货单!);
   const [line] = (document.get() as Cart).details;
   const count = (by: number) => document.dispatch(cartSlice.actions.setItem({ ...line!, count: line!.count + by }));
   count(1);
@@ -322,7 +161,7 @@ test('plus and minus change nothing of a saved requisition', async () => {
 
 /** Their audit is the only way to save them. */
 const AUDITED_ONLY = ['售后批复', '生产入库单'];
-const kept = Object.entries(kinds).filter(([name]) => !AUDITED_ONLY.includes(name));
+const kept = Object.entries(pendingKinds).filter(([name]) => !AUDITED_ONLY.includes(name));
 test.each(kept)(
   '%s: what was changed after a save without a reply is saved without a question',
   async (_, declared) => {
@@ -343,7 +182,7 @@ test.each(kept)(
 
 test('a line that is left out as it orders nothing any more is no change of a colleague', async () => {
   const fills = sendsLines(({ itemUseQty }: { itemUseQty: number }) => itemUseQty > 0);
-  const { document, press, loseReply } = await open({ ...kinds.订货单!, fills });
+  const { document, press, loseReply } = await open({ ...pendingKinds.订货单!, fills });
   document.set(typed(document.get(), { itemUseQty: 0, itemQty: 0 }));
   loseReply();
   await expect(press(false)).rejects.toThrow('网络连接异常');
@@ -352,7 +191,7 @@ test('a line that is left out as it orders nothing any more is no change of a co
 });
 
 test('a save that arrives late does not overwrite what was typed after it', async () => {
-  const { document, press, stored, loseReply } = await open(kinds.调出单!);
+  const { document, press, stored, loseReply } = await open(pendingKinds.调出单!);
   let arrived: Promise<unknown> | undefined;
   loseReply((carryOut) => {
     arrived = delay(1000).then(carryOut);
@@ -366,7 +205,7 @@ test('a save that arrives late does not overwrite what was typed after it', asyn
 });
 
 test('a save that never left the device leaves nothing to wait for', async () => {
-  const { document, press, stored, faults } = await open(kinds.采购退货单!);
+  const { document, press, stored, faults } = await open(pendingKinds.采购退货单!);
   faults.push({ drop: 'request' });
   document.set(typed(document.get(), { itemMemo: '早' }));
   await expect(press(false)).rejects.toThrow('网络连接异常');
@@ -381,7 +220,7 @@ test.each([
   ['of changes', '我的'],
   ['of nothing', ''],
 ])('a save %s without a reply does not hide what a colleague has changed since', async (_, itemMemo) => {
-  const { document, press, stored, note, loseReply } = await open(kinds.收货单!);
+  const { document, press, stored, note, loseReply } = await open(pendingKinds.收货单!);
   loseReply(() => {});
   if (itemMemo) document.set(typed(document.get(), { itemMemo }));
   await expect(press(false)).rejects.toThrow('网络连接异常');
@@ -394,7 +233,7 @@ test.each([
 });
 
 test('the orders that an advance receipt pays stay with their client', async () => {
-  const { world, document, press, stored, note } = await open(kinds.客户预收!);
+  const { world, document, press, stored, note } = await open(pendingKinds.客户预收!);
   const { clientFid } = stored();
   const [{ orderFid }] = world.documents('wholesale').find({ orderState: 3 }) as [Row];
   note({ clientFid: 'C009', preSettlementClientName: '食堂' });
@@ -407,7 +246,7 @@ test('the orders that an advance receipt pays stay with their client', async () 
 });
 
 test('the supplier of a prepayment stays with the branch that it was chosen for', async () => {
-  const { document, press, stored, note } = await open(kinds.供应商预付!);
+  const { document, press, stored, note } = await open(pendingKinds.供应商预付!);
   const { branchNum } = stored();
   note({ branchNum: 21, branchName: '湖滨店', supplierNum: 0, preSettlementSupplierName: '' });
   document.set(typed(document.get(), { supplierNum: 103, preSettlementSupplierName: '福满食品' }));
@@ -419,7 +258,7 @@ test('the supplier of a prepayment stays with the branch that it was chosen for'
 
 test('a document that was saved without its pictures can be changed and saved again', async () => {
   const { document, press, stored } = await open({
-    ...kinds.物料调整单!,
+    ...pendingKinds.物料调整单!,
     kind: { ...billKind, follow: jest.fn(async () => true).mockResolvedValueOnce(false) },
   });
   document.set(typed(document.get(), { orderMemo: '一' }, true));

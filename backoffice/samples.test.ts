@@ -1,0 +1,48 @@
+import { isValidElement, type ReactNode } from 'react';
+import * as asking from '#/components/overlay/ask';
+import { type Opening, openDocument } from '#/documents/openDocument';
+import { saveDocument } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
+import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import type { Fields } from '#backoffice/documents';
+import { pendingKinds } from '#test/pendingKinds';
+import { openBackOffice, signInAs } from '#test/tradeOffice';
+
+/** Returns all that a question says, also in its tables. */
+const textOf = (node: unknown): string => {
+  if (Array.isArray(node)) return node.map(textOf).join(' ');
+  if (isValidElement(node)) return textOf(Object.values(node.props as object));
+  return typeof node === 'string' || typeof node === 'number' ? String(node) : '';
+};
+
+/** What is only said with the audit, not before. */
+const TYPED: Record<string, object> = { 生产入库单: { orderDate: '2026-12-24 08:00:00' } };
+/** Clients only submit their orders, and the centre audits them. */
+const { '订单 (客户)': _, ...audited } = pendingKinds;
+
+test.each(Object.entries(audited))(
+  '%s: each sample that waits can be audited at once, and nothing about it is unusual',
+  async (name, { kind, opening, documents: of, state = 1 }) => {
+    const office = openBackOffice();
+    signInAs(office, '陈晨', {}, [stockTakingSlice]);
+    const asked: string[] = [];
+    const ask = async (content: ReactNode) => {
+      asked.push(textOf(content));
+      return true;
+    };
+    jest.spyOn(asking, 'confirm').mockImplementation(ask);
+    const talk = { say: jest.fn(), saveAgain: ask, dropChanges: ask, replace: ask };
+    const documents = office.world.documents(of);
+    const waiting = documents.find({ limit: 1000 }).filter(({ orderState }) => orderState === state);
+    expect(waiting).not.toHaveLength(0);
+    for (const row of waiting) {
+      const document = await openDocument(opening(row as never) as Opening<Fields>);
+      const { order } = document.get();
+      if (TYPED[name]) document.set({ ...document.get(), order: { ...order, ...TYPED[name] } });
+      await saveDocument(kind as SavedKind<Fields, unknown>, document, { audit: true }, talk);
+      expect(talk.say).not.toHaveBeenCalled();
+      expect(documents.read(row.orderFid).orderState).not.toBe(state);
+    }
+    expect(asked.join()).not.toMatch(/超过|低于|不足|单价为0/);
+  },
+);
