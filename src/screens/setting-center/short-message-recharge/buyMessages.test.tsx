@@ -53,6 +53,13 @@ test.each([
   expect(backOffice.requests.filter(({ path }) => path.endsWith('sms.recharge.pay'))).toHaveLength(orders);
 });
 
+test('whoever may not buy messages sees how many are left, and no button to pay', async () => {
+  await renderApp(route, { state: { unionUser: { auth: { SMS: new Set() } } } });
+  await screen.findByText('620');
+  await screen.findByText(/^暂无数据/);
+  expect(screen.queryByText('立即付款')).toBeNull();
+});
+
 test('a company with several accounts for messages is sent to join them', async () => {
   const backOffice = createBackOffice();
   const accounts = ['a', 'b'].map((slug) => ({ slug, secret: 'x' }));

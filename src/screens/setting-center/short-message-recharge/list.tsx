@@ -13,13 +13,20 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { Authorized } from '#/components/session/Authorized';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { useCreditPurchase } from '#/screens/setting-center/short-message-recharge/useCreditPurchase';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getSmsAppId, getSmsCountInfo, type SmsApplication, type SmsPackage } from '#/services/user/userCenterService';
+import {
+  BUY_SMS,
+  getSmsAppId,
+  getSmsCountInfo,
+  type SmsApplication,
+  type SmsPackage,
+} from '#/services/user/userCenterService';
 import { smsAccounts, smsPackages, unitPrice } from '#/trade/message/credit/smsCredit';
 import { BankPage } from '#/trade/payment/BankPage';
 
@@ -88,16 +95,18 @@ function Packages({ account, navigation }: { account: SmsApplication; navigation
           <PackageRow offer={item} chosen={item.id === chosen?.id} onPress={() => setChosen(item)} />
         )}
       />
-      <SubmitFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '合计：' })}
-          </Text>
-        }
-        center={<Money price={chosen?.fee ?? 0} />}
-        right={$t({ defaultMessage: '立即付款' })}
-        onSubmit={pay}
-      />
+      <Authorized authority={BUY_SMS}>
+        <SubmitFooter
+          left={
+            <Text size="h3" color="dark">
+              {$t({ defaultMessage: '合计：' })}
+            </Text>
+          }
+          center={<Money price={chosen?.fee ?? 0} />}
+          right={$t({ defaultMessage: '立即付款' })}
+          onSubmit={pay}
+        />
+      </Authorized>
       <Popup
         visible={purchase.isOpen}
         title={$t({ defaultMessage: '短信充值' })}
