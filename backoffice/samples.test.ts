@@ -4,9 +4,14 @@ import { type Opening, openDocument } from '#/documents/openDocument';
 import { saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
+import { arriveAt, press } from '#test/hands';
 import { pendingKinds } from '#test/pendingKinds';
+import { renderApp } from '#test/renderApp';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
+
+afterEach(() => jest.restoreAllMocks());
 
 /** Returns all that a question says, also in its tables. */
 const textOf = (node: unknown): string => {
@@ -46,3 +51,20 @@ test.each(Object.entries(audited))(
     expect(asked.join()).not.toMatch(/超过|低于|不足|单价为0/);
   },
 );
+
+test.each([
+  ['purchase', 'branchNum', 2, 'vio/purchase-receive/list', 'vio/purchase-receive/order'],
+  ['receive', 'branchNum', 11, 'vio/return-order/orders', 'vio/return-order/select-order'],
+  ['delivery', 'receiveBranchNum', 11, 'vio/supplier-delivery/orders', 'vio/supplier-delivery/order-received'],
+  ['transferOut', 'branchNum', 12, 'vio/transfer-confirm/orders', 'vio/transfer-confirm/order'],
+  ['wholesale', 'branchNum', 2, 'whs/wholesale-out/orders', 'whs/wholesale-out/order'],
+  ['afterSales', 'branchNum', 2, 'whs/wholesale-inner/orders', 'whs/wholesale-inner/order'],
+])('what follows from an audited sample can begin: %s', async (name, place, branchNum, list, next) => {
+  const backOffice = createBackOffice();
+  const documents = backOffice.world.documents(name);
+  const { orderFid } = documents.find({ orderState: 1, limit: 1000 }).find((each) => each[place] === branchNum)!;
+  documents.audit(orderFid, '陈晨');
+  await renderApp(list, { backOffice, user: { branchNum, branchRdc: branchNum === 2 } });
+  await press(new RegExp(orderFid));
+  await arriveAt(next);
+});
