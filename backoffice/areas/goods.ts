@@ -2,6 +2,7 @@ import { pick } from '#/services/http/pick';
 import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
 import { pricedAt } from '../branchPrices';
 import { GOODS_QUERY } from '../goodsQuery';
+import { isSupplied } from '../seed/documents';
 import { ean13, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
@@ -21,6 +22,7 @@ import type { World } from '../world';
 
 /** Filters of a lookup: compares a product with the sent value. */
 const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
+  querySupplierNum: (item, supplierNum) => isSupplied(item, { supplierNum }),
   itemNumString: ({ itemNum }, nums) => nums.split(',').includes(String(itemNum)),
   itemCategoryCodes: ({ itemCategoryCode }, codes) => codes.split(',').includes(itemCategoryCode),
   itemDepartment: ({ itemDepartment = '' }, departments) => departments.split(',').includes(itemDepartment),

@@ -3,7 +3,7 @@ import { answers, area, takes } from '../area';
 import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { buyer } from '../seed/documents';
+import { buyer, isSupplied } from '../seed/documents';
 
 const adjustments = documentKind('priceAdjustment', {
   series: 'TJ',
@@ -26,6 +26,7 @@ const adjustments = documentKind('priceAdjustment', {
     'userDTO',
   ],
   filters: { state: ({ orderState }, wanted) => String(orderState) === wanted, supplierNum: true },
+  goods: isSupplied,
   header: ({ between, pick }, sample) => {
     const { branchNum } = buyer(sample);
     const shop = [{ branchNum: 11, branchName: '人民路店' }];

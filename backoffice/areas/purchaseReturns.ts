@@ -4,7 +4,7 @@ import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import type { KnownFields } from '../fields';
-import { atShop } from '../seed/documents';
+import { atShop, isSupplied } from '../seed/documents';
 import type { World } from '../world';
 
 const returns = documentKind('return', {
@@ -42,7 +42,12 @@ const returns = documentKind('return', {
   ],
   filters: { supplierNums: true },
   leaves: true,
-  header: ({ between, pick }) => ({ ...atShop(pick), supplierNum: between(101, 108) }),
+  goods: isSupplied,
+  header: ({ between, pick }, { waits }) => ({
+    ...atShop(pick),
+    // Shops hold less than a box of what many suppliers sell, so only fruit and vegetables still wait.
+    supplierNum: waits ? pick([101, 103]) : between(101, 108),
+  }),
 });
 
 /** Marks the receipt of a return as returned. */

@@ -7,7 +7,7 @@ import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
 import type { KnownFields } from '../fields';
 import { printAddress } from '../prints';
-import { atShop, buyer, CENTRE } from '../seed/documents';
+import { atShop, buyer, CENTRE, isSupplied } from '../seed/documents';
 import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
@@ -53,6 +53,7 @@ const orders = documentKind('purchase', {
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
+  goods: isSupplied,
   header: ({ between, pick }, sample) => ({
     ...buyer(sample),
     storehouseBranchNum: buyer(sample).branchNum,
@@ -131,6 +132,7 @@ const deliveries = documentKind('delivery', {
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
+  goods: isSupplied,
   header: ({ between, pick }, { step }) => {
     const shop: Fields = atShop(pick);
     // Head office gets the second delivery of each day.
@@ -238,6 +240,7 @@ const receipts = documentKind('receive', {
     unReturnFlag: ({ unReturnFlag = true }, wanted) => String(unReturnFlag) === String(wanted),
   },
   priceRight: '收货单价查看',
+  goods: isSupplied,
   header: ({ between, pick }, sample) => ({
     ...buyer(sample),
     receiveOrderDate: sample.waits ? '' : `${sample.date()} 00:00:00`,

@@ -1,6 +1,7 @@
 import { area, PAGE, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
+import { isSupplied } from '../seed/documents';
 import type { World } from '../world';
 
 const SUPPLIER = [
@@ -73,21 +74,22 @@ export const suppliers = area({
         ({ supplierCategoryCode }) => supplierCategoryCode !== body.supplierCategoryCode,
       );
     }),
-    // Every supplier of the demo chain supplies all goods.
     'POST purchase/storeItemSupplier/find': takes(
       ['itemNum', 'branchNums', 'supplierNum', 'supplierName', 'sortField', 'sortType', ...PAGE],
-      ({ body }, world) =>
-        world.suppliers
+      ({ body }, world) => {
+        const goods = world.goods.find(({ itemNum }) => itemNum === body.itemNum);
+        return world.suppliers
           .filter(({ supplierNum }) => !body.supplierNum || supplierNum === body.supplierNum)
+          .filter((supplier) => goods && isSupplied(goods, supplier))
           .filter(({ supplierName }) => supplierName.includes(body.supplierName ?? ''))
           .map(({ supplierNum, supplierName }, i) => ({
             supplierNum,
             supplierName,
             branchName: world.branches.find(({ branchNum }) => branchNum === Number(body.branchNums))?.branchName,
-            storeItemSupplierLastestPrice: world.goods.find(({ itemNum }) => itemNum === body.itemNum)
-              ?.itemPurchasePrice,
+            storeItemSupplierLastestPrice: goods?.itemPurchasePrice,
             storeItemSupplierLastestTime: before(world.clock(), i + 1, '08:12:30'),
-          })),
+          }));
+      },
     ),
   },
 });

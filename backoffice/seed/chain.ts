@@ -94,23 +94,39 @@ export const storehouses = branches.flatMap(({ branchNum, branchName }) =>
   })),
 );
 
-export const suppliersBefore = [
-  '山东果品合作社',
-  '海丰水产',
-  '绿源蔬菜基地',
-  '金穗粮油',
-  '晨光乳业',
-  '福满食品',
-  '洁诺日化',
-  '东岭禽蛋',
-].map((supplierName, i) => ({
-  supplierNum: 101 + i,
+/** Name, initials, type, and the categories of the goods that a supplier sells. */
+const SUPPLIERS: [name: string, pin: string, kind: string, sold: string[]][] = [
+  ['山东果品合作社', 'sdgphzs', '生鲜', ['01']],
+  ['海丰水产', 'hfsc', '生鲜', ['04']],
+  ['绿源蔬菜基地', 'lyscjd', '生鲜', ['02', '0104']],
+  ['金穗粮油', 'jsly', '粮油', ['06', '10']],
+  ['晨光乳业', 'cgry', '乳品', ['05']],
+  ['福满食品', 'fmsp', '食品', ['07', '08', '11', '12', '13', '0602']],
+  ['洁诺日化', 'jnrh', '日化', ['09']],
+  ['东岭禽蛋', 'dlqd', '生鲜', ['03']],
+];
+const FIRST_SUPPLIER = 101;
+
+const covers = (sold: string[], categoryCode: string): boolean => sold.some((code) => categoryCode.startsWith(code));
+
+/** Returns the usual supplier of goods of a category. */
+export const usualSupplier = (categoryCode: string): number =>
+  FIRST_SUPPLIER + SUPPLIERS.findIndex(([, , , sold]) => covers(sold, categoryCode));
+
+/** Returns whether a supplier sells goods of a category. Suppliers that users add sell all of them. */
+export function isSoldBy(supplierNum: unknown, categoryCode: string): boolean {
+  const [, , , sold] = SUPPLIERS[Number(supplierNum) - FIRST_SUPPLIER] ?? [];
+  return !sold || covers(sold, categoryCode);
+}
+
+export const suppliersBefore = SUPPLIERS.map(([supplierName, supplierPin, supplierKind], i) => ({
+  supplierNum: FIRST_SUPPLIER + i,
   supplierName,
-  supplierCode: `S${101 + i}`,
+  supplierCode: `S${FIRST_SUPPLIER + i}`,
   supplierLinkman: ['王强', '李芳', '赵敏', '陈刚'][i % 4],
   supplierLinktel: `1370000${1001 + i}`,
-  supplierPin: ['sdgphzs', 'hfsc', 'lyscjd', 'jsly', 'cgry', 'fmsp', 'jnrh', 'dlqd'][i],
-  supplierKind: ['生鲜', '生鲜', '生鲜', '粮油', '乳品', '食品', '日化', '生鲜'][i],
+  supplierPin,
+  supplierKind,
   supplierSettleDays: '1,15',
   supplierSettlePeriod: 30,
   supplierSettlementType: '临时指定',

@@ -4,8 +4,8 @@ import { complete } from '../documentFields';
 import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
 import { type KindDeclaration, kindNamed, type Random, type Sample, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
-import { clients } from './chain';
-import type { SeedGoods } from './goods';
+import { clients, isSoldBy } from './chain';
+import { goods, type SeedGoods } from './goods';
 import { seeded } from './random';
 
 export const HEAD_OFFICE = 99;
@@ -54,6 +54,20 @@ function line(item: SeedGoods, trade: KindDeclaration['trade'], itemUseQty: numb
     itemLotNumber: lot ?? '',
   };
 }
+
+/** Returns a seeded line with another quantity, in base units. */
+export function inBaseUnits({ itemNum, itemPrice }: Fields, itemQty: number): Fields {
+  const itemUseUnit = goods.find((item) => item.itemNum === itemNum)!.itemUnit;
+  const itemMoney = cents(itemPrice * itemQty);
+  return { itemUseUnit, itemUseRate: 1, itemUseQty: itemQty, itemUsePrice: itemPrice, itemQty, itemMoney };
+}
+
+/** Whether goods lie on shelves by themselves, unlike services and kits. */
+export const isStocked = ({ itemType = 1 }: SeedGoods): boolean => ![4, 5, 6].includes(itemType);
+
+/** Whether the supplier of a document sells these goods. */
+export const isSupplied = (item: SeedGoods, { supplierNum }: Fields): boolean =>
+  isStocked(item) && isSoldBy(supplierNum, item.itemCategoryCode);
 
 /** The most units of a seeded line. */
 const MOST = 8;

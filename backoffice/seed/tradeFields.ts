@@ -1,12 +1,14 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { cents } from '../amounts';
+import { usualSupplier } from './chain';
 
 /** True for one product in `many`, so that lists show some with a rule and most without. */
 const oneIn = (many: number, itemNum: number): boolean => itemNum % many === 0;
 
 /** Fields of a product for each trade besides the prices: limits and multiples of orders, policies, flags. */
 export function tradeFields(goods: GoodsRecord) {
-  const { itemNum, itemTransferRate = 1, itemWholesaleRate = 1, itemWholesalePrice = 0, itemBarcodes = '' } = goods;
+  const { itemNum, itemCategoryCode = '', itemTransferRate = 1, itemBarcodes = '' } = goods;
+  const { itemWholesaleRate = 1, itemWholesalePrice = 0 } = goods;
   const special = oneIn(10, itemNum) ? cents(itemWholesalePrice * 0.9) : undefined;
   return {
     itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode, itemBarRate: 1 })),
@@ -16,7 +18,7 @@ export function tradeFields(goods: GoodsRecord) {
     itemLastEditTime: '2026-01-01 00:00:00',
     itemStorePlace: `${String.fromCharCode(65 + (itemNum % 6))}-${(itemNum % 20) + 1}`,
     newItem: oneIn(17, itemNum),
-    supplierNum: 101 + (itemNum % 8),
+    supplierNum: usualSupplier(itemCategoryCode),
 
     itemRequestLowerLimit: oneIn(9, itemNum) ? itemTransferRate * 2 : 0,
     itemRequestUpperLimit: oneIn(9, itemNum) ? itemTransferRate * 20 : 0,
