@@ -1,5 +1,8 @@
+import dayjs from 'dayjs';
+import { cents } from '../amounts';
 import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import type { World } from '../world';
 
 /** Pages of the user centre are counted from 1. */
@@ -61,29 +64,33 @@ const BRANCH = [
   'credit_limit',
 ] as const;
 
-/** The costs of branches. */
-export function branchCosts({ kept, time }: World): Fields[] {
-  if (!kept.has('branchCosts')) {
-    const month = time().slice(0, 7).replace('-', '');
-    const entry = (id: number, cost_type: string, cost: number, others = {}) => ({
-      id,
-      branch_id: 911,
-      archive_date: month,
-      cost_type,
-      cost,
-      created_by: '陈晨',
-      created_at: time(),
-      ...others,
-    });
-    kept.set('branchCosts', [
-      entry(1, 'RENT', 12_000),
-      entry(2, 'SALARY', 36_500.5),
-      entry(3, 'ADJUST', -300, { cost_adjust_detail: '押金退回' }),
-      entry(4, 'RENT', 11_000, { archive_date: '202609' }),
-    ]);
-  }
-  return kept.get('branchCosts') as Fields[];
-}
+/** The rent and the wages of a branch in a month, by its id. */
+const COSTS: Record<number, [rent: number, wages: number]> = {
+  900: [15_000, 62_000],
+  902: [26_000, 54_800],
+  911: [12_000, 36_500.5],
+  912: [9500, 27_400],
+  921: [7200, 21_600],
+};
+
+/** The costs of branches, at first those of the last three months. */
+export const branchCosts = (world: World): Fields[] =>
+  keptList(world, 'branchCosts', () =>
+    [0, 1, 2].flatMap((ago) => {
+      const noted = dayjs(world.clock()).subtract(ago, 'month');
+      const archive_date = noted.format('YYYYMM');
+      const written = { created_by: '陈晨', created_at: noted.subtract(1, 'day').format('YYYY-MM-DD 17:20:00') };
+      return Object.entries(COSTS).flatMap(([id, [rent, wages]]) =>
+        [
+          { cost_type: 'RENT', cost: rent },
+          { cost_type: 'SALARY', cost: wages },
+          // The bill for water and power comes after the month.
+          ...(ago ? [{ cost_type: 'WATER_AND_ELECTRIC', cost: cents(rent / 8) }] : []),
+          ...(id === '911' && !ago ? [{ cost_type: 'ADJUST', cost: -300, cost_adjust_detail: '押金退回' }] : []),
+        ].map((cost) => ({ ...cost, ...written, id: world.issue(), branch_id: Number(id), archive_date })),
+      );
+    }),
+  );
 
 const ofMonth = (entries: Fields[], archive_date: string) => {
   const own = entries.filter((entry) => entry.archive_date === archive_date);
@@ -152,7 +159,7 @@ export const branchesOfCompany = area({
       ({ body, account }, world) => {
         ownBranch(account, world, body.branch_id);
         const written = { created_by: account.name, created_at: world.time() };
-        branchCosts(world).push({ ...body, ...written, id: 100 + world.issue() });
+        branchCosts(world).push({ ...body, ...written, id: world.issue() });
       },
     ),
     'POST cost.detail.delete': ({ body, account }, world) => {

@@ -367,11 +367,13 @@ test('goods join a live room once, and leave it once', async () => {
 });
 
 test('a cost of a branch is deleted once', async () => {
-  const [{ id, archive_date, branch_id }] = branchCosts(backOffice.world) as [Fields];
+  const costs = branchCosts(backOffice.world);
+  const before = costs.length;
+  const { id, archive_date, branch_id } = costs[0]!;
   backOffice.faults.push({ path: 'cost.detail.delete', drop: 'reply', times: 1 });
   const press = () => deleteBranchFeeDetail({ id, archive_date, branch_id });
   await press();
-  expect(branchCosts(backOffice.world)).toHaveLength(3);
+  expect(costs).toHaveLength(before - 1);
 });
 
 test('what is decided about an application counts once', async () => {

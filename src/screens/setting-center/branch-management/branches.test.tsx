@@ -64,6 +64,7 @@ test('only who looks after branches says what one may owe', async () => {
 
 test('a cost whose reply was lost is noted once, and the total follows', async () => {
   const backOffice = createBackOffice();
+  const before = branchCosts(backOffice.world).length;
   await renderApp('setting-center/branch-fee-management/list', { backOffice });
   await press('人民路店');
   await screen.findByText(/^48,200\.50/);
@@ -83,11 +84,11 @@ test('a cost whose reply was lost is noted once, and the total follows', async (
   await press('保存');
   await press('继续操作');
   await screen.findByText(/^48,300\.50/);
-  expect(branchCosts(backOffice.world)).toHaveLength(5);
+  expect(branchCosts(backOffice.world)).toHaveLength(before + 1);
 
   await press(/^48,300\.50/);
   await screen.findByText('押金退回');
   await press('删除');
   await answer('是否确认删除？', '确认');
-  await waitFor(() => expect(branchCosts(backOffice.world)).toHaveLength(4));
+  await waitFor(() => expect(branchCosts(backOffice.world)).toHaveLength(before));
 });
