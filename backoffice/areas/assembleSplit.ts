@@ -2,7 +2,7 @@ import { area, type Incoming, takes } from '../area';
 import { MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { atShop } from '../seed/documents';
+import { inTurn } from '../seed/documents';
 import { goods, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
@@ -65,9 +65,9 @@ const orders = documentKind('assembleSplit', {
   trade: 'Inventory',
   fields: KIT,
   row: ['orderFid', 'orderState', 'assembleSplitType', 'storehouseName', ...MADE],
-  header: ({ pick }, { world }) => {
-    const order: Fields = atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分'])));
-    const stockOf = ({ itemNum }: Fields) => world.stock.get(`${order.storehouseNum}/${itemNum}`) ?? 0;
+  header: ({ pick }, sample) => {
+    const order: Fields = { ...inTurn(sample), ...kitOrder(pick(kits), pick(['组合', '拆分'])) };
+    const stockOf = ({ itemNum }: Fields) => sample.world.stock.get(`${order.storehouseNum}/${itemNum}`) ?? 0;
     const details = order.details.map((line: Fields) => ({ ...line, itemInventoryQty: stockOf(line) }));
     return { ...order, itemInventoryQty: stockOf(order), details };
   },

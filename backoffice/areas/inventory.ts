@@ -1,12 +1,11 @@
 import { omit, pick } from '#/services/http/pick';
-import { cents, times } from '../amounts';
+import { times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { atShop } from '../seed/documents';
-import { goods } from '../seed/goods';
+import { atShop, inBaseUnits, isStocked } from '../seed/documents';
 import type { World } from '../world';
 
 const adjustments = documentKind('adjustment', {
@@ -28,6 +27,7 @@ const adjustments = documentKind('adjustment', {
     'itemName',
   ],
   leaves: true,
+  goods: isStocked,
   header: ({ pick }) =>
     atShop(pick, {
       adjustmentReasonCode: '01',
@@ -35,13 +35,7 @@ const adjustments = documentKind('adjustment', {
       adjustmentOrderDirection: '出库',
     }),
   // Single pieces are lost, not boxes.
-  line: ({ itemNum, itemPrice, itemUseQty: itemQty }) => ({
-    itemUseUnit: goods.find((item) => item.itemNum === itemNum)!.itemUnit,
-    itemUseRate: 1,
-    itemUsePrice: itemPrice,
-    itemQty,
-    itemMoney: cents(itemPrice * itemQty),
-  }),
+  line: (line) => inBaseUnits(line, line.itemUseQty),
   fields: [
     'adjustmentOrderDirection',
     'adjustmentReasonCode',

@@ -3,7 +3,7 @@ import { answers, area, takes } from '../area';
 import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { buyer, isSupplied } from '../seed/documents';
+import { inTurn, isSupplied } from '../seed/documents';
 
 const adjustments = documentKind('priceAdjustment', {
   series: 'TJ',
@@ -28,7 +28,7 @@ const adjustments = documentKind('priceAdjustment', {
   filters: { state: ({ orderState }, wanted) => String(orderState) === wanted, supplierNum: true },
   goods: isSupplied,
   header: ({ between, pick }, sample) => {
-    const { branchNum } = buyer(sample);
+    const { branchNum } = inTurn(sample);
     const shop = [{ branchNum: 11, branchName: '人民路店' }];
     const chosen = { supplierNum: between(101, 108), appliedBranchs: pick([[], shop]) };
     return {

@@ -2,7 +2,7 @@ import { area, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { KindDeclaration } from '../kinds';
-import { atShop } from '../seed/documents';
+import { atShop, inTurn } from '../seed/documents';
 
 /** Options that all documents of produced goods share. */
 const made = {
@@ -35,7 +35,11 @@ const orders = documentKind('branchProcess', {
 /** Each line has the production order of its goods. The day is chosen with the audit. */
 const receipts = documentKind('productionReceipt', {
   ...made,
-  header: (random, sample) => ({ ...made.header(random, sample), ...(sample.waits && { orderDate: '' }) }),
+  header: (random, sample) => ({
+    ...made.header(random, sample),
+    ...inTurn(sample),
+    ...(sample.waits && { orderDate: '' }),
+  }),
   series: 'SR',
   row: ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'],
   line: (_, { step, index }) => ({ processingOrderFid: `SC${1000 + step * 10 + index}` }),

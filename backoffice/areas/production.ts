@@ -1,6 +1,5 @@
 import { pick } from '#/services/http/pick';
 import { area, Refusal, takes } from '../area';
-import { before } from '../clock';
 import { complete } from '../documentFields';
 import type { Fields } from '../documents';
 import type { World } from '../world';
@@ -54,24 +53,8 @@ const SLICE = ['limit', 'offset'] as const;
 const made = new WeakMap<World, Fields[]>();
 /** Returns all runs, newest first. */
 const madeIn = (world: World): Fields[] => {
-  if (!made.has(world)) made.set(world, [...runsToday(world), ...runsBefore(world)]);
+  if (!made.has(world)) made.set(world, runsBefore(world));
   return made.get(world)!;
-};
-
-/** This morning's bread of each branch. */
-const runsToday = ({ branches, goods, clock }: World): Fields[] => {
-  const bread = goods.filter(({ itemCategoryName }) => itemCategoryName === '烘焙').slice(0, 2);
-  return branches.flatMap(({ branchNum }, i) =>
-    bread.map(({ itemName, itemInventoryUnit }, j) => ({
-      branchNum,
-      processingOrderFid: `SC${1901 + i * bread.length + j}`,
-      processingOrderItemName: itemName,
-      processingOrderQty: 6 - j * 2,
-      itemInventoryUnit,
-      processingOrderCreator: '小林',
-      processingOrderCreateTime: before(clock(), 0, '06:30:00'),
-    })),
-  );
 };
 
 /** The runs that made the goods of the receipts. */

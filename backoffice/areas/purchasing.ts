@@ -7,7 +7,7 @@ import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
 import type { KnownFields } from '../fields';
 import { printAddress } from '../prints';
-import { atShop, buyer, CENTRE, isSupplied } from '../seed/documents';
+import { atShop, CENTRE, inTurn, isSupplied } from '../seed/documents';
 import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
@@ -55,8 +55,8 @@ const orders = documentKind('purchase', {
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
   goods: isSupplied,
   header: ({ between, pick }, sample) => ({
-    ...buyer(sample),
-    storehouseBranchNum: buyer(sample).branchNum,
+    ...inTurn(sample),
+    storehouseBranchNum: inTurn(sample).branchNum,
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
     receiveState: sample.waits ? '未收货' : pick(RECEIVE_STATES),
@@ -136,7 +136,7 @@ const deliveries = documentKind('delivery', {
   header: ({ between, pick }, { step }) => {
     const shop: Fields = atShop(pick);
     // Head office gets the second delivery of each day.
-    const { branchNum: receiveBranchNum, storehouseNum } = step % 3 === 1 ? buyer({ step: 0 }) : shop;
+    const { branchNum: receiveBranchNum, storehouseNum } = step % 3 === 1 ? inTurn({ step: 0 }) : shop;
     const places = { receiveBranchNum, storehouseNum, receiveBranchCode: `0${receiveBranchNum}` };
     return { branchNum: CENTRE, bookStorehouseNum: 21, orderType: DIRECT, supplierNum: between(101, 108), ...places };
   },
@@ -242,7 +242,7 @@ const receipts = documentKind('receive', {
   priceRight: '收货单价查看',
   goods: isSupplied,
   header: ({ between, pick }, sample) => ({
-    ...buyer(sample),
+    ...inTurn(sample),
     receiveOrderDate: sample.waits ? '' : `${sample.date()} 00:00:00`,
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),

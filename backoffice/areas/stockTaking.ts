@@ -5,21 +5,34 @@ import { changeStock } from '../changeStock';
 import { complete, MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { atShop } from '../seed/documents';
+import type { KindDeclaration, Sample } from '../kinds';
+import { inBaseUnits, inTurn, isStocked } from '../seed/documents';
+import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
+
+/** What lines in turn count more or less than there is. */
+const DIFFERENCES = [0, -1, 0, 0, 2];
+
+/** Counts a line close to the stock of its storehouse. Audited orders keep the difference. */
+const closeToStock: KindDeclaration['line'] = (line, { header, index, step, world }) => {
+  const itemInventoryUseQty = world.stock.get(`${header.storehouseNum}/${line.itemNum}`) ?? 0;
+  const itemPhaseQty = itemInventoryUseQty ? DIFFERENCES[(step + index) % DIFFERENCES.length]! : 1;
+  return { ...inBaseUnits(line, itemInventoryUseQty + itemPhaseQty), itemInventoryUseQty, itemPhaseQty };
+};
 
 const orders = documentKind('stockTaking', {
   series: 'PD',
   rights: { remove: '盘点单删除' },
   branches: ['branchNum'],
   trade: 'Inventory',
-  header: ({ pick }) =>
-    atShop(pick, { checkOrderScope: '自定义盘点', checkOrderUnit: '库存单位', checkOrderExtendParam: {} }),
-  // Audited orders keep the differences from the stock of their day.
-  line: ({ itemUseQty }, { index, waits }) => {
-    const itemPhaseQty = (index % 3) - 1;
-    return waits ? {} : { itemPhaseQty, itemInventoryUseQty: itemUseQty - itemPhaseQty };
-  },
+  goods: isStocked,
+  header: (_, sample) => ({
+    ...inTurn(sample),
+    checkOrderScope: '自定义盘点',
+    checkOrderUnit: '基本单位',
+    checkOrderExtendParam: {},
+  }),
+  line: closeToStock,
   fields: [
     'checkOrderScope',
     'checkOrderUnit',
@@ -31,18 +44,23 @@ const orders = documentKind('stockTaking', {
   filters: { orderUser: ({ orderCreator }, name) => orderCreator === name },
 });
 
+const isFruit = (item: SeedGoods): boolean => item.itemCategoryCode.startsWith('01') && isStocked(item);
+
+/** Of the two tasks of each branch that wait, one is ready for its second counts. */
+const isCounted = ({ waits, step }: Sample): boolean => !waits || step % 2 === 0;
+
 const tasks = documentKind('countingTask', {
   series: 'PR',
   branches: ['branchNum'],
   trade: 'Inventory',
-  goods: ({ itemCategoryCode }) => itemCategoryCode.startsWith('01'),
-  header: ({ pick }, { waits }) =>
-    atShop(pick, {
-      orderScope: '类别盘点',
-      orderUnit: '库存单位',
-      orderExtendParam: {},
-      orderStatus: waits ? '预盘中' : '预盘完成',
-    }),
+  header: (_, sample) => ({
+    ...inTurn(sample),
+    orderScope: '类别盘点',
+    orderUnit: '基本单位',
+    orderExtendParam: {},
+    orderStatus: isCounted(sample) ? '预盘完成' : '预盘中',
+    details: sample.world.goods.filter(isFruit).map(({ itemNum }) => ({ itemNum })),
+  }),
   wire: { head: 'checkOrder', names: { orderFid: 'checkOrderMissionFid' } },
   // Tasks of the earlier kind no longer exist.
   filters: { orderStatus: true, orderType: (_, version) => version === 'V2' },
@@ -53,21 +71,22 @@ const shelves = documentKind('shelfCount', {
   branches: ['branchNum'],
   trade: 'Inventory',
   // The only shelf of each task.
-  header: ({ between }, { waits, step, world }) => {
-    const counting = world.documents('countingTask');
-    const { branchNum, storehouseNum, orderFid } = counting.find({ limit: 1000 }).at(-1 - step)!;
+  header: ({ between }, sample) => {
+    const counting = sample.world.documents('countingTask');
+    const { branchNum, storehouseNum, orderFid, orderStatus } = counting.find({ limit: 1000 }).at(-1 - sample.step)!;
     return {
-      details: counting.read(orderFid).details,
       branchNum,
       storehouseNum,
       orderMissionFid: orderFid,
       orderType: '预盘单',
-      orderStatus: waits ? '预盘中' : '预盘完成',
-      finish: !waits,
+      orderStatus,
+      finish: isCounted(sample),
       orderFirstOperator: '小林',
       orderShelveNum: `A${between(1, 30)}`,
     };
   },
+  goods: isFruit,
+  line: closeToStock,
   wire: {
     head: 'checkOrder',
     lines: 'preCheckOrderDetails',
@@ -348,9 +367,15 @@ export const stockCounts = area({
           .find({ ...incoming, query: asked }, world)
           // 1 for shelves that are being counted, 2 for finished ones.
           .filter(({ finish }) => !orderState || finish === (Number(orderState) === 2))
-          .map(({ preCheckOrderFid }) =>
-            shelves.read({ ...incoming, query: {}, params: { id: preCheckOrderFid } }, world),
-          )
+          .map(({ preCheckOrderFid }): Fields => {
+            const shelf: Fields = shelves.read({ ...incoming, query: {}, params: { id: preCheckOrderFid } }, world);
+            const inventoryOf = ({ itemNum }: Fields) => world.stock.get(`${shelf.storehouseNum}/${itemNum}`) ?? 0;
+            const lines = shelf.preCheckOrderDetails as Fields[];
+            return {
+              ...shelf,
+              preCheckOrderDetails: lines.map((line) => ({ ...line, inventoryQty: inventoryOf(line) })),
+            };
+          })
       );
     }),
     'GET checkOrderMissPre/findqty': firstCounts,

@@ -12,8 +12,8 @@ export const HEAD_OFFICE = 99;
 export const CENTRE = 2;
 export const SHOPS = [11, 12, 21];
 
-/** Who buys from suppliers: head office, a shop and the centre in turn, so that all of them have something to receive. */
-export const buyer = ({ step }: Pick<Sample, 'step'>): Fields => {
+/** The place of a document: head office, a shop and the centre in turn, so that all of them have some. */
+export const inTurn = ({ step }: Pick<Sample, 'step'>): Fields => {
   const branchNum = [HEAD_OFFICE, SHOPS[0]!, CENTRE][step % TIMES.length]!;
   return { branchNum, storehouseNum: branchNum * 10 + 1 };
 };

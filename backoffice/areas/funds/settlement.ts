@@ -1,6 +1,6 @@
 import { area, takes } from '../../area';
 import { suppliersBefore } from '../../seed/chain';
-import { buyer } from '../../seed/documents';
+import { inTurn } from '../../seed/documents';
 import { BANK, branchAccounts, moneyRecord, numberOnly } from './moneyRecords';
 
 /** The banks of a supplier, and its account at each. */
@@ -48,7 +48,7 @@ const prepayments = moneyRecord('supplierPrepay', {
   header: ({ between }, sample) => {
     const supplierNum = between(101, 108);
     return {
-      branchNum: buyer(sample).branchNum,
+      branchNum: inTurn(sample).branchNum,
       preSettlementDate: `${sample.date()} 00:00:00`,
       supplierNum,
       preSettlementPaid: between(3, 10) * 100,
