@@ -169,23 +169,29 @@ const byDayOrMonth =
   };
 
 /** The times at which a product is sold every day. */
-const SALES = ['09:14:20', '12:41:55', '18:26:08'];
+const SALES = ['07:14:20', '12:41:55', '18:26:08'];
+
+/** Returns the times of a day's sales until the last full hour. */
+const soldAt = (day: Dayjs): string[] => {
+  const fullHour = dayjs().format('YYYY-MM-DD HH:00:00');
+  return SALES.map((time) => `${day.format('YYYY-MM-DD')} ${time}`).filter((time) => time < fullHour);
+};
 
 const bySale = (asked: Asked): Slice[] =>
   asked.branches.flatMap((branchNum) =>
     asked.days.flatMap((day, place) =>
       goodsOf(asked).flatMap(({ goods, grade, part: [from, to] }) =>
-        SALES.map((time, i) => ({
+        soldAt(day).map((time, i, { length }) => ({
           names: {
-            orderNo: `${branchNum}${day.format('YYMMDD')}${time.slice(0, 2)}${goods.itemNum}`,
-            orderTime: `${day.format('YYYY-MM-DD')} ${time}`,
+            orderNo: `${branchNum}${day.format('YYMMDD')}${time.slice(11, 13)}${goods.itemNum}`,
+            orderTime: time,
             itemPrice: grade?.itemGradeRegularPrice ?? goods.itemRegularPrice ?? 0,
             itemUnit: goods.itemUnit ?? '',
             itemGradeUnit: grade?.itemGradeUnit ?? null,
           },
           branches: [branchNum],
           daysOf: (period: Dayjs[]) => period.slice(place, place + 1),
-          parts: [[from + ((to - from) * i) / SALES.length, from + ((to - from) * (i + 1)) / SALES.length] as const],
+          parts: [[from + ((to - from) * i) / length, from + ((to - from) * (i + 1)) / length] as const],
         })),
       ),
     ),
@@ -366,12 +372,17 @@ export const tableReport = ({
       const { branches: own = branches, daysOf = (all) => all, hour, parts = wholeParts } = slice;
       const times = hour === undefined ? hours : [hour];
       const isWholeDay = hour === undefined && until === CLOSES;
-      const ofGoods = own
-        .flatMap((branchNum) => daysOf(days).map((day) => soldOn(branchNum, day)))
-        .flatMap((sales) => parts?.map(([from, to]) => partOf(sales, from, to)) ?? sales);
-      if (isWholeDay) return salesTotal(ofGoods);
       return salesTotal(
-        ofGoods.flatMap((sales) => times.filter((time) => time <= until).map((time) => inHour(sales, time))),
+        own.flatMap((branchNum) =>
+          daysOf(days).flatMap((day) => {
+            const sales = soldOn(branchNum, day);
+            const ofGoods = parts?.map(([from, to]) => partOf(sales, from, to)) ?? [sales];
+            if (isWholeDay) return ofGoods;
+            return ofGoods.flatMap((each) =>
+              times.filter((time) => time <= until).map((time) => inHour(each, time, day)),
+            );
+          }),
+        ),
       );
     };
 

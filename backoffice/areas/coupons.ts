@@ -34,12 +34,12 @@ const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
 
 /** Divides the sales of a period by hour, by day, or by type of coupon. */
 function entries(dateType: string, branchNums: number[], days: Dayjs[]) {
-  const sold = (on: Dayjs[], part: (sales: Sales) => Sales = (whole) => whole) =>
-    figures(salesTotal(branchNums.flatMap((branchNum) => on.map((day) => part(salesOf(branchNum, day))))));
+  const sold = (on: Dayjs[], part: (sales: Sales, day: Dayjs) => Sales = (whole) => whole) =>
+    figures(salesTotal(branchNums.flatMap((branchNum) => on.map((day) => part(salesOf(branchNum, day), day)))));
   if (dateType === '小时')
     return HOURS.map((hour) => ({
       date: String(hour).padStart(2, '0'),
-      ...sold(days, (sales) => inHour(sales, hour)),
+      ...sold(days, (sales, day) => inHour(sales, hour, day)),
     }));
   if (dateType === '天') return days.map((day) => ({ date: day.format('YYYYMMDD'), ...sold([day]) }));
   return shared([...TYPES, ...MORE_TYPES]).map(({ name, from, to }, i) => ({

@@ -18,7 +18,6 @@ const CASHIERS = ['周敏', '李强', '王芳'];
 
 /** The unusual operations at a branch's tills on a day. Every call returns the same ones. */
 export function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
-  if (!salesOf(branchNum, day).saleMoney) return [];
   const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
   random.next();
   return KINDS.flatMap(({ type, most, goods: count }, kind) =>
@@ -44,7 +43,7 @@ export function operationsOf({ goods, branches }: World, branchNum: number, day:
         ...(branchNum !== 21 && { orderMachine: `${branchNum}号店1号机` }),
       };
     }),
-  );
+  ).filter(({ hour }) => salesOf(branchNum, day, hour).saleMoney);
 }
 type Operation = ReturnType<typeof operationsOf>[number];
 

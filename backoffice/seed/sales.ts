@@ -14,6 +14,13 @@ export const WAYS = { 微信: 0.4, 支付宝: 0.2, 现金: 0.17, 储值卡: 0.13
 const over = (hour: number): number =>
   HOURS.slice(0, Math.max(0, hour - OPENS)).reduce((sum, part) => sum + part, 0) / 100;
 
+/** The share of a day's sales that has been made by now. Those of today go up to the last full hour. */
+function madeOn(day: Dayjs): number {
+  const now = dayjs();
+  if (day.isSame(now, 'day')) return over(now.hour());
+  return day.isBefore(now) ? 1 : 0;
+}
+
 const noSales = {
   saleMoney: 0,
   saleOrderCount: 0,
@@ -47,9 +54,13 @@ export const partOf = (sales: Sales, from: number, to: number): Sales =>
   });
 
 /** Returns the part of a day's sales in an hour. */
-export const inHour = (sales: Sales, hour: number): Sales => partOf(sales, over(hour), over(hour + 1));
+export function inHour(sales: Sales, hour: number, day: Dayjs): Sales {
+  const made = madeOn(day);
+  const mark = (until: number) => (made ? Math.min(1, over(until) / made) : 0);
+  return partOf(sales, mark(hour), mark(hour + 1));
+}
 
-/** Returns the sales of a branch on a day, or in one hour of it. Every call returns the same. */
+/** Returns the sales of a branch on a day until now, or in one hour of it. Every call returns the same. */
 export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   const usualMoney = WEEKDAY[branchNum];
   if (!usualMoney) return noSales;
@@ -67,7 +78,8 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
     memberMoney: cents(money * members),
     memberOrderCount: Math.round((money / 43) * members * 0.9),
   };
-  return hour === undefined ? whole : inHour(whole, hour);
+  const made = partOf(whole, 0, madeOn(day));
+  return hour === undefined ? made : inHour(made, hour, day);
 }
 
 export const salesTotal = (sales: readonly Sales[]): Sales =>

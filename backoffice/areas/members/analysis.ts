@@ -96,7 +96,7 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
     ...purchases(now, before, level),
     hourAnalyse: (isDay ? HOURS : []).map((hour) => ({
       cutDay: `${String(hour).padStart(2, '0')}:00`,
-      ...paidPurchases(inHour(now, hour), inHour(before, hour), level),
+      ...paidPurchases(inHour(now, hour, days[0]!), inHour(before, hour, earlier[0]!), level),
     })),
     dateAnalyses: (isDay ? [] : days).map((day, i) => ({
       cutDay: day.format('MM-DD'),
