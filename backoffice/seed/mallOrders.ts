@@ -1,10 +1,9 @@
 import dayjs from 'dayjs';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { cents } from '../amounts';
-import { goods } from './goods';
+import { stamp } from '../clock';
+import { goods, type SeedGoods } from './goods';
 import { seeded } from './random';
-
-const STAMP = 'YYYY-MM-DD HH:mm:ss';
 
 export interface StoredRefund {
   refund_id: string;
@@ -51,14 +50,47 @@ export const stateFields = (state: State, way: ZorvaneSaleOrder['pick_type']) =>
 });
 
 export const LINE_STATE: Partial<Record<string, string>> = { SHIPPED: '已发货', COMPLETE: '已提货' };
+/** The store that has each order. */
 const STORES = [
-  { pick_branch_id: 911, pick_branch_name: '人民路店', branch_name: '人民路店' },
-  { pick_branch_id: 912, pick_branch_name: '湖滨店', branch_name: '湖滨店' },
-];
+  [911, '人民路店'],
+  [912, '湖滨店'],
+  [911, '人民路店'],
+  [921, '大学城店'],
+] as const;
+const BUYERS = [
+  ['周女士', '13500000000', '湖滨路88号'],
+  ['吴先生', '13500000011', '学士路12号3幢'],
+  ['郑女士', '13500000022', '人民路206号'],
+  ['冯女士', '13500000033', '桂花苑5幢1102室'],
+  ['褚先生', '13500000044', '大学城北路9号'],
+] as const;
 const WAYS = ['SELF_PICK', 'DELIVERY', 'EXPRESS'] as const;
-/** The refunds that don't wait for an answer, by the place of their order. */
-const ANSWERS: Record<number, string> = { 26: 'REJECTED', 35: 'REFUNDED', 44: 'REVERSED' };
+/** The states of the first refunds, by the place of their order. */
+const REFUNDS: Record<number, string | undefined> = {
+  8: 'REFUNDING',
+  17: 'REFUNDING',
+  38: 'REJECTED',
+  41: 'REFUNDED',
+  44: 'REVERSED',
+  47: 'ABNORMAL',
+};
 const USUAL = ['WAIT_DISTRIBUTION', 'PAID', 'SHIPPED', 'COMPLETE'] as const;
+/** Orders of the last two days are in every state; those of the two months before are complete. */
+const RECENT = 24;
+const EARLIER = 720;
+
+/** What the shops sell online. */
+export const isSoldInShops = ({ itemNum, itemType }: SeedGoods): boolean => itemType === 1 && itemNum % 4 === 1;
+
+const OPENS = 7;
+const CLOSES = 22;
+/** Goes back from one order to the one before it. Nobody orders at night. */
+function orderBefore(moment: number, minutes: number): number {
+  const before = dayjs(moment).subtract(minutes, 'minute');
+  if (before.hour() >= OPENS && before.hour() < CLOSES) return before.valueOf();
+  const evening = before.subtract(before.hour() < OPENS ? 1 : 0, 'day').hour(CLOSES - 1);
+  return evening.valueOf();
+}
 
 export const sumOf = (figures: readonly (number | undefined)[]): number =>
   cents(figures.reduce<number>((sum, figure) => sum + (figure ?? 0), 0));
@@ -83,7 +115,7 @@ const specials = (now: number): Special[] => {
       way: 'SELF_PICK',
       state: 'PAID',
       order: { ...byWeight, weight_diff_pay_state: 'in_progress', weight_diff_order_id: 'WD1' },
-      line: { ...weighed, weight: 1.2, weight_diff: 0.2, weight_diff_money: 3.2 },
+      line: { ...weighed, weight: 1.2, weight_diff: 0.2 },
     },
     {
       way: 'SELF_PICK',
@@ -99,35 +131,47 @@ const specials = (now: number): Special[] => {
   ];
 };
 
-/** Orders of the last days: each state with each way of delivery, and the special ones. */
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+
+/** The orders of two months, the newest first: lately each state with each way of delivery, and the special ones. */
 export function mallOrdersBefore(now: number): MallOrder[] {
   const random = seeded(33);
-  const usual = Array.from({ length: 36 }, (_, i): Special => {
-    const isGroup = i % 7 === 6;
+  const sold = goods.filter(isSoldInShops);
+  const weighed = sold.filter(({ itemWeightFlag }) => itemWeightFlag);
+  const usual = (i: number): Special => {
     const way = WAYS[i % 3]!;
-    const state = USUAL[Math.floor(i / 3) % 4]!;
+    const state = i < RECENT ? USUAL[Math.floor(i / 3) % 4]! : 'COMPLETE';
     return {
       way,
       // Nothing is sent to buyers who fetch their goods.
       state: way === 'SELF_PICK' && state === 'SHIPPED' ? 'COMPLETE' : state,
-      order: isGroup ? { type: 'GROUPCHAIN' } : {},
+      order: i % 7 === 6 ? { type: 'GROUPCHAIN' } : i % 7 === 3 && i > RECENT ? { type: 'GROUP_PURCHASE' } : {},
     };
-  });
-  return [...usual, ...specials(now)].map(({ way, state, order, line: first }, i) => {
-    const created = dayjs(now).subtract(i * 3 + 1, 'hour');
+  };
+  const all = Array.from({ length: RECENT + EARLIER }, (_, i) => usual(i));
+  all.splice(RECENT, 0, ...specials(now));
+  let created = now;
+  return all.map(({ way, state, order, line: first }, i) => {
+    created = orderBefore(created, random.between(40, 100));
+    const after = (time: number) => stamp(created + time);
+    const isOver = state === 'COMPLETE';
+    const isSent = isOver || state === 'SHIPPED';
     const details = Array.from({ length: random.between(1, 4) }, (__, place): ZorvaneSaleOrderDetail => {
-      const item = random.pick(goods);
-      const amount = (!place && first?.amount) || random.between(1, 3);
-      const money = cents(amount * item.itemRegularPrice!);
+      const own = place ? undefined : first;
+      const item = random.pick(own?.weight_diff_flag ? weighed : sold);
+      const price = item.itemRegularPrice!;
+      const amount = own?.amount || random.between(1, 3);
+      const money = cents(amount * price);
       return {
         detail_num: place + 1,
         product_id: item.itemNum,
-        variant_id: item.itemNum,
+        variant_id: item.itemNum * 10,
         product_name: item.itemName,
         variant: item.itemSpec,
         barcode: item.itemBarcode,
         image: { id: item.itemNum, url: item.posImageDTOS?.[0]?.posImageUrl },
-        price: item.itemRegularPrice!,
+        price,
         raw_money: money,
         money,
         amount,
@@ -137,63 +181,60 @@ export function mallOrdersBefore(now: number): MallOrder[] {
         weight_diff: null,
         item_state_desc: LINE_STATE[state] ?? '待提货',
         distribution_detail_state: state === 'WAIT_DISTRIBUTION' ? 'UNDONE' : 'SUCCESS',
-        ...(!place && first),
+        ...own,
+        ...(own?.weight_diff && { weight_diff_money: cents(own.weight_diff * price) }),
         param: {
           store_location: item.itemStorePlace,
           ...(way === 'EXPRESS' &&
-            ['SHIPPED', 'COMPLETE'].includes(state) && {
-              express_no: `SD${1000 + i}`,
-              express_company: '顺达快运',
-              express_id: 5000 + i,
-            }),
-          ...(!place && first?.param),
+            isSent && { express_no: `SD${1000 + i}`, express_company: '顺达快运', express_id: 5000 + i }),
+          ...own?.param,
         },
       };
     });
-    const asked = i % 9 === 8 ? details[0] : undefined;
-    const answer = ANSWERS[i] ?? 'REFUNDING';
-    if (asked && answer === 'REFUNDING') asked.item_state_desc = '退款中';
+    const answer = REFUNDS[i] ?? (i > RECENT * 2 && i % 25 === 0 ? 'REFUNDED' : undefined);
+    const asked = answer ? details[0]! : undefined;
+    if (asked && ['REFUNDING', 'ABNORMAL'].includes(answer!)) asked.item_state_desc = '退款中';
     if (asked && answer === 'REFUNDED')
       Object.assign(asked, { item_state_desc: '已退款', refund_amount: asked.amount, refund_money: asked.money });
+    const [pick_branch_id, branch_name] = STORES[(i + Math.floor(i / 12)) % STORES.length]!;
+    const [pick_name, pick_phone, address] = BUYERS[random.between(0, BUYERS.length - 1)]!;
+    const number = `${stamp(created).replace(/\D/g, '').slice(2, 12)}${String(i % 100).padStart(2, '0')}`;
     return {
-      id: `WE${created.format('YYMMDDHHmm')}${String(i).padStart(2, '0')}`,
+      id: `WE${number}`,
       type: 'ORDINARY',
       pick_type: way,
       ...stateFields(state, way),
-      process_literal_map: way === 'SELF_PICK' ? { DeliveryState: state === 'COMPLETE' ? '已自提' : '未自提' } : {},
-      ...STORES[i % 2],
-      pick_name: '周女士',
-      pick_phone: '13500000000',
-      pick_address: way === 'SELF_PICK' ? '' : '湖滨路88号',
+      process_literal_map: way === 'SELF_PICK' ? { DeliveryState: isOver ? '已自提' : '未自提' } : {},
+      ...{ pick_branch_id, pick_branch_name: branch_name, branch_name },
+      ...{ pick_name, pick_phone, member_name: pick_name, member_phone: pick_phone },
+      pick_address: way === 'SELF_PICK' ? '' : address,
       pick_longitude: 120.16,
       pick_latitude: 30.25,
-      member_name: '周女士',
-      member_phone: '13500000000',
       buyer_pay_money: sumOf(details.map(({ money }) => money)),
       memo: i % 5 === 1 ? '请帮忙挑新鲜的' : '',
-      promise_start: created.add(1, 'hour').format(STAMP),
-      promise_end: created.add(2, 'hour').format(STAMP),
-      created_at: created.format(STAMP),
+      promise_start: after(HOUR),
+      promise_end: after((way === 'DELIVERY' ? 2 : 24) * HOUR),
+      created_at: after(0),
       print_id: i + 1,
       auto_call: false,
       weight_diff_flag: false,
       pay_types: '微信支付',
       delivery_logs:
-        way === 'DELIVERY' && ['SHIPPED', 'COMPLETE'].includes(state)
+        way === 'DELIVERY' && isSent
           ? [
-              { process: 'CALLED', start: created.format(STAMP), manual: true },
-              ...(state === 'COMPLETE' ? [{ process: 'SUCCEED', start: created.add(90, 'minute').format(STAMP) }] : []),
+              { process: 'CALLED', start: after(20 * MINUTE), manual: true },
+              ...(isOver ? [{ process: 'SUCCEED', start: after(90 * MINUTE) }] : []),
             ]
           : [],
       sale_order_detail_dtos: details,
       refunds: asked
         ? [
             {
-              refund_id: `RW${created.format('YYMMDDHHmm')}${i}`,
-              refund_state: answer,
+              refund_id: `RW${number}`,
+              refund_state: answer!,
               refund_type: i % 2 ? 'ONLY_REFUND' : 'REFUND_AND_RETURN',
               reason: '不想要了',
-              start_at: created.add(30, 'minute').format(STAMP),
+              start_at: after(3 * HOUR),
               lines: [{ detail_num: asked.detail_num, amount: asked.amount, money: asked.money }],
             },
           ]
