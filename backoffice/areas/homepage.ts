@@ -36,13 +36,23 @@ function daysBetween(from: string, to: string): Dayjs[] {
   return Array.from({ length: dayjs(to).diff(first, 'day') + 1 }, (_, i) => first.add(i, 'day'));
 }
 
+/** The sales of a branch from a day to a moment, up to its last full hour, so that two periods compare at any time. */
+function soldUntil(branchNum: number, from: string, to: string): Sales[] {
+  const days = daysBetween(from, to);
+  const last = days.pop()!;
+  return [
+    ...days.map((day) => salesOf(branchNum, day)),
+    ...Array.from({ length: dayjs(to).hour() }, (_, hour) => salesOf(branchNum, last, hour)),
+  ];
+}
+
 /** Returns only the requested figures. */
 const figures = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'lastDateFrom', 'lastDateTo', 'names', 'itemDepartments'],
   ({ body, account }) => {
     if ((body.names as string[]).some((name) => /profit/i.test(name))) checkRight(account, '数据字典/营业成本/查询');
     const sold = (from: string, to: string) =>
-      salesTotal((body.branchNums as number[]).flatMap((num) => daysBetween(from, to).map((day) => salesOf(num, day))));
+      salesTotal((body.branchNums as number[]).flatMap((num) => soldUntil(num, from, to)));
     const now = sold(body.dateFrom, body.dateTo);
     const earlier = sold(body.lastDateFrom, body.lastDateTo);
     return Object.fromEntries(
