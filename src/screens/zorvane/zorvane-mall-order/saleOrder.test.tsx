@@ -166,6 +166,8 @@ const twoLines = (state: string) => ({
 
 test('a line is handed over alone', async () => {
   const { order } = await open({ is: SELF_PICK, change: twoLines('待提货') });
+  for (const button of screen.getAllByRole('button', { name: '提货' }))
+    expect(button.closest('[aria-disabled=true]')).toBeNull();
   await press('提货');
   await answer('请确认是否提货?');
   await waitFor(() => expect(screen.getAllByRole('button', { name: '提货' })).toHaveLength(1));
