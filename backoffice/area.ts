@@ -23,6 +23,7 @@ export interface Account {
   bookCode: string;
   userId: number;
   name: string;
+  role: string;
   /** The store-operations back office refuses the account with this code. */
   refusal?: { code: number; msg: string };
   /** The account needs a second factor. */

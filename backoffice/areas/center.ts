@@ -36,7 +36,7 @@ export function storeUser(account: Account, world: World) {
     appUserDepartment: '',
     branchParamMap: { ENABLE_TRANSFER_EXCESS_PRESENT: 'false' },
     systemRoleNum: 1,
-    systemRoles: [{ systemRoleNum: 1, systemRoleName: '店长' }],
+    systemRoles: [{ systemRoleNum: 1, systemRoleName: account.role }],
     limitTimeCount: 0,
     limitTimeType: '无限制',
     userMaxDiscount: 100,
@@ -212,7 +212,7 @@ export const center = area({
             appUserName: user.name,
             branchNum,
             branchName,
-            systemRoleName: user.branchNums ? '店员' : '店长',
+            systemRoleName: user.role,
           };
         })
         .filter(({ branchNum }) => !asked || asked.includes(branchNum));

@@ -111,7 +111,7 @@ function authoritiesOf(account: Account): Record<string, string[]> {
 
 /** Returns the user of the user centre for an account. */
 export function companyUser(account: Account, world: World) {
-  const { userId, userCode, name, bookCode, kind, branchNums, clientFid } = account;
+  const { userId, userCode, name, role, bookCode, kind, branchNums, clientFid } = account;
   const wholesale = kind === 'WHOLESALE';
   // The client above an outlet pays the outlet's orders.
   const isOutlet = world.clients.some((client) => client.clientFid === clientFid && 'clientParentFid' in client);
@@ -132,7 +132,7 @@ export function companyUser(account: Account, world: World) {
     },
     branch: { id: 900, name: '总部', code: '99', system_id: 99, region_id: 1 },
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
-    simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
+    simple_roles: [{ id: 1, name: role }],
     authorities: wholesale ? {} : authoritiesOf(account),
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,

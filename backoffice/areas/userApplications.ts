@@ -37,6 +37,7 @@ function accountOf(application: Fields, userId: number, { bookCode }: Account, {
     bookCode,
     userId,
     name,
+    role: '店员',
     ...(branch && branch.branchNum !== HEAD_OFFICE && { branchNums: [branch.branchNum], privileges: staffRights }),
   };
 }

@@ -1,5 +1,13 @@
 import { before } from '../clock';
+import { goods } from './goods';
 import { picture } from './pictures';
+
+/** The goods whose new price is the one that they now have, as rows of a table. */
+const cheaper = goods
+  .filter(({ itemName }) => ['赣南脐橙精品', '沃柑精品'].includes(itemName))
+  .map(({ itemName, itemRegularPrice: price = 0 }) => [itemName, (price * 1.1).toFixed(2), price.toFixed(2)])
+  .map((row) => `<tr>${row.map((text) => `<td>${text}</td>`).join('')}</tr>`)
+  .join('');
 
 /** Notices of head office to its branches, the newest first. */
 const notices = [
@@ -7,8 +15,7 @@ const notices = [
     noticeId: 2,
     noticeTitle: '本周水果调价通知',
     noticeTop: false,
-    noticeContext:
-      '<p>以下商品自周一起执行新价，请在开店前更换价签。</p><table border="1" cellpadding="6" style="border-collapse:collapse;width:100%"><tr><th>商品</th><th>原价</th><th>新价</th></tr><tr><td>脐橙</td><td>7.98</td><td>6.98</td></tr><tr><td>沃柑</td><td>9.90</td><td>8.80</td></tr></table>',
+    noticeContext: `<p>以下商品自周一起执行新价，请在开店前更换价签。</p><table border="1" cellpadding="6" style="border-collapse:collapse;width:100%"><tr><th>商品</th><th>原价</th><th>新价</th></tr>${cheaper}</table>`,
     noticeDepartment: '采购部',
     attachments: [
       { systemImageId: 901, systemImageUrl: `${picture('橙', '0101')}#.png` },
@@ -40,7 +47,7 @@ const notices = [
 
 /** Senders and receivers of the letters. */
 const chen = { appUserNum: 7001, name: '陈晨', branch: '总部' };
-const lin = { appUserNum: 7002, name: '小林', branch: '湖滨店' };
+const lin = { appUserNum: 7002, name: '小林', branch: '人民路店' };
 const office = { appUserNum: 1, name: '系统', branch: '' };
 
 interface Letter {
@@ -90,8 +97,8 @@ const letters: Letter[] = [
     to: chen,
     days: 3,
     time: '16:40:00',
-    subject: '新收银员账号已开通',
-    text: '<p>初始密码见短信。</p>',
+    subject: '新收银员今天到岗',
+    text: '<p>请开通账号，申请单已提交。</p>',
     isRead: true,
   },
   {
@@ -100,7 +107,7 @@ const letters: Letter[] = [
     days: 4,
     time: '09:12:00',
     subject: '请核对上周盘点差异',
-    text: '<p>湖滨店鸡蛋差 3 板，麻烦查一下。</p>',
+    text: '<p>人民路店鸡蛋差 3 板，麻烦查一下。</p>',
     isRead: true,
   },
   {

@@ -5,8 +5,21 @@ import { clientFundRights, staffRights } from './privileges';
 const password = 'demo1234';
 const store = { password, kind: 'STORE', bookCode: '10001' } as const;
 /** The rights of shop staff, who also hand over mall orders and see shared figures. */
-const staff = { privileges: staffRights, fundRights: [], mallRights: ['微商城订单-编辑'], reports: ['仪表盘-查询'] };
-const client = { password, kind: 'WHOLESALE' as const, bookCode: '10001', mallRights: [], reports: [] };
+const staff = {
+  role: '店员',
+  privileges: staffRights,
+  fundRights: [],
+  mallRights: ['微商城订单-编辑'],
+  reports: ['仪表盘-查询'],
+};
+const client = {
+  role: '批发客户',
+  password,
+  kind: 'WHOLESALE' as const,
+  bookCode: '10001',
+  mallRights: [],
+  reports: [],
+};
 
 /** Applications to become users of the company, one in each state. */
 export const applicationsBefore = (moment: number) =>
@@ -37,13 +50,14 @@ export const applicationsBefore = (moment: number) =>
   }));
 
 export const accounts: Account[] = [
-  { ...store, userCode: '13800000000', userId: 7001, name: '陈晨' },
+  { ...store, userCode: '13800000000', userId: 7001, name: '陈晨', role: '总部管理员' },
   { ...store, userCode: '13800000001', userId: 7002, name: '小林', branchNums: [11], ...staff },
   {
     ...store,
     userCode: '13800000002',
     userId: 7003,
     name: '停用员工',
+    role: '店员',
     refusal: { code: 20023, msg: '用户已停用，请联系管理员' },
   },
   {
@@ -51,15 +65,24 @@ export const accounts: Account[] = [
     userCode: '13800000003',
     userId: 7004,
     name: '新员工',
+    role: '店员',
     refusal: { code: 20030, msg: '用户未绑定门店，部分功能不可用' },
   },
-  { ...store, userCode: '13800000004', userId: 7005, name: '财务', mfa: true },
-  { ...store, userCode: '13800000005', userId: 7006, name: '小周', branchNums: [11] },
-  { ...store, userCode: '13800000006', userId: 7007, name: '老钱', branchNums: [2, 11, 12, 21] },
-  { ...store, userCode: '13800000000', userId: 8001, name: '陈晨', bookCode: '10002' },
-  { ...store, userCode: '13800000005', userId: 8002, name: '小周', branchNums: [11], bookCode: '10002' },
-  { ...store, userCode: '13800000006', userId: 8003, name: '老钱', branchNums: [2, 11, 12, 21], bookCode: '10002' },
-  { ...store, userCode: '13800000007', userId: 7008, name: '阿丽', bookCode: '10003' },
+  { ...store, userCode: '13800000004', userId: 7005, name: '财务', role: '财务', mfa: true },
+  { ...store, userCode: '13800000005', userId: 7006, name: '小周', role: '店长', branchNums: [11] },
+  { ...store, userCode: '13800000006', userId: 7007, name: '老钱', role: '仓库主管', branchNums: [2, 11, 12, 21] },
+  { ...store, userCode: '13800000000', userId: 8001, name: '陈晨', role: '总部管理员', bookCode: '10002' },
+  { ...store, userCode: '13800000005', userId: 8002, name: '小周', role: '店长', branchNums: [11], bookCode: '10002' },
+  {
+    ...store,
+    userCode: '13800000006',
+    userId: 8003,
+    name: '老钱',
+    role: '仓库主管',
+    branchNums: [2, 11, 12, 21],
+    bookCode: '10002',
+  },
+  { ...store, userCode: '13800000007', userId: 7008, name: '阿丽', role: '总部管理员', bookCode: '10003' },
   {
     ...client,
     userCode: '13900000000',

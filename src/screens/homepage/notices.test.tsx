@@ -11,7 +11,7 @@ test('pinned notices stand first, and one opens in full', async () => {
   expect(requests.find(({ path }) => path.endsWith('centerNotice/find'))?.query).toMatchObject({ roleId: '3,5' });
 
   fireEvent.click(screen.getByText('本周水果调价通知'));
-  expect((await screen.findByTitle<HTMLIFrameElement>('内容')).srcdoc).toContain('<td>脐橙</td>');
+  expect((await screen.findByTitle<HTMLIFrameElement>('内容')).srcdoc).toContain('<td>赣南脐橙精品</td>');
   expect(screen.getByRole('button', { name: /附件/ }).textContent).toContain('2');
 });
 
