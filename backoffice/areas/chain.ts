@@ -1,7 +1,7 @@
 import { answers, area, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
-import { atShop, CENTRE, SHOPS } from '../seed/documents';
+import { CENTRE, HEAD_OFFICE, SHOPS } from '../seed/documents';
 import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
 import { transfers } from './transfers';
@@ -68,11 +68,13 @@ const inner = documentKind('innerApply', {
     'innerOrderApproveMemo',
   ],
   leaves: true,
-  header: ({ pick }) => {
-    const orderType = pick(['直调申请', '退货申请']);
-    const { branchNum, storehouseNum } = atShop(pick);
-    const other = pick(SHOPS.filter((shop) => shop !== branchNum));
-    const outBranchNum = orderType === '直调申请' ? other : CENTRE;
+  // The first one of each day is a return. Goods go back to the centre or to head office, whoever has bought them.
+  header: ({ pick }, { step }) => {
+    const orderType = step % SHOPS.length ? pick(['直调申请', '退货申请']) : '退货申请';
+    const branchNum = SHOPS[step % SHOPS.length]!;
+    const outBranchNum =
+      orderType === '退货申请' ? [HEAD_OFFICE, CENTRE][step % 2] : pick(SHOPS.filter((shop) => shop !== branchNum));
+    const storehouseNum = branchNum * 10 + 1;
     return { branchNum, storehouseNum, outBranchNum, orderType, orderReason: '1', orderReasonName: '货品损坏' };
   },
   line: ({ itemQty }, { waits }) => (waits ? {} : { itemAuditQty: itemQty }),

@@ -32,12 +32,12 @@ const listOf = (world: World, name: string, seed: () => Fields[] = () => []): Fi
 
 // Returned baskets
 
-/** The returns of two shops from yesterday, newest first: the centre has accepted one of each and refused the other. */
+/** Returns of yesterday, newest first: of each branch one was accepted and the other refused. */
 const returnsBefore = (world: World): Fields[] =>
-  [11, 12].flatMap((branchNum) =>
+  [11, 12, 2, 99].flatMap((branchNum) =>
     [false, true].map((isAgreed) => {
       const i = isAgreed ? 0 : 1;
-      const { branchName } = world.branches.find((branch) => branch.branchNum === branchNum)!;
+      const { branchName, centerBranchNum } = world.branches.find((branch) => branch.branchNum === branchNum)!;
       const basketReturnOrderFid = `HK${branchNum}000${i + 1}`;
       const time = dayjs(world.clock())
         .subtract(1, 'day')
@@ -45,7 +45,7 @@ const returnsBefore = (world: World): Fields[] =>
       const driver = world.drivers[i]!;
       return {
         basketReturnOrderFid,
-        dcBranchNum: 2,
+        dcBranchNum: centerBranchNum,
         clientNum: 7000 + branchNum,
         clientName: branchName,
         createTime: time,

@@ -5,7 +5,7 @@ import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { noteReceived, noteSent, requestsOf } from '../requested';
-import { CENTRE, SHOPS } from '../seed/documents';
+import { CENTRE, HEAD_OFFICE, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
 
@@ -65,14 +65,20 @@ const out = documentKind('transferOut', {
     storehouseNums: true,
   },
   leaves: true,
-  // A daily delivery to each shop. Those older than a few days have arrived, some of them from another shop.
+  // Mostly a daily delivery of the centre to each shop. Those older than a few days have arrived.
   header: ({ pick }, { step, days }) => {
-    const outBranchNum = days > 4 && step % 4 === 1 ? SHOPS[(step + 1) % SHOPS.length]! : CENTRE;
+    const isNew = days <= 4;
+    const shop = SHOPS[step % SHOPS.length]!;
+    let route = [CENTRE, shop];
+    // Shops help each other out, and head office passes on to the centre what it has bought.
+    if (!isNew && step % 4 === 1) route = [SHOPS[(step + 1) % SHOPS.length]!, shop];
+    else if ([1, 5].includes(step % 9)) route = [HEAD_OFFICE, CENTRE];
+    const [outBranchNum, branchNum] = route as [number, number];
     return {
       outBranchNum,
-      branchNum: SHOPS[step % SHOPS.length],
+      branchNum,
       storehouseNum: outBranchNum * 10 + 1,
-      outOrderInState: days <= 4 ? '待处理' : pick(['部分调入', '全部调入', '全部调入']),
+      outOrderInState: isNew ? '待处理' : pick(['部分调入', '全部调入', '全部调入']),
     };
   },
   line: ({ itemQty }, { header: { outOrderInState }, index }) => ({
