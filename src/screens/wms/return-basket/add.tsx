@@ -16,7 +16,9 @@ import {
   basketReturnSlice,
   emptied,
   isBasketReturnBegun,
+  lacksPictures,
   missingInReturn,
+  picturesOf,
   withContainer,
 } from '#/trade/warehouse/basketReturn/basketReturn';
 import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
@@ -26,13 +28,13 @@ import { findStoreBaskets } from '#/trade/warehouse/basketReturn/storeBaskets';
 /** Records baskets that a store returns with the next driver, or has lost. */
 function NewReturn({ navigation }: ScreenProps) {
   const basketReturn = draftOf(basketReturnSlice);
-  const { images, basketReturnOrderFid: number } = useDocumentState(basketReturn, (state) => state);
+  const draft = useDocumentState(basketReturn, (state) => state);
+  const { images, basketReturnOrderFid: number } = draft;
   const submit = useDocumentSubmit(basketReturnKind, basketReturn, ({ clear }) => {
     clear();
     replace('wms/return-basket/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
   });
   const press = () => {
-    const draft = basketReturn.get();
     if (number || !draft.rules.needsDriver) return void submit({ audit: true });
     const missing = missingInReturn(draft);
     if (missing) Modal.error(missing);
@@ -43,19 +45,21 @@ function NewReturn({ navigation }: ScreenProps) {
       navigation={navigation}
       basketReturn={basketReturn}
       find={findStoreBaskets}
-      action={number && $t({ defaultMessage: '上传图片' })}
+      action={lacksPictures(draft) ? $t({ defaultMessage: '上传图片' }) : undefined}
       onSubmit={press}
     >
       <PickItem
         title={$t({ defaultMessage: '附件' })}
-        extra={String(images.filter(({ deleted }) => !deleted).length)}
+        extra={String(picturesOf(draft).length)}
         pick={() => editImages({ images })}
         onChange={(changed) => basketReturn.set({ ...basketReturn.get(), images: changed })}
       />
       {!!number && (
         <ListItem>
           <Text size="h4" color="error">
-            {$t({ defaultMessage: '申请单{number}已保存，图片尚未上传' }, { number })}
+            {lacksPictures(draft)
+              ? $t({ defaultMessage: '申请单{number}已保存，图片尚未上传' }, { number })
+              : $t({ defaultMessage: '申请单{number}已提交，之后的修改无法保存' }, { number })}
           </Text>
         </ListItem>
       )}

@@ -11,13 +11,13 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
+import { basketReturnSlice, lacksPictures } from '#/trade/warehouse/basketReturn/basketReturn';
 import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
 
 /** Hands the baskets over to a driver, whose code the store scans. */
 function HandOver() {
   const basketReturn = draftOf(basketReturnSlice);
-  const isSaved = useDocumentState(basketReturn, ({ basketReturnOrderFid }) => !!basketReturnOrderFid);
+  const draft = useDocumentState(basketReturn, (state) => state);
   const [returned] = useState(() => basketReturn.get().baskets.filter(({ returnQty = 0 }) => returnQty > 0));
   const submit = useDocumentSubmit(basketReturnKind, basketReturn, ({ clear }) => {
     clear();
@@ -37,8 +37,10 @@ function HandOver() {
           />
         )}
       />
-      {isSaved ? (
-        <ConfirmFooter onPress={() => void submit({ audit: true })}>{$t({ defaultMessage: '上传图片' })}</ConfirmFooter>
+      {draft.basketReturnOrderFid ? (
+        <ConfirmFooter onPress={() => void submit({ audit: true })}>
+          {lacksPictures(draft) ? $t({ defaultMessage: '上传图片' }) : $t({ defaultMessage: '提交' })}
+        </ConfirmFooter>
       ) : (
         <ConfirmFooter onPress={() => void scanByCamera()}>{$t({ defaultMessage: '扫描司机二维码' })}</ConfirmFooter>
       )}

@@ -83,6 +83,27 @@ test.each([
   expect(returns.filter(({ stateCode }) => stateCode === 3)).toHaveLength(1);
 });
 
+test('counts that were changed after a save without a reply are said to be too late, and no pictures are asked for', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('wms/return-basket/add', { below: ['dealer/home'], backOffice, user: shop });
+  await count('保温箱', '1');
+  backOffice.faults.push({ path: 'saveAndAudit', drop: 'reply', times: 1 });
+  await press('提交');
+  await answer(/可能已提交/);
+  await count('保温箱', '2');
+  await press('提交');
+  await answer(/之后的修改无法保存。是否放弃这些修改/, '取消');
+  await screen.findByText(/^申请单HK\d+已提交，之后的修改无法保存$/);
+  expect(screen.queryByText('上传图片')).toBeNull();
+
+  await press('提交');
+  await answer(/是否放弃这些修改/, '放弃修改');
+  await arriveAt('wms/return-basket/result');
+  const [made] = backOffice.world.kept.get('basketReturns') as { basketReturnOrderDetails: object[] }[];
+  expect(made!.basketReturnOrderDetails).toMatchObject([{ containerName: '保温箱', returnQty: 1 }]);
+  expect(sentTo(backOffice, 'saveAndAudit')).toHaveLength(1);
+});
+
 test('what is counted while the stock is read again stays, on its own line', async () => {
   const backOffice = createBackOffice();
   let answerNow = () => {};

@@ -66,6 +66,12 @@ export const hasCounts = ({ baskets }: ReturnDraft): boolean => baskets.some(isC
 export const isBasketReturnBegun = (draft: ReturnDraft): boolean =>
   hasCounts(draft) || draft.images.length > 0 || draft.attempt?.state === 'sent';
 
+export const picturesOf = ({ images }: ReturnDraft): GalleryImage[] => images.filter(({ deleted }) => !deleted);
+
+/** Whether the application is saved, and its pictures aren't. */
+export const lacksPictures = (draft: ReturnDraft): boolean =>
+  !!draft.basketReturnOrderFid && picturesOf(draft).length > 0;
+
 /** Keeps the store and its rules, and removes all entries. */
 export const emptied = ({ baskets, ...draft }: ReturnDraft): ReturnDraft => ({
   ...initialState,

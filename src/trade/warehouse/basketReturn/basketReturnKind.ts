@@ -10,6 +10,7 @@ import {
   basketReturnSlice,
   isBasketReturnBegun,
   missingInReturn,
+  picturesOf,
   type ReturnDraft,
 } from '#/trade/warehouse/basketReturn/basketReturn';
 import { createBasketReturn, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
@@ -42,9 +43,10 @@ const driverIn = (code: string): string => code.split(',')[0]!;
 /** Pictures whose upload got no reply, by the number of their application. */
 const unsure = new Map<string, GalleryImage[]>();
 
-async function storePictures(fid: string, { images, client }: ReturnDraft): Promise<void> {
+async function storePictures(fid: string, draft: ReturnDraft): Promise<void> {
+  const { images, client } = draft;
   const { bookCode: systemBookCode, userName } = getSession().user;
-  const waiting = images.filter(({ deleted }) => !deleted);
+  const waiting = picturesOf(draft);
   if (!waiting.length) return;
   if (unsure.get(fid) === images && client) {
     const { wmsAttachementDTOS } = await getBasketReturn({ ...warehouseOf(client.branchNum), fid });
