@@ -1,9 +1,10 @@
+import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { type Account, area, type Incoming, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { type MallOrder, type STATES, stateFields, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
-import { ownStores } from './mallRecords';
+import { ownStores, shopVariant } from './mallRecords';
 
 /** The code of a reply when an order's slip was already printed. */
 const ALREADY_PRINTED = -18;
@@ -120,15 +121,31 @@ const from =
     step(found, body, world);
   };
 
-const become = (found: MallOrder, state: keyof typeof STATES, lines?: string): void => {
+const become = (found: MallOrder, state: keyof typeof STATES): void => {
   Object.assign(found, stateFields(state, found.pick_type));
-  for (const line of found.sale_order_detail_dtos)
-    if (lines && !['退款中', '已退款'].includes(line.item_state_desc ?? '')) line.item_state_desc = lines;
 };
 
-const complete = (found: MallOrder, { time }: World): void => {
-  become(found, 'COMPLETE', '已提货');
-  if (found.delivery_logs.length) found.delivery_logs.push({ process: 'SUCCEED', start: time() });
+/** Whether the shop still has the goods of a line. */
+export const isAwaited = ({ item_state_desc = '' }: ZorvaneSaleOrderDetail): boolean =>
+  !['已提货', '已发货', '已退款'].includes(item_state_desc);
+/** Returns the pieces of a line that weren't refunded. */
+export const keptAmount = ({ amount, refund_amount }: ZorvaneSaleOrderDetail): number => amount - (refund_amount ?? 0);
+
+/** Takes a line out of the shop's stock, for its buyer or a carrier. */
+function handOver(world: World, { pick_branch_id }: MallOrder, line: ZorvaneSaleOrderDetail, state: string): void {
+  const held = shopVariant(world, pick_branch_id!, line.variant_id);
+  if (isAwaited(line)) held.inventory_amount = Math.max(0, held.inventory_amount - keptAmount(line));
+  line.item_state_desc = state;
+}
+function handOverAll(world: World, found: MallOrder, state: string): void {
+  for (const line of found.sale_order_detail_dtos)
+    if (!['退款中', '已退款'].includes(line.item_state_desc ?? '')) handOver(world, found, line, state);
+}
+
+const complete = (found: MallOrder, world: World): void => {
+  become(found, 'COMPLETE');
+  handOverAll(world, found, '已提货');
+  if (found.delivery_logs.length) found.delivery_logs.push({ process: 'SUCCEED', start: world.time() });
   if (found.pick_type !== 'SELF_PICK') return;
   found.sale_order_state_desc = '已核销';
   found.process_literal_map.DeliveryState = '已自提';
@@ -174,7 +191,7 @@ function shipParcel(found: MallOrder, { detail_nums, company_name, express_no }:
   for (const line of found.sale_order_detail_dtos) {
     if (!detail_nums.includes(line.detail_num)) continue;
     line.param = { ...line.param, express_no, express_company: company_name, express_id: world.issue() };
-    line.item_state_desc = '已发货';
+    handOver(world, found, line, '已发货');
   }
   const rest = found.sale_order_detail_dtos.filter(({ item_state_desc }) => item_state_desc !== '已退款');
   if (rest.every(({ param }) => param?.express_id)) become(found, 'SHIPPED');
@@ -231,7 +248,7 @@ export const mallOrders = area({
         from(['PAID'], (found, { detail_num }, world) => {
           const line = found.sale_order_detail_dtos.find((each) => each.detail_num === detail_num);
           if (line?.item_state_desc !== '待提货') throw new Refusal('商品已提货');
-          line.item_state_desc = '已提货';
+          handOver(world, found, line, '已提货');
           if (found.sale_order_detail_dtos.every(({ item_state_desc }) => item_state_desc !== '待提货'))
             complete(found, world);
         }),
@@ -304,6 +321,7 @@ export const mallOrders = area({
       from(['WAIT_DISTRIBUTION'], (found) => {
         mark(found, undefined, 'SUCCESS');
         become(found, 'PAID');
+        if (found.pick_type === 'SELF_PICK') found.process_literal_map.DeliveryState = '未自提';
       }),
     ),
 
@@ -329,7 +347,8 @@ export const mallOrders = area({
         ['order_id', 'delivery_id', 'weight'],
         from(['PAID', 'SHIPPED'], (found, _, world) => {
           found.delivery_logs.push({ process: 'CALLING', start: world.time(), manual: true });
-          become(found, 'SHIPPED', '已发货');
+          become(found, 'SHIPPED');
+          handOverAll(world, found, '已发货');
         }),
       ),
       'mallRights',

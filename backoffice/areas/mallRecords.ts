@@ -10,6 +10,7 @@ import type { ZorvaneBranch } from '#/trade/mall/store/zorvaneBranchService';
 import { type Account, Refusal, worksAt } from '../area';
 import { keptList } from '../keptList';
 import { goods, type SeedGoods } from '../seed/goods';
+import { isSoldInShops } from '../seed/mallOrders';
 import { picture } from '../seed/pictures';
 import type { World } from '../world';
 
@@ -135,7 +136,12 @@ export const candidates = (world: World): SeedGoods[] => {
 };
 
 /** Mixed goods, which gather variants of others. */
-export const mixedProducts = (world: World): StoredProduct[] => keptList(world, 'mall/mixed');
+export const mixedProducts = (world: World): StoredProduct[] =>
+  keptList(world, 'mall/mixed', () => {
+    const milk = library(world).filter(({ groups }) => groups.some(({ name }) => name === '乳品'));
+    const variants = milk.slice(0, 3).map(({ name, variants: [variant] }) => ({ ...variant!, product_name: name }));
+    return [{ ...milk[0]!, id: 890_001, name: '牛奶任选', variants }];
+  });
 
 export function productOf(products: StoredProduct[], id: unknown): StoredProduct {
   const found = products.find((each) => each.id === Number(id));
@@ -180,7 +186,7 @@ interface ShopVariant extends VariantPrices {
   inventory_amount: number;
 }
 
-/** Returns a variant in a shop. At first a shop sells every second variant, at the prices of the library. */
+/** Returns a variant in a shop. At first a shop sells every second product, at the prices of the library. */
 export function shopVariant(world: World, branch_id: number, variant_id: number): ShopVariant {
   const rows = keptList<ShopVariant>(world, 'mall/shop-variants');
   const known = rows.find((row) => row.branch_id === branch_id && row.variant_id === variant_id);
@@ -189,7 +195,7 @@ export function shopVariant(world: World, branch_id: number, variant_id: number)
     library(world)
       .flatMap((goods) => goods.variants)
       .find(({ id }) => id === variant_id) ?? {};
-  const on_sale = Math.floor(variant_id / 10) % 4 === 1;
+  const on_sale = goods.some((item) => item.itemNum === Math.floor(variant_id / 10) && isSoldInShops(item));
   const fresh = {
     ...{ branch_id, variant_id, on_sale, inventory_amount: on_sale ? 20 : 0 },
     ...{ std_price, lining_price, level2_price, level3_price, level4_price },

@@ -1,7 +1,11 @@
+import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { type Account, area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
+import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
+import { inDays } from './activityParts';
 import { mallPage } from './mall';
+import { isAwaited, keptAmount } from './mallOrders';
 import {
   checkStores,
   isInGroup,
@@ -16,11 +20,23 @@ import {
 
 /** The goods, stock and settings of each shop of the mall. */
 
-/** The number of variants with a row in the shops. Others are never sold. */
-const SOLD = 60;
+/** Returns what finds the ordered lines of a variant in a shop. */
+function orderedLines({ mallOrders }: World) {
+  const found = new Map<string, { order: MallOrder; line: ZorvaneSaleOrderDetail }[]>();
+  const key = (shop: number | undefined, variant: number) => `${shop}/${variant}`;
+  for (const order of mallOrders)
+    for (const line of order.sale_order_detail_dtos) {
+      const place = key(order.pick_branch_id, line.variant_id);
+      if (!found.get(place)?.push({ order, line })) found.set(place, [{ order, line }]);
+    }
+  return (shop: number, variant: number) => found.get(key(shop, variant)) ?? [];
+}
+type OrderedLines = ReturnType<ReturnType<typeof orderedLines>>;
 
-/** Every third variant has ordered goods. */
-const lockedAmount = (variant_id: number): number => (variant_id % 3 === 0 ? 2 : 0);
+/** Paid goods are locked until they are handed over. */
+const lockedIn = (lines: OrderedLines): OrderedLines =>
+  lines.filter(({ order, line }) => ['WAIT_DISTRIBUTION', 'PAID'].includes(order.display_state!) && isAwaited(line));
+const amountIn = (lines: OrderedLines): number => sumOf(lines.map(({ line }) => keptAmount(line)));
 
 interface ShopQuery {
   branch_ids?: number[];
@@ -37,17 +53,19 @@ function shopRows(
 ) {
   const shops = ownStores(account, world).filter(({ id }) => !branch_ids?.length || branch_ids.includes(id));
   const known = variants(world).filter(
-    ({ id, product }, place) =>
-      (variant_ids.length ? variant_ids.includes(id) : place < SOLD) &&
+    ({ id, product }) =>
+      (!variant_ids.length || variant_ids.includes(id)) &&
       (!product_name || product.name.includes(product_name)) &&
       (!product_group_ids.length ||
         product_group_ids.some((group) => isInGroup(world, productOf(library(world), product.id), group))),
   );
+  const linesOf = orderedLines(world);
   return shops.flatMap((shop) =>
     known.map((variant) => {
       const held = shopVariant(world, shop.id, variant.id);
-      const locked = Math.min(lockedAmount(variant.id), held.inventory_amount);
-      return { shop, variant, held, locked };
+      const lines = linesOf(shop.id, variant.id);
+      const locked = Math.min(amountIn(lockedIn(lines)), held.inventory_amount);
+      return { shop, variant, held, locked, sold: amountIn(lines) };
     }),
   );
 }
@@ -61,7 +79,7 @@ const goodsOf = ({ variant: { id, variant, product, image } }: ShopRow) => ({
 /** The properties by which shop goods are sorted. */
 const SORTS: Record<string, (row: ShopRow) => number> = {
   stock_amount: ({ held }) => held.inventory_amount,
-  sold_amount: ({ variant }) => variant.id % 40,
+  sold_amount: ({ sold }) => sold,
   create_version: ({ variant }) => variant.id,
 };
 const sorted = (rows: ShopRow[], [order]: { direction: string; property: string }[] = []): ShopRow[] => {
@@ -88,11 +106,23 @@ const stockOrders = (world: World): StockOrder[] =>
     });
     return mallStores(world).flatMap(({ id }) => [
       {
-        ...{ id: `DR${id}`, order_type: '调入单', branch_ids: [id], direction: 'IN', created_at: world.time() },
+        ...{
+          id: `DR${id}`,
+          order_type: '调入单',
+          branch_ids: [id],
+          direction: 'IN',
+          created_at: inDays(world, -2, '00'),
+        },
         details: [line(first!, 3), line(second!, 5)],
       },
       {
-        ...{ id: `TZ${id}`, order_type: '调整单', branch_ids: [id], direction: 'OUT', created_at: world.time() },
+        ...{
+          id: `TZ${id}`,
+          order_type: '调整单',
+          branch_ids: [id],
+          direction: 'OUT',
+          created_at: inDays(world, -5, '00'),
+        },
         details: [line(first!, 4)],
       },
     ]);
@@ -128,7 +158,7 @@ export const mallShops = area({
           ...goodsOf(row),
           ...{ branch_id: row.shop.id, branch_name: row.shop.name },
           ...{ std_price: row.held.std_price, variant_std_price: row.variant.std_price },
-          ...{ useful_inventory: row.held.inventory_amount - row.locked, sold_amount: row.variant.id % 40 },
+          ...{ useful_inventory: row.held.inventory_amount - row.locked, sold_amount: row.sold },
         }));
         return mallPage(found, body);
       },
@@ -181,18 +211,10 @@ export const mallShops = area({
       },
     ),
     'POST inventorylog.page': takes(['variant_id', 'branch_id'], ({ body }, world) =>
-      lockedAmount(body.variant_id)
-        ? [
-            { order_id: 'SO2612240012', order_state: 'PAID', amount: 1, create_at: world.time() },
-            {
-              order_id: 'SO2612240031',
-              order_state: 'SHIPPED',
-              refund_state: 'REFUNDING',
-              amount: 1,
-              create_at: world.time(),
-            },
-          ]
-        : [],
+      lockedIn(orderedLines(world)(body.branch_id, body.variant_id)).map(({ order, line }) => ({
+        ...{ order_id: order.id, order_state: 'PAID', amount: keptAmount(line), create_at: order.created_at },
+        refund_state: line.item_state_desc === '退款中' ? 'REFUNDING' : undefined,
+      })),
     ),
 
     'GET branch.read': takes(['branch_id'], ({ query }, world) => shownStore(storeOf(world, query.branch_id))),

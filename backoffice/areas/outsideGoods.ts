@@ -157,7 +157,10 @@ export const outsideGoods = area({
       omsPage(
         branches
           .filter(({ branchNum }) => worksAt(account, branchNum))
-          .filter(({ branchName, branchType }) => branchType !== '总部' && branchName.includes(query.name ?? ''))
+          .filter(
+            ({ branchName, branchType, branchRdc }) =>
+              !branchRdc && branchType !== '总部' && branchName.includes(query.name ?? ''),
+          )
           .map(({ branchUserCenterId, branchName }) => ({ id: branchUserCenterId, name: branchName })),
         query,
       ),

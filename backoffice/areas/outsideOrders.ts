@@ -3,6 +3,7 @@ import type { OmsOrder, OmsOrderItem } from '#/trade/mall/outsideOrder/omsServic
 import { type Account, area, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
+import { BUYERS } from '../seed/mallOrders';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
 import { goodsIn, OMS_PAGE, omsPage, platformGoods, platformShops } from './outsideGoods';
@@ -57,6 +58,7 @@ export const platformOrders = (world: World): OutsideOrder[] =>
     return ['8', '9', '2', '3', '6'].flatMap((state, group) =>
       Array.from({ length: 6 - group }, (_, i) => {
         const seq = group * 10 + i + 1;
+        const [receiver_name, receiver_phone] = BUYERS[seq % BUYERS.length]!;
         const shop = shops[i % shops.length]!;
         const sold = platformGoods(world).filter(({ store_id, status }) => store_id === shop.id && status === 10);
         const first = random.between(0, sold.length - 5);
@@ -95,8 +97,8 @@ export const platformOrders = (world: World): OutsideOrder[] =>
           formatted_expected_delivery_time: [expected.subtract(30, 'minute'), expected].map((at) => at.format(STAMP)),
           picking_start_time: undefined,
           out_of_stock: false,
-          receiver_name: '周女士',
-          receiver_phone: '13500000000',
+          receiver_name,
+          receiver_phone,
           created_at: dayjs(clock()).subtract(seq, 'minute').format(STAMP),
           shipping_type: 1 + (i % 3),
           title: order_items[0]!.title,

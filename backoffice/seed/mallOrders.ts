@@ -57,7 +57,8 @@ const STORES = [
   [911, '人民路店'],
   [921, '大学城店'],
 ] as const;
-const BUYERS = [
+/** Buyers with their phone numbers and addresses. */
+export const BUYERS = [
   ['周女士', '13500000000', '湖滨路88号'],
   ['吴先生', '13500000011', '学士路12号3幢'],
   ['郑女士', '13500000022', '人民路206号'],
@@ -157,6 +158,8 @@ export function mallOrdersBefore(now: number): MallOrder[] {
     const after = (time: number) => stamp(created + time);
     const isOver = state === 'COMPLETE';
     const isSent = isOver || state === 'SHIPPED';
+    const isSoon = isOver || way === 'DELIVERY';
+    const tomorrow = after(24 * HOUR).slice(0, 'YYYY-MM-DD'.length);
     const details = Array.from({ length: random.between(1, 4) }, (__, place): ZorvaneSaleOrderDetail => {
       const own = place ? undefined : first;
       const item = random.pick(own?.weight_diff_flag ? weighed : sold);
@@ -204,7 +207,8 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       type: 'ORDINARY',
       pick_type: way,
       ...stateFields(state, way),
-      process_literal_map: way === 'SELF_PICK' ? { DeliveryState: isOver ? '已自提' : '未自提' } : {},
+      process_literal_map:
+        way === 'SELF_PICK' && state !== 'WAIT_DISTRIBUTION' ? { DeliveryState: isOver ? '已自提' : '未自提' } : {},
       ...{ pick_branch_id, pick_branch_name: branch_name, branch_name },
       ...{ pick_name, pick_phone, member_name: pick_name, member_phone: pick_phone },
       pick_address: way === 'SELF_PICK' ? '' : address,
@@ -212,8 +216,8 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       pick_latitude: 30.25,
       buyer_pay_money: sumOf(details.map(({ money }) => money)),
       memo: i % 5 === 1 ? '请帮忙挑新鲜的' : '',
-      promise_start: after(HOUR),
-      promise_end: after((way === 'DELIVERY' ? 2 : 24) * HOUR),
+      promise_start: isSoon ? after(HOUR) : `${tomorrow} 08:00:00`,
+      promise_end: isSoon ? after(2 * HOUR) : `${tomorrow} 21:00:00`,
       created_at: after(0),
       print_id: i + 1,
       auto_call: false,

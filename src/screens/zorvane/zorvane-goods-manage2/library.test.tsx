@@ -178,7 +178,7 @@ test('mixed goods are removed after a question', async () => {
   const backOffice = createBackOffice();
   const { world } = backOffice;
   const [first] = library(world);
-  mixedProducts(world).push({ ...first!, id: 77, name: '果篮' });
+  mixedProducts(world).splice(0, Infinity, { ...first!, id: 77, name: '果篮' });
   await renderApp('zorvane/zorvane-mix-product/goods', { backOffice, state: mallUser() });
   await screen.findByText('果篮');
   backOffice.faults.push({ path: 'mixproduct.delete', drop: 'reply', times: 1 });

@@ -11,7 +11,7 @@ test('variants are gathered from groups and searches, none of them from other mi
   const backOffice = createBackOffice();
   const { world } = backOffice;
   const [first, second, third] = library(world) as [StoredProduct, StoredProduct, StoredProduct];
-  mixedProducts(world).push({ ...first, id: 77, name: '旧果篮', variants: [first.variants[0]!] });
+  mixedProducts(world).splice(0, Infinity, { ...first, id: 77, name: '旧果篮', variants: [first.variants[0]!] });
   await renderApp('zorvane/zorvane-mix-product/detail', {
     backOffice,
     params: { item: {} },
