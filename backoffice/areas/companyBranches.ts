@@ -15,6 +15,14 @@ export const branchGroups = [{ id: 1, name: '市区门店' }];
 /** The changed fields of a branch. */
 const changesOf = ({ kept }: World, id: number) => (kept.get(`companyBranch/${id}`) as Fields | undefined) ?? {};
 
+const ADDRESSES: Record<number, string> = {
+  99: '钱江路58号',
+  2: '城南大道200号',
+  11: '人民路18号',
+  12: '湖滨路22号',
+  21: '文苑路9号',
+};
+
 /** The branches as the user centre has them. */
 export const companyBranches = (world: World): Fields[] =>
   world.branches.map(({ branchUserCenterId: id, branchName, branchCode, branchNum, branchStatus }) => ({
@@ -24,11 +32,11 @@ export const companyBranches = (world: World): Fields[] =>
     system_id: branchNum,
     enable: branchStatus !== 1,
     scenes: branchNum === 11 ? ['OFFLINE', 'ONLINE'] : ['OFFLINE'],
-    phone: '0571-88001122',
+    phone: `0571-880011${String(branchNum).padStart(2, '0')}`,
     province: '浙江省',
     city: '杭州市',
     district: '上城区',
-    address: `${branchName.replace(/店$/, '')}18号`,
+    address: ADDRESSES[branchNum],
     longitude: '120.170000',
     latitude: '30.250000',
     credit_limit: 5000,

@@ -8,7 +8,7 @@ import {
   type StoredApplication,
 } from '#/trade/goods/companyApplication/application';
 import { area, Refusal, type Sent, takes } from '../area';
-import { before } from '../clock';
+import { stamp } from '../clock';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
 import { companyProduct, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
@@ -62,19 +62,22 @@ function asProduct(form: ApplicationForm, world: World): SavedProduct {
   };
 }
 
+const HOUR = 3_600_000;
+
 /** Applications of the last days, for goods that the company already has. */
 function applicationsOf(world: World): Stored[] {
   const known = world.kept.get('new goods applications') as Stored[] | undefined;
   if (known) return known;
   const { AUDITING, PASS, FAILED } = PosItemStatus;
-  const wishes: [name: string, like: number, state: PosItemStatus, branchNum: number, days: number, memo?: string][] = [
-    ['阳光玫瑰葡萄', 1046, AUDITING, 11, 0],
-    ['低糖燕麦片', 1142, AUDITING, 12, 0],
-    ['冷萃乌龙茶', 1159, AUDITING, 11, 3],
-    ['海盐苏打饼干', 1141, PASS, 11, 0],
-    ['进口矿泉水', 1156, FAILED, 11, 0, '已有同类商品'],
-  ];
-  const made = wishes.map(([item_name, like, state, branch_num, days, memo], i): Stored => {
+  const wishes: [name: string, like: number, state: PosItemStatus, branchNum: number, hours: number, memo?: string][] =
+    [
+      ['阳光玫瑰葡萄', 1046, AUDITING, 11, 0.4],
+      ['低糖燕麦片', 1142, AUDITING, 12, 1.2],
+      ['冷萃乌龙茶', 1159, AUDITING, 11, 74],
+      ['海盐苏打饼干', 1141, PASS, 11, 2],
+      ['进口矿泉水', 1156, FAILED, 11, 3, '已有同类商品'],
+    ];
+  const made = wishes.map(([item_name, like, state, branch_num, hours, memo], i): Stored => {
     const code = `99${i + 1}0`;
     const { item_bars: _, ...model } = applied(companyProduct(world, like));
     const names = { item_name, item_code: code, bar_code: `69900000000${i}0` };
@@ -92,8 +95,8 @@ function applicationsOf(world: World): Stored[] {
       apply_id: 15 + i,
       apply_positem_state_code: state,
       apply_creator: '小林',
-      apply_create_time: before(world.clock(), days, '00:10:00'),
-      ...(state !== AUDITING && { apply_auditor: '王总', apply_auditor_time: before(world.clock(), days, '00:20:00') }),
+      apply_create_time: stamp(world.clock() - hours * HOUR),
+      ...(state !== AUDITING && { apply_auditor: '陈晨', apply_auditor_time: stamp(world.clock() - HOUR) }),
       memo,
       branch_num,
     };

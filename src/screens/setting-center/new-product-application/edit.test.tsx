@@ -224,6 +224,6 @@ test('rights and state decide what can be done, and which prices are seen', asyn
   await pressButton('返回');
   await arriveAt(at('edit'));
   await pressButton('审核详情');
-  await screen.findByText('王总');
+  await screen.findByText('陈晨');
   auditor.unmount();
 });
