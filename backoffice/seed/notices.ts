@@ -41,7 +41,8 @@ const notices = [
     noticeId: 4,
     noticeTitle: '会员日（每月 18 日）活动陈列标准',
     noticeTop: false,
-    noticeContext: '<p>主通道两侧各留一个端架，海报见附图。</p>',
+    noticeContext:
+      '<p>主通道两侧各留一个端架。</p><p>当天的券可在“优惠券查询”中核对：YHQ20260001（满50减10）、YHQ20260002（水果八折）。</p>',
   },
 ];
 

@@ -151,6 +151,7 @@ export const privileges = [
 /** The rights of shop staff, who order, receive and count. Their manager audits. */
 export const staffRights = [
   '价签打印查询',
+  '授权码编辑',
   '库存查询',
   '库存盘点',
   '盘点单新增',
