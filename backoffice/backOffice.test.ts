@@ -204,6 +204,26 @@ test('a purchase order has arrived once its gifts have', async () => {
   expect([await receive(10, 1), await receive(0, 1)]).toEqual(['部分收货', '收货完成']);
 });
 
+test('goods arrive in their lot, from which they are returned', async () => {
+  await signIn();
+  const { stock, lots, goods } = backOffice.world;
+  const { itemNum } = goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  const amounts = () => [
+    stock.get(`21/${itemNum}`),
+    lots.find((lot) => lot.storehouseNum === 21 && lot.itemNum === itemNum && lot.lotNumber === 'NEW')?.lotAmount,
+  ];
+  const [before] = amounts() as [number];
+  const move = (path: string, itemQty: number) => {
+    const details = [{ itemNum, itemQty, itemLotNumber: 'NEW' }];
+    const document = { branchNum: 2, supplierNum: 102, storehouseNum: 21, isAudit: true, details };
+    return request.post(`/vireon-center/v2/purchase/${path}`, document);
+  };
+  await move('receiveOrder/saveOrUpdate', 30);
+  expect(amounts()).toEqual([before + 30, 30]);
+  await move('returnOrder/audit', 10);
+  expect(amounts()).toEqual([before + 20, 20]);
+});
+
 test('each line of a saved count has a number of its own, which new ones are sent without', async () => {
   await signIn();
   const counts = backOffice.world.documents('stockTaking');

@@ -141,8 +141,8 @@ const newGoods = (world: World) => [
   {
     itemFlagNum: 3,
     itemFlagName: '当季新品',
-    itemFlagStartTime: '2026-01-01 00:00:00',
-    itemFlagEndTime: '2026-12-31 23:59:59',
+    itemFlagStartTime: `${world.time().slice(0, 4)}-01-01 00:00:00`,
+    itemFlagEndTime: `${world.time().slice(0, 4)}-12-31 23:59:59`,
     itemFlagDetails: world.goods.slice(0, 3).map((posItem) => ({
       itemNum: posItem.itemNum,
       posItem: {

@@ -58,7 +58,7 @@ const orders = documentKind('purchase', {
     ...inTurn(sample),
     storehouseBranchNum: inTurn(sample).branchNum,
     supplierNum: between(101, 108),
-    operator: pick(['小林', '王芳']),
+    operator: pick(['赵一', '钱二']),
     receiveState: sample.waits ? '未收货' : pick(RECEIVE_STATES),
   }),
   line: ({ itemQty }, { header: { receiveState }, index }) => ({
@@ -245,7 +245,7 @@ const receipts = documentKind('receive', {
     ...inTurn(sample),
     receiveOrderDate: sample.waits ? '' : `${sample.date()} 00:00:00`,
     supplierNum: between(101, 108),
-    operator: pick(['小林', '王芳']),
+    operator: pick(['赵一', '钱二']),
   }),
 });
 
@@ -305,7 +305,8 @@ export const purchasing = area({
     }),
     // Every other supplier accepts orders until six o'clock.
     'GET purchaseOrderDeadline/find': takes(['supplierNum'], ({ query }, { clock }) =>
-      Number(query.supplierNum) % 2 ? dayjs(clock()).format('YYYY-MM-DD 18:00:00') : null,
+      // After six the orders of the next day begin.
+      Number(query.supplierNum) % 2 ? dayjs(clock()).add(6, 'hour').format('YYYY-MM-DD 18:00:00') : null,
     ),
     'POST receiveOrder/find/branchNum': answers(receipts.find, (rows) =>
       rows.map(({ totalMoney, orderTotalMoney: _, ...row }) => ({ ...asSent(row), totalMoneySum: totalMoney })),

@@ -74,6 +74,12 @@ const RANGES: Range[] = [
   ['0902', '支', '箱', 36, 9, '牙膏 牙刷 洗发水 沐浴露 护手霜', '标准装 旅行装'],
 ];
 
+/** Specs that begin with the dearest. Others begin with the smallest. */
+const DEAREST_FIRST = [
+  ...['大果 中果', '精品 统货', '一级 二级', '大 中', '精选 统货'],
+  ...['冷鲜 冷冻', '30枚 20枚', '鲜活 冰鲜', '标准装 旅行装'],
+];
+
 /** Returns a barcode of thirteen digits, the last of which is the check digit. */
 export function ean13(number: number): string {
   const digits = `690${String(number).padStart(9, '0')}`;
@@ -90,6 +96,8 @@ const random = seeded(20260101);
 const isFresh = (category: string): boolean => category < '05';
 export const departmentOf = (category: string): string => (isFresh(category) ? '生鲜部' : '食百部');
 const BY_LOTS = ['0301', '04'];
+/** The cost of goods managed by lot is that of the chosen lot. */
+const BY_HAND = '手工指定';
 /** The chain itself packs berries, bakes and cooks. */
 const OWN_MAKE = ['0104', '12', '13'];
 
@@ -100,14 +108,27 @@ type Draft = Pick<Required<GoodsRecord>, 'itemCategoryCode' | 'itemUnit' | 'item
   outer: string;
   rate: number;
   from: number;
+  /** The number of cheaper specs. */
+  rank: number;
   itemType?: number;
 };
 
-function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from, itemType = 1 }: Draft, i: number) {
+/** The brands of packed goods, by their main category. */
+const BRANDS: Record<string, string[]> = { '05': ['晨光'], '06': ['金穗', '福满'], '09': ['洁诺'], '10': ['金穗'] };
+
+/** Draws how dear goods are, and their brand. */
+const draw = ({ itemCategoryCode }: Draft) => ({
+  share: 0.8 + random.next() * 0.6,
+  itemBrand: isFresh(itemCategoryCode) ? '' : random.pick(BRANDS[itemCategoryCode.slice(0, 2)] ?? ['福满']),
+});
+
+function goodsOf(draft: Draft, i: number) {
+  const { itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from, itemType = 1 } = draft;
   const itemNum = 1001 + i;
   const itemCode = String(itemNum);
   const itemName = `${name}${itemSpec}`;
-  const price = cents(from * (0.8 + random.next() * 0.6));
+  const shares = drawn.filter((_, at) => drafts[at]!.name === name).map(({ share }) => share);
+  const price = cents(from * shares.sort((one, other) => one - other)[draft.rank]!);
   const part = (share: number) => cents(price * share);
   const weighed = itemUnit === '公斤';
   const itemCategoryName = CATEGORIES.find(([code]) => code === itemCategoryCode)![1];
@@ -127,8 +148,8 @@ function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from
     itemCategory: itemCategoryName,
     itemCategoryName,
     itemDepartment: departmentOf(itemCategoryCode),
-    itemBrand: isFresh(itemCategoryCode) ? '' : random.pick(['晨光', '福满', '洁诺', '金穗']),
-    itemCostMode: BY_LOTS.includes(itemCategoryCode) ? '手工指定' : '加权平均法',
+    itemBrand: drawn[i]!.itemBrand,
+    itemCostMode: BY_LOTS.includes(itemCategoryCode) ? BY_HAND : '加权平均法',
     itemUnit,
     itemAssistUnit: weighed ? '个' : outer,
     itemAssistRate: weighed ? 0.25 : rate,
@@ -165,12 +186,13 @@ function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from
   return { ...goods, ...tradeFields(goods) };
 }
 
-const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from, names, specs]) =>
-  names
-    .split(' ')
-    .flatMap((name) =>
-      specs.split(' ').map((itemSpec) => ({ itemCategoryCode, itemUnit, outer, rate, from, name, itemSpec })),
-    ),
+const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from, names, specs]): Draft[] =>
+  names.split(' ').flatMap((name) =>
+    specs.split(' ').map((itemSpec, at, all) => {
+      const rank = DEAREST_FIRST.includes(specs) ? all.length - 1 - at : at;
+      return { itemCategoryCode, itemUnit, outer, rate, from, name, itemSpec, rank };
+    }),
+  ),
 );
 /** Goods of the rarer types. */
 const special: Draft[] = [
@@ -178,17 +200,21 @@ const special: Draft[] = [
   { name: '早餐组合', itemSpec: '牛奶饼干', itemCategoryCode: '05', itemUnit: '份', from: 12, itemType: 4 },
   { name: '送货上门', itemSpec: '', itemCategoryCode: '10', itemUnit: '次', from: 5, itemType: 5 },
   { name: '高筋面粉', itemSpec: '25kg', itemCategoryCode: '10', itemUnit: '袋', from: 96, itemType: 9 },
-].map((each) => ({ ...each, outer: each.itemUnit, rate: 1 }));
+].map((each) => ({ ...each, outer: each.itemUnit, rate: 1, rank: 0 }));
 
-export const goods: SeedGoods[] = [...ordinary, ...special].map(goodsOf);
+const drafts = [...ordinary, ...special];
+const drawn = drafts.map(draw);
+export const goods: SeedGoods[] = drafts.map(goodsOf);
 const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName.startsWith(name))!;
 
-/** Adds the parts of a kit. */
-const kit = (whole: string, ...parts: string[]): void => {
-  const { itemNum } = named(whole);
-  named(whole).posItemKits = parts
-    .map(named)
-    .map((posItem) => ({ itemNum, kitItemNum: posItem.itemNum, posItemKitAmount: 1, posItem }));
+/** Adds the parts of a kit, which costs as much as they do. */
+const kit = (name: string, ...partNames: string[]): void => {
+  const whole = named(name);
+  const parts = partNames.map(named);
+  const { itemNum } = whole;
+  whole.posItemKits = parts.map((posItem) => ({ itemNum, kitItemNum: posItem.itemNum, posItemKitAmount: 1, posItem }));
+  whole.itemCostPrice = cents(parts.reduce((sum, { itemCostPrice = 0 }) => sum + itemCostPrice, 0));
+  whole.itemInventoryCostPrice = whole.itemCostPrice;
 };
 kit('水果礼盒', '红富士苹果', '香梨', '赣南脐橙', '火龙果');
 kit('早餐组合', '纯牛奶', '饼干');
@@ -218,31 +244,39 @@ for (const [i, apple] of goods.slice(0, 2).entries()) {
   });
 }
 
+/** Goods managed by lot never run out, so that there is a lot to choose. */
+const LEAST_IN_LOTS = 60;
+
 /** Stock by storehouse and goods, in base units. */
 export const stock = new Map<string, number>(
   storehouses.flatMap(({ storehouseNum, branchNum }) =>
-    goods.map(({ itemNum }) => [`${storehouseNum}/${itemNum}`, random.between(0, branchNum === 2 ? 800 : 60)] as const),
+    goods.map(({ itemNum, itemCostMode }) => {
+      const amount = random.between(0, branchNum === 2 ? 800 : 60);
+      return [`${storehouseNum}/${itemNum}`, itemCostMode === BY_HAND ? amount + LEAST_IN_LOTS : amount] as const;
+    }),
   ),
 );
 
-/** Adds three lots in each storehouse for goods managed by lot. The oldest is used up. */
+/** Divides the stock of goods managed by lot between three lots. The oldest is used up. */
 export function lotsBefore(now: number): (LotRecord & { storehouseNum: number; lotCostPrice: number })[] {
   const lots = [9, 6, 3].map((daysAgo, n) => ({ n, lotProducingDate: before(now, daysAgo, '06:00:00') }));
-  const managed = goods.filter(({ itemCostMode }) => itemCostMode === '手工指定');
+  const managed = goods.filter(({ itemCostMode }) => itemCostMode === BY_HAND);
   return storehouses.flatMap(({ storehouseNum }) =>
-    managed.flatMap((item) =>
-      lots.map(({ n, lotProducingDate }) => ({
+    managed.flatMap((item) => {
+      const amount = stock.get(`${storehouseNum}/${item.itemNum}`)!;
+      const rest = Math.floor(amount / 3);
+      return lots.map(({ n, lotProducingDate }) => ({
         storehouseNum,
         itemNum: item.itemNum,
         lotNumber: lotProducingDate.slice(0, 10).replaceAll('-', ''),
-        lotAmount: 40 * n,
+        lotAmount: [0, rest, amount - rest][n]!,
         lotUseUnit: item.itemTransferUnit!,
         lotRate: item.itemTransferRate! + n / 2,
         lotCostPrice: cents(item.itemCostPrice! * (1 + n / 50)),
         lotTare: 0.5,
         lotProducingDate,
-      })),
-    ),
+      }));
+    }),
   );
 }
 
