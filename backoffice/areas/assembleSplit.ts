@@ -1,4 +1,5 @@
 import { area, type Incoming, takes } from '../area';
+import { changeStock } from '../changeStock';
 import { MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -27,12 +28,13 @@ const KIT = [
   'audit',
 ];
 
-const kits = goods.filter(({ posItemKits }) => posItemKits);
+/** The kits that are made before they are sold. Tills put the others together. */
+const kits = goods.filter(({ itemType }) => itemType === 6);
 const AMOUNT = 2;
 
 /** Two kits with their parts at cost. */
 function kitOrder(
-  { itemNum, itemName, itemUnit, itemCostMode, itemBarcode, posItemKits = [] }: SeedGoods,
+  { itemNum, itemName, itemUnit, itemCostMode, itemCostPrice, itemBarcode, posItemKits = [] }: SeedGoods,
   type: string,
 ) {
   const details = posItemKits.map(({ kitItemNum }, index) => {
@@ -53,7 +55,7 @@ function kitOrder(
     assembleSplitUseRate: 1,
     assembleSplitUseAmount: AMOUNT,
     assembleSplitAmount: AMOUNT,
-    assembleSplitPrice: Math.round(details.reduce((sum, { itemPrice }) => sum + itemPrice, 0) * 100) / 100,
+    assembleSplitPrice: itemCostPrice,
     details,
   };
 }
@@ -77,13 +79,10 @@ const orders = documentKind('assembleSplit', {
 function save(incoming: Incoming, world: World, { audit, ...order }: Fields): Fields {
   const saved = orders.save({ ...incoming, body: { ...order, isAudit: audit } }, world);
   if (!audit) return saved;
+  const { itemNum, assembleSplitAmount: itemQty, assembleSplitLotNumber: itemLotNumber } = saved;
   const sign = saved.assembleSplitType === '组合' ? 1 : -1;
-  const move = (itemNum: number, change: number) => {
-    const key = `${saved.storehouseNum}/${itemNum}`;
-    world.stock.set(key, (world.stock.get(key) ?? 0) + change);
-  };
-  move(saved.itemNum, sign * saved.assembleSplitAmount);
-  for (const line of saved.details) move(line.itemNum, -sign * line.itemQty);
+  changeStock(world, { ...saved, details: [{ itemNum, itemQty, itemLotNumber }] }, (there, qty) => there + sign * qty);
+  changeStock(world, saved, (there, qty) => there - sign * qty);
   return saved;
 }
 

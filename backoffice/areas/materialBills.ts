@@ -2,6 +2,7 @@ import { area, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { SHOPS } from '../seed/documents';
+import type { World } from '../world';
 
 /** One material of one product. */
 const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): Fields => ({
@@ -19,10 +20,15 @@ const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): 
   posItemMaterialType: '原料',
 });
 
-/** Bread, and what goes into a piece of it. */
-const bread = (goods: Fields[]): Fields => goods.find(({ itemName }) => itemName.startsWith('吐司'))!;
-const materials = (goods: Fields[]): Fields[] =>
-  ['小麦粉', '白砂糖'].map((name) => goods.find(({ itemName }) => itemName.startsWith(name))!);
+/** What goes into a piece of bread, and into a portion of beef. */
+const RECIPES = { 吐司: { 小麦粉: 0.1, 白砂糖: 0.05 }, 卤牛肉: { 牛腩: 0.25, 生抽: 0.02 } };
+
+function usualLines({ goods }: World): Fields[] {
+  const named = (name: string) => goods.find(({ itemName }) => itemName.startsWith(name))!;
+  return Object.entries(RECIPES).flatMap(([made, materials]) =>
+    Object.entries(materials).map(([name, amount]) => lineOf(named(made), named(name), amount)),
+  );
+}
 
 const bills = documentKind('materialBill', {
   series: 'WL',
@@ -35,16 +41,25 @@ const bills = documentKind('materialBill', {
     applyBranchNums: ({ branchs }, wanted) =>
       branchs.some(({ branchNum }: Fields) => String(wanted).split(',').includes(String(branchNum))),
   },
-  header: ({ pick }, { world: { goods, branches } }) => {
-    return {
-      branchNum: pick(SHOPS),
-      branchs: branches
-        .filter(({ branchNum }) => SHOPS.includes(branchNum))
-        .map(({ branchNum, branchName }) => ({ branchNum, branchName })),
-      details: materials(goods).map((material, i) => lineOf(bread(goods), material, [0.1, 0.05][i]!)),
-    };
-  },
+  header: ({ pick }, { world }) => ({
+    branchNum: pick(SHOPS),
+    branchs: world.branches.map(({ branchNum, branchName }) => ({ branchNum, branchName })),
+    details: usualLines(world),
+  }),
 });
+
+/** Returns the materials of all goods that some branches make. For each of the goods the newest audited bill counts. */
+export function materialsAt(world: World, branchNums: unknown): Fields[] {
+  const stored = world.documents('materialBill');
+  const applied = stored.find({ orderState: 2, applyBranchNums: String(branchNums), limit: 1000 });
+  const newest = new Map<number, string>();
+  return applied.flatMap(({ orderFid }) =>
+    stored.read(orderFid).details.filter(({ itemWorkNum }: Fields) => {
+      if (!newest.has(itemWorkNum)) newest.set(itemWorkNum, orderFid);
+      return newest.get(itemWorkNum) === orderFid;
+    }),
+  );
+}
 
 export const materialBills = area({
   prefix: '/vireon-center/v2/basic/posItemMaterialOrder/',
@@ -53,9 +68,8 @@ export const materialBills = area({
     'POST find': bills.find,
     'GET read/:id': bills.read,
     'POST saveOrUpdate': bills.save,
-    'POST findItemDetail': takes(['itemWorkNums', 'branchNums'], ({ body }, { goods }) => {
-      const made = goods.find(({ itemNum }) => itemNum === Number(body.itemWorkNums));
-      return made ? [lineOf(made, materials(goods)[0]!, 0.5)] : [];
-    }),
+    'POST findItemDetail': takes(['itemWorkNums', 'branchNums'], ({ body }, world) =>
+      materialsAt(world, body.branchNums).filter(({ itemWorkNum }) => itemWorkNum === Number(body.itemWorkNums)),
+    ),
   },
 });

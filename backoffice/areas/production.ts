@@ -1,15 +1,10 @@
 import { pick } from '#/services/http/pick';
 import { area, Refusal, takes } from '../area';
+import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
 import type { Fields } from '../documents';
 import type { World } from '../world';
-
-/** The materials of boxes of prepared food, each with the same share. */
-const RECIPES = [
-  { itemNum: 90001, itemName: '番茄牛腩净菜盒', of: ['番茄', '牛腩'] },
-  { itemNum: 90002, itemName: '番茄切片盒', of: ['番茄'] },
-];
-const SHARE = 0.25;
+import { materialsAt } from './materialBills';
 
 /** The fields that materials have both in a bill and by themselves. */
 const material = ({ stock }: World, goods: Fields, storehouseNum?: number): Fields => ({
@@ -31,10 +26,6 @@ const material = ({ stock }: World, goods: Fields, storehouseNum?: number): Fiel
   itemCostMode: goods.itemCostMode,
   inventoryQty: stock.get(`${storehouseNum}/${goods.itemNum}`) ?? 0,
 });
-
-const recipeOf = (itemNum: unknown) => RECIPES.find((recipe) => recipe.itemNum === Number(itemNum));
-const materialsOf = ({ goods }: World, { of }: (typeof RECIPES)[number]): Fields[] =>
-  of.flatMap((part) => goods.find(({ itemName, itemType }) => itemType === 1 && itemName.includes(part)) ?? []);
 
 /** The fields of a run in the list. */
 const ROW = [
@@ -79,9 +70,12 @@ export const production = area({
   payload: 'data',
   snake: true,
   calls: {
-    'POST positemmaterial.listitem': takes([...CENTRE, ...SLICE, 'branchNums', 'page'], () =>
-      RECIPES.map(({ itemNum, itemName }) => ({ itemNum, itemName })),
-    ),
+    'POST positemmaterial.listitem': takes([...CENTRE, ...SLICE, 'branchNums', 'page'], ({ body }, world) => {
+      const made = new Set(materialsAt(world, body.branchNums).map(({ itemWorkNum }) => itemWorkNum));
+      return world.goods
+        .filter(({ itemNum }) => made.has(itemNum))
+        .map(({ itemNum, itemName }) => ({ itemNum, itemName }));
+    }),
     'POST processingbaseinfo.listpositem': takes(
       [...CENTRE, ...SLICE, 'filterInElementKit', 'itemType', 'keyword', 'paging', 'sortField', 'sortType'],
       (_, world) =>
@@ -95,16 +89,18 @@ export const production = area({
     ),
     'POST positemmaterial.findbywork': takes(
       [...CENTRE, 'branchNums', 'itemWorkNums', 'storehouseNum'],
-      ({ body }, world) => {
-        const recipe = recipeOf(body.itemWorkNums[0]);
-        if (!recipe) return [];
-        return materialsOf(world, recipe).map((goods) => ({
-          ...material(world, goods, body.storehouseNum),
-          itemMaterialNum: goods.itemNum,
-          posItemMaterialAmount: SHARE,
-          price: goods.itemInventoryCostPrice,
-        }));
-      },
+      ({ body }, world) =>
+        materialsAt(world, body.branchNums)
+          .filter(({ itemWorkNum }) => body.itemWorkNums.includes(itemWorkNum))
+          .map(({ itemMaterialNum, posItemMaterialAmount }) => {
+            const goods = world.goods.find(({ itemNum }) => itemNum === itemMaterialNum)!;
+            return {
+              ...material(world, goods, body.storehouseNum),
+              itemMaterialNum,
+              posItemMaterialAmount,
+              price: goods.itemInventoryCostPrice,
+            };
+          }),
     ),
     'POST processingorder.listinventoryln': takes(
       [...CENTRE, 'itemNums', 'storehouseNums', 'paging', 'sortBy', 'sortField'],
@@ -135,23 +131,26 @@ export const production = area({
       // biome-ignore lint/suspicious/noExplicitAny: the body is a list.
       ({ body }: { body: any }, world: World) => {
         for (const order of body as Fields[]) {
-          const recipe = recipeOf(order.processingOrderItemNum);
-          if (!recipe || !order.processingOrderDetails?.length) throw new Refusal('加工单没有原料明细');
+          const product = world.goods.find(({ itemNum }) => itemNum === order.processingOrderItemNum);
+          if (!product || !order.processingOrderDetails?.length) throw new Refusal('加工单没有原料明细');
+          const used = order.processingOrderDetails.map((line: Fields) => ({
+            itemNum: line.itemNum,
+            itemQty: line.processingOrderDetailQty,
+            itemLotNumber: line.processingOrderDetailLotNumber,
+          }));
+          changeStock(world, { ...order, details: used }, (there, qty) => there - qty);
           const processingOrderFid = `SC${2001 + madeIn(world).length}`;
           madeIn(world).unshift({
             ...order,
             processingOrderFid,
-            processingOrderItemName: recipe.itemName,
-            itemInventoryUnit: '盒',
+            processingOrderItemName: product.itemName,
+            itemInventoryUnit: product.itemUnit,
           });
           // The product waits for its receipt.
           const itemUsePrice = order.processingOrderMoney / order.processingOrderQty;
           const line = {
-            itemNum: recipe.itemNum,
-            itemName: recipe.itemName,
-            itemCode: String(recipe.itemNum),
-            itemUnit: '盒',
-            itemUseUnit: '盒',
+            itemNum: product.itemNum,
+            itemUseUnit: product.itemUnit,
             itemUseRate: 1,
             itemUseQty: order.processingOrderQty,
             itemQty: order.processingOrderQty,

@@ -1,5 +1,5 @@
 import { pick } from '#/services/http/pick';
-import { cents } from '../amounts';
+import { cents, times } from '../amounts';
 import { answers, area, Refusal, takes, worksAt } from '../area';
 import { changeStock } from '../changeStock';
 import { complete, MADE, PLACE, STOCK_LINE } from '../documentFields';
@@ -10,12 +10,20 @@ import { inBaseUnits, inTurn, isStocked } from '../seed/documents';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
+/** Returns what a storehouse has of the goods of a line, or of their lot. */
+function stockOf({ itemNum, itemLotNumber }: Fields, { storehouseNum }: Fields, { stock, lots }: World): number {
+  if (!itemLotNumber) return stock.get(`${storehouseNum}/${itemNum}`) ?? 0;
+  const isCounted = (lot: World['lots'][number]) =>
+    lot.storehouseNum === storehouseNum && lot.itemNum === itemNum && lot.lotNumber === itemLotNumber;
+  return lots.find(isCounted)?.lotAmount ?? 0;
+}
+
 /** What lines in turn count more or less than there is. */
 const DIFFERENCES = [0, -1, 0, 0, 2];
 
 /** Counts a line close to the stock of its storehouse. Audited orders keep the difference. */
 const closeToStock: KindDeclaration['line'] = (line, { header, index, step, world }) => {
-  const itemInventoryUseQty = world.stock.get(`${header.storehouseNum}/${line.itemNum}`) ?? 0;
+  const itemInventoryUseQty = stockOf(line, header, world);
   const itemPhaseQty = itemInventoryUseQty ? DIFFERENCES[(step + index) % DIFFERENCES.length]! : 1;
   return { ...inBaseUnits(line, itemInventoryUseQty + itemPhaseQty), itemInventoryUseQty, itemPhaseQty };
 };
@@ -168,14 +176,22 @@ function priced(line: Fields, { goods }: World): Fields {
 }
 
 /** Returns the lines of an order with the stock of its storehouse and the difference, in their units. */
-const compared = ({ storehouseNum, details }: Fields, { stock }: World): Fields[] =>
-  details.map((line: Fields) => {
+const compared = (order: Fields, world: World): Fields[] =>
+  order.details.map((line: Fields) => {
     const rate = line.itemUseRate || 1;
-    const itemInventoryUseQty = (stock.get(`${storehouseNum}/${line.itemNum}`) ?? 0) / rate;
+    const itemInventoryUseQty = stockOf(line, order, world) / rate;
     // Goods may be weighed without counting their pieces.
     const counted = line.itemUseQty || (line.itemQty ?? 0) / rate;
     return { ...line, itemInventoryUseQty, itemPhaseQty: counted - itemInventoryUseQty };
   });
+
+/** Sets the stock to what was counted. A lot is only a part of the stock, which changes by the difference. */
+function noteCounted(world: World, { details, ...order }: Fields): void {
+  const [whole, lots] = [false, true].map((isLot) => details.filter((line: Fields) => !!line.itemLotNumber === isLot));
+  changeStock(world, { ...order, details: whole }, (_, counted) => counted);
+  const missing = lots.map((line: Fields) => ({ ...line, itemQty: times(line.itemPhaseQty, line.itemUseRate || 1) }));
+  changeStock(world, { ...order, details: missing }, (there, difference) => there + difference);
+}
 
 /** Saves an order that arrives in pages. The last page stores it; earlier ones are kept for another attempt. */
 const savePage = takes(
@@ -206,7 +222,7 @@ const savePage = takes(
     const body = { ...order, orderUuid, checkOrderLastEditTime, details: lines };
     const isNew = !order.orderFid || world.documents('stockTaking').read(order.orderFid).orderState === 1;
     const saved = orders.save({ ...incoming, body }, world);
-    if (order.isAudit && isNew) changeStock(world, saved, (_, counted) => counted);
+    if (order.isAudit && isNew) noteCounted(world, saved);
     return [{ orderFid: saved.orderFid }];
   },
 );
@@ -369,12 +385,8 @@ export const stockCounts = area({
           .filter(({ finish }) => !orderState || finish === (Number(orderState) === 2))
           .map(({ preCheckOrderFid }): Fields => {
             const shelf: Fields = shelves.read({ ...incoming, query: {}, params: { id: preCheckOrderFid } }, world);
-            const inventoryOf = ({ itemNum }: Fields) => world.stock.get(`${shelf.storehouseNum}/${itemNum}`) ?? 0;
-            const lines = shelf.preCheckOrderDetails as Fields[];
-            return {
-              ...shelf,
-              preCheckOrderDetails: lines.map((line) => ({ ...line, inventoryQty: inventoryOf(line) })),
-            };
+            const withStock = (line: Fields) => ({ ...line, inventoryQty: stockOf(line, shelf, world) });
+            return { ...shelf, preCheckOrderDetails: shelf.preCheckOrderDetails.map(withStock) };
           })
       );
     }),

@@ -20,6 +20,6 @@ export const openings: Openings = {
   'wms/material-bill/deep-goods': { params: { entry, onChange: () => {} } },
   'wms/material-bill/deep-search': { params: { entry, onChange: () => {} } },
   'wms/production-process/order': {
-    params: { goods: { item_num: 90001, item_name: '番茄牛腩净菜盒' }, storehouseNum: 1101, onChange: () => {} },
+    params: { goods: { item_num: 1203, item_name: '卤牛肉小份' }, storehouseNum: 1101, onChange: () => {} },
   },
 };

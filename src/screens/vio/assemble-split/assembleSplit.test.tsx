@@ -7,6 +7,9 @@ const RIGHTS = ['组合拆分编辑', '组合拆分审核', '组合拆分删除'
 
 test('a kit is chosen, gets its parts, is reckoned, audited, and its draft is cleared', async () => {
   const backOffice = createBackOffice();
+  // The parts cost less than when it was last made.
+  const whole = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('水果礼盒'))!;
+  whole.itemInventoryCostPrice = 60;
   const { store } = await renderApp('vio/assemble-split/preselect', {
     below: ['dealer/home'],
     backOffice,

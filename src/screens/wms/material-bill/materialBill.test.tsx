@@ -21,9 +21,8 @@ test('goods get another material, with an amount, and the bill holds for the cho
   await press('确定');
   await arriveAt('wms/material-bill/goods');
   await pressButton('搜索');
-  await user.type((await screen.findAllByPlaceholderText(/^输入商品名称/)).at(-1)!, '高筋面粉');
-  const flour = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('高筋面粉'));
-  await press(flour!.itemName);
+  await user.type((await screen.findAllByPlaceholderText(/^输入商品名称/)).at(-1)!, '吐司原味');
+  await press('吐司原味');
   await arriveAt('wms/material-bill/detail');
 
   await press('添加物料');
@@ -47,7 +46,7 @@ test('goods get another material, with an amount, and the bill holds for the cho
   expect(backOffice.requests.findLast(({ path }) => path.endsWith('saveOrUpdate'))!.body).toMatchObject({
     auditFlag: true,
     branchs: [{ branchNum: 11 }],
-    details: [{ posItemMaterialAmount: 0.5 }, { itemMaterialNum: material.itemNum, posItemMaterialAmount: 2 }],
+    details: [{ posItemMaterialAmount: 0.1 }, {}, { itemMaterialNum: material.itemNum, posItemMaterialAmount: 2 }],
   });
 });
 

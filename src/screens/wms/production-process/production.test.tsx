@@ -22,11 +22,11 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   await press('新增');
   await press('提交');
   await answer('请添加加工商品');
-  await addGoods('番茄牛腩净菜盒', '番茄切片盒');
+  await addGoods('卤牛肉小份', '吐司原味');
   await press('提交');
-  await answer('以下商品未添加原料明细：番茄牛腩净菜盒、番茄切片盒');
+  await answer('以下商品未添加原料明细：卤牛肉小份、吐司原味');
 
-  await press('番茄牛腩净菜盒');
+  await press('卤牛肉小份');
   await type('加工量', '8');
   await press('保存并审核');
   const beef = backOffice.world.goods.find(({ itemName }) => itemName.includes('牛腩'))!;
@@ -39,9 +39,9 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   await press('保存并审核');
   await arriveAt('wms/production-process/add');
   await press('提交');
-  await answer('以下商品未添加原料明细：番茄切片盒');
+  await answer('以下商品未添加原料明细：吐司原味');
 
-  await press('番茄切片盒');
+  await press('吐司原味');
   await type('加工量', '4');
   await press('保存并审核');
   await arriveAt('wms/production-process/add');
@@ -58,12 +58,12 @@ test('prepared food is made of two lots, checked, and sent together', async () =
     {
       processingOrderQty: 8,
       processingOrderDetails: [
-        { processingOrderDetailQty: 2 },
         // Quantities in the use unit have four decimals.
         { processingOrderDetailQty: 1.9995, processingOrderDetailLotNumber: lot.lotNumber },
+        { processingOrderDetailQty: 0.1596 },
       ],
     },
-    { processingOrderQty: 4, processingOrderDetails: [{ processingOrderDetailQty: 1 }] },
+    { processingOrderQty: 4, processingOrderDetails: [{ processingOrderDetailQty: 0.4 }, {}] },
   ]);
 
   await arriveAt('wms/production-process/orders');
@@ -80,8 +80,8 @@ test.each([
   for (const lot of backOffice.world.lots) if (lot.itemNum === beef.itemNum) lot.lotRate = 12.5;
   backOffice.faults.push({ path: 'positemparam.read', ...fault, times: 1 });
   await renderApp('wms/production-process/add', { below: ['dealer/home'], backOffice });
-  await addGoods('番茄牛腩净菜盒');
-  await press('番茄牛腩净菜盒');
+  await addGoods('卤牛肉小份');
+  await press('卤牛肉小份');
   if ('drop' in fault) await answer('网络连接异常，请检查网络');
   await type('加工量', '50');
   await press(beef.itemName);

@@ -64,7 +64,8 @@ test.each([
 });
 
 test('what was counted is the stock from the audit on', async () => {
-  await counts.saveStockCount(order(3), true);
+  const details = order(3).details.map((line) => ({ ...line, itemLotNumber: '' }));
+  await counts.saveStockCount({ ...order(3), details }, true);
   expect(backOffice.world.stock.get('111/1002')).toBe(7);
   await expect(counts.deleteStockTakingOrder(await newest())).rejects.toThrow('单据已审核');
 });
