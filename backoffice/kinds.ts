@@ -54,6 +54,8 @@ export interface KindDeclaration extends KindOptions {
   line?: (line: Fields, sample: Sample & { header: Fields; index: number }) => Fields;
   /** Returns further fields of a seeded document, whose total is known. */
   whole?: (document: Fields) => Fields;
+  /** Returns what else changes in a seeded document that is made void. */
+  voided?: (document: Fields) => Fields;
   /** The goods of its seeded lines; any unless given. */
   goods?: (item: SeedGoods, header: Fields) => boolean;
   /** Its goods leave their storehouse with the audit. Seeded documents that wait ask for no more than there is. */

@@ -14,7 +14,10 @@ import { getBills } from '#/trade/fund/bill/billsService';
 import { readCashTransfer, saveCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
 import { getContactBills } from '#/trade/fund/contact/contactService';
 import { getWholesaleBlanceOrders } from '#/trade/wholesale/portal/balanceFlow';
-import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getWholesaleReturn, saveWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
+import { saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
+import { saveSaleOrder } from '#/trade/wholesale/sale/saleService';
+import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import {
   deleteWholesaleOrder,
   getClientBalance,
@@ -28,6 +31,7 @@ import { payRecharge } from '#backoffice/areas/funds/accountRecharges';
 import type { Fields } from '#backoffice/documents';
 import { partiesOf } from '#backoffice/payers';
 import { COLLECTING, payers } from '#backoffice/seed/payments';
+import type { World } from '#backoffice/world';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 const SHOP = payers[0].parties;
@@ -171,6 +175,50 @@ test.each([
   if (name === 'deleted') return;
   // A later sale of the order must not use this money again.
   expect((await getWholesaleOrder(orderFid)).wholesaleBookPayMoney ?? 0).toBeCloseTo(paid - kept);
+});
+
+test.each<[string, (world: World, order: Fields) => Partial<WholesaleSaleOrder> | void, number]>([
+  ['its balance covers', () => {}, 1],
+  ['it pays at once', (_, { orderTotalMoney }) => ({ payMoney: orderTotalMoney, paymentType: '现金' }), 0],
+  [
+    'it has paid with the order',
+    ({ documents }, { orderFid, orderTotalMoney }) =>
+      documents('wholesale').note(orderFid, { orderPayMoney: orderTotalMoney }),
+    0,
+  ],
+  [
+    'a payment order asks for',
+    ({ payments }, { orderFid, orderTotalMoney, clientFid }) =>
+      void payments.raise({
+        ...{ ref_bill_no: orderFid, quick_order_type: '批发订单', total_amount: orderTotalMoney },
+        ...partiesOf({ clientFid }),
+      }),
+    0,
+  ],
+])('a client owes goods that %s only once', async (_, pay, share) => {
+  const { world } = openBackOffice();
+  const orders = world.documents('wholesale');
+  const { orderFid, orderTotalMoney, clientFid } = orders.find({ orderState: 1, branchNum: 2 })[0]!;
+  await saveWholesaleBooking(await getWholesaleOrder(orderFid), true);
+  const paid = pay(world, orders.read(orderFid));
+  const { 商品: balance } = world.payments.balancesOf(partiesOf({ clientFid }));
+  const before = balance!.amount;
+  const { order } = saleOfBooking(await getWholesaleOrder(orderFid), { goods: [], userName: '陈晨', scans: false });
+  await saveSaleOrder({ ...order, ...paid }, true);
+  expect(balance!.amount).toBeCloseTo(before - share * orderTotalMoney);
+  const asked = world.payments.waitingFor(orderFid);
+  expect(world.payments.dueFor(orders.read(orderFid))).toBe(asked?.total_amount ?? 0);
+  expect(orders.read(orderFid).orderSettlementState).toBe(asked ? 1 : 2);
+});
+
+test('what a client gives back is in its account once', async () => {
+  const { world } = openBackOffice();
+  const [{ orderFid, orderTotalMoney, clientFid }] = world.documents('saleReturn').find({ orderState: 1 }) as [Fields];
+  const { 商品: balance } = world.payments.balancesOf(partiesOf({ clientFid }));
+  const before = balance!.amount;
+  const order = { ...(await getWholesaleReturn(orderFid)), uuid: 'once' };
+  for (const _ of [1, 2]) await saveWholesaleReturn(order, true);
+  expect(balance!.amount).toBeCloseTo(before + orderTotalMoney);
 });
 
 test('nobody pays for an order that is gone, and none goes while it is paid', async () => {

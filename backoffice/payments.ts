@@ -6,7 +6,8 @@ import { Refusal } from './area';
 import { DAY, stamp } from './clock';
 import type { Fields, StoredDocuments } from './documents';
 import { outsideAddress } from './outsidePages';
-import { type LedgerEntry, settled } from './seed/currentAccount';
+import { partiesOf } from './payers';
+import { entryOf, type LedgerEntry, settled } from './seed/currentAccount';
 import { type Balances, COLLECTING, payers, paymentsBefore } from './seed/payments';
 
 /** The time until external money arrives, in milliseconds. */
@@ -18,6 +19,8 @@ const escaped = (html: string): string =>
 /** Payment orders, and the money that is paid for them. */
 export class Payments {
   readonly orders: FundReceiptOrder[];
+  /** When the stand-in was started. What is audited since is entered in the accounts at once. */
+  readonly begun: string;
   /** Orders that were already paid at the start. */
   readonly paidBefore: FundReceiptOrder[];
   private readonly balances = new Map<unknown, Balances>(
@@ -42,6 +45,7 @@ export class Payments {
     },
     private readonly issue: () => number,
   ) {
+    this.begun = stamp(world.clock());
     this.orders = paymentsBefore(world.clock());
     this.paidBefore = this.orders.filter(({ pay_type }) => pay_type === 'ALL_PAY');
   }
@@ -156,19 +160,17 @@ export class Payments {
     }
   }
 
-  /** Returns money to the payer that a document no longer needs. */
-  giveBack(document: string, { dst_unit_id }: Pick<FundReceiptOrder, 'dst_unit_id'>, money: number): void {
+  /** Enters a document in the account of its payer: below 0 for goods, above 0 for money that the payer gets back. */
+  enter(quick_order_type: string, document: Fields, order_amount: number): void {
+    const { dst_unit_id } = partiesOf(document);
     const balance = this.balancesOf({ dst_unit_id }).商品!;
-    balance.amount = cents(balance.amount + money);
+    balance.amount = cents(balance.amount + order_amount);
+    const entry = entryOf(quick_order_type, document, order_amount);
     this.booked.unshift({
-      id: `YF${200000 + this.issue()}`,
+      ...entry,
+      id: `${entry.id.slice(0, 2)}${200000 + this.issue()}`,
       audit_at: stamp(this.world.clock()),
-      business_type: '商品',
-      order_type: '应收单',
-      quick_order_type: '批发订单',
-      ref_bill_nos: [document],
-      order_amount: money,
-      collected_amount: money,
+      collected_amount: Math.abs(order_amount),
       amount: 0,
       balance: balance.amount,
       dst_unit_id,

@@ -1,3 +1,7 @@
+import { cents } from './amounts';
+import type { Fields } from './documents';
+import type { Random, Sample } from './kinds';
+
 /** The fields of a line that is sold to a client or returned by one. */
 export const WHOLESALE_LINE = [
   'orderDetailNum',
@@ -33,3 +37,32 @@ export const WHOLESALE_LINE = [
   'itemPresentQty',
   'itemMemo',
 ];
+
+/** Returns what the goods of an order cost that were already sold. */
+export const soldMoney = (ordered: Fields[]): number =>
+  cents(ordered.reduce((sum, { itemSaleQty = 0, itemPrice }) => sum + itemSaleQty * itemPrice, 0));
+
+/** The type of goods that can't be sent back, such as a delivery. */
+const SERVICE = 5;
+
+/** Returns an earlier sale of a seeded document, with those of its goods that may come back. */
+export function soldBefore({ pick }: Random, { date, world }: Sample): Fields & { details: Fields[] } {
+  const sales = world.documents('sale');
+  const sold = sales.find({ orderState: '审核', dateTo: `${date()} 08:12:30`, limit: 15 });
+  const { details, branchNum, storehouseNum, clientFid, orderSeller, orderFid } = sales.read(pick(sold).orderFid);
+  const comesBack = ({ itemNum }: Fields) =>
+    world.goods.some((item) => item.itemNum === itemNum && item.itemType !== SERVICE && !item.noAllowReturn);
+  return {
+    ...{ branchNum, storehouseNum, clientFid, orderSeller },
+    wholesaleOrderFid: orderFid,
+    details: details.filter(comesBack),
+  };
+}
+
+/** Returns the line with one unit of its goods. */
+export const oneUnit = (line: Fields): Fields => ({
+  ...line,
+  itemUseQty: 1,
+  itemQty: line.itemUseRate,
+  itemMoney: cents(line.itemUsePrice),
+});

@@ -1,13 +1,12 @@
 import { omit, pick } from '#/services/http/pick';
+import { cents } from '../amounts';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { inRegions } from '../seed/documents';
+import { oneUnit, soldBefore } from '../wholesaleLine';
 import type { World } from '../world';
-
-/** The type of goods that can't be sent back, such as a delivery. */
-const SERVICE = 5;
 
 const applications = documentKind('afterSales', {
   series: 'SH',
@@ -21,27 +20,19 @@ const applications = documentKind('afterSales', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   // A client complains about a part of what it has bought.
-  header({ pick, between }, { date, world }) {
-    const sales = world.documents('sale');
-    const sold = sales.find({ orderState: '审核', dateTo: `${date()} 08:12:30`, limit: 60 });
-    const { details, ...sale } = sales.read(pick(sold).orderFid);
-    const comesBack = ({ itemNum }: Fields) =>
-      world.goods.some((item) => item.itemNum === itemNum && item.itemType !== SERVICE && !item.noAllowReturn);
+  header(random, sample) {
+    const { details, storehouseNum: _, ...sale } = soldBefore(random, sample);
     return {
-      branchNum: sale.branchNum,
-      clientFid: sale.clientFid,
-      orderSeller: sale.orderSeller,
-      wholesaleOrderFid: sale.orderFid,
+      ...sale,
       orderType: '退货申请',
-      orderReason: pick(['货品损坏', '少发']),
-      details: details
-        .filter(comesBack)
-        .slice(0, between(1, 3))
-        .map((line: Fields) => ({
-          ...returned(line, 1),
-          itemLotNumber: '',
-          wholesaleOrderQty: line.itemQty,
-        })),
+      orderReason: random.pick(['货品损坏', '少发']),
+      details: details.slice(0, random.between(1, 3)).map((line) => ({
+        ...oneUnit(line),
+        itemAuditUseQty: 1,
+        itemAuditQty: line.itemUseRate,
+        itemLotNumber: '',
+        wholesaleOrderQty: line.itemQty,
+      })),
     };
   },
   wire: {
@@ -80,22 +71,15 @@ const applications = documentKind('afterSales', {
   },
 });
 
-const returned = (line: Fields, itemUseQty: number): Fields => {
-  const itemQty = itemUseQty * line.itemUseRate;
-  const itemMoney = itemUseQty * line.itemUsePrice;
-  return { ...line, itemUseQty, itemQty, itemMoney, itemAuditUseQty: itemUseQty, itemAuditQty: itemQty };
-};
+const approvedMoney = (details: Fields[]): number =>
+  cents(details.reduce((sum, { itemAuditUseQty = 0, itemUsePrice }) => sum + itemAuditUseQty * itemUsePrice, 0));
 
 /** The fields of an application in a list. Its approved money is added. */
 const ROW = ['innerOrderFid', 'clientName', 'state', 'innerOrderType', 'innerOrderCreateTime', 'innerOrderTotalMoney'];
 const find = takes(applications.find.fields, (incoming, world) =>
   applications.find(incoming, world).map((order) => {
     const { details } = world.documents('afterSales').read(order.innerOrderFid);
-    const money = details.reduce(
-      (sum: number, line: Fields) => sum + (line.itemAuditUseQty ?? 0) * line.itemUsePrice,
-      0,
-    );
-    return { ...pick(order, ROW), innerOrderAuditTotalMoney: Math.round(money * 100) / 100 };
+    return { ...pick(order, ROW), innerOrderAuditTotalMoney: approvedMoney(details) };
   }),
 );
 
@@ -176,13 +160,15 @@ const answer = (to: string, follow?: Parameters<typeof completed>[2]) =>
     ),
   );
 
-/** Adds the approved goods to the stock. */
-const takeIn = ({ whsInnerOrderDetails }: Fields, world: World, { storehouseNum }: Fields): void => {
+/** Adds the approved goods to the stock, and their money to the client's account. */
+const takeIn = ({ whsInnerOrderDetails, innerOrderFid }: Fields, world: World, { storehouseNum }: Fields): void => {
   const details = whsInnerOrderDetails.map(({ itemNum, innerOrderDetailAuditQty: itemQty }: Fields) => ({
     itemNum,
     itemQty,
   }));
   changeStock(world, { storehouseNum, details }, (there, qty) => there + qty);
+  const { orderFid, clientFid, details: lines } = world.documents('afterSales').read(innerOrderFid);
+  world.payments.enter('售后申请单', { orderFid, clientFid }, approvedMoney(lines));
 };
 
 /** The whole record as it was read, with any fields in its lines. */

@@ -8,6 +8,7 @@ import { partiesOf, payerOf } from '../payers';
 import { printAddress } from '../prints';
 import { inRegions, toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
+import { soldMoney } from '../wholesaleLine';
 import type { World } from '../world';
 import { checkPassword, storeUser } from './center';
 import { keepForClient } from './funds/advanceReceipts';
@@ -48,6 +49,9 @@ const LISTED = [
   'wholesaleBookAllCount',
 ];
 
+/** A void order has no state of settlement. */
+const NOTHING_DUE = { orderSettlementState: undefined };
+
 const books = documentKind('wholesale', {
   series: 'WB',
   rights: { make: '批发订单制单', audit: '批发订单审核', void: '批发订单中止' },
@@ -55,12 +59,15 @@ const books = documentKind('wholesale', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   row: LISTED,
-  header: ({ pick }, sample) => ({
-    ...toClient(pick, sample),
-    deadline: `${sample.date(2)} 00:00:00`,
-    orderSaleState: sample.waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
-    orderSettlementState: sample.waits ? 0 : pick([0, 1, 2]),
-  }),
+  header({ pick }, sample) {
+    const ofSale = { ...toClient(pick, sample), deadline: `${sample.date(2)} 00:00:00` };
+    if (sample.waits) return { ...ofSale, orderSaleState: '未收货', orderSettlementState: 0 };
+    const [orderSaleState, orderSettlementState] = [pick(['未收货', '部分发货', '发货完成']), pick([0, 1, 2])];
+    // After a week an order is delivered and paid.
+    return sample.days > 7
+      ? { ...ofSale, orderSaleState: '发货完成', orderSettlementState: 2 }
+      : { ...ofSale, orderSaleState, orderSettlementState };
+  },
   // In a partial delivery only the first line was sent.
   line: ({ itemQty }, { header: { orderSaleState }, index }) => ({
     itemSaleQty: orderSaleState === '发货完成' || (orderSaleState === '部分发货' && !index) ? itemQty : 0,
@@ -69,6 +76,14 @@ const books = documentKind('wholesale', {
     orderSettlementState === 2
       ? { orderPayMoney: orderTotalMoney, orderPayType: '在线支付', orderEnablePayConfirm: true }
       : {},
+  voided: ({ details }) => ({
+    ...NOTHING_DUE,
+    orderSaleState: '未收货',
+    orderPayMoney: undefined,
+    orderPayType: undefined,
+    orderEnablePayConfirm: undefined,
+    details: details.map((line: Fields) => ({ ...line, itemSaleQty: 0 })),
+  }),
   wire: {
     head: 'wholesaleBook',
     line: 'bookDetail',
@@ -160,8 +175,8 @@ const givingUp = (step: Handler<Fields | void>) =>
     if (waiting?.pay_state === 'PAYING') throw new Refusal('订单正在付款，请稍后再试');
     step(incoming, world);
     if (waiting) world.payments.void(waiting.id);
-    const sold = order.details.map(({ itemSaleQty = 0, itemPrice }: Fields) => itemSaleQty * itemPrice);
-    keepBeyond(order, cents(sold.reduce((sum: number, money: number) => sum + money, 0)), incoming, world);
+    world.documents('wholesale').note(wholesaleBookFid, NOTHING_DUE);
+    keepBeyond(order, soldMoney(order.details), incoming, world);
   });
 
 /** The goods that a morning order may not contain: services and flour. */

@@ -5,8 +5,8 @@ import { MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
-import { inRegions, toClient } from '../seed/documents';
-import { WHOLESALE_LINE } from '../wholesaleLine';
+import { inRegions } from '../seed/documents';
+import { oneUnit, soldBefore, WHOLESALE_LINE } from '../wholesaleLine';
 
 const returns = documentKind('saleReturn', {
   series: 'WR',
@@ -15,7 +15,10 @@ const returns = documentKind('saleReturn', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   row: ['wholesaleReturnFid', 'clientName', 'state', ...MADE, 'wholesaleReturnTotalMoney', 'allMoney'],
-  header: ({ pick }, sample) => toClient(pick, sample),
+  header(random, sample) {
+    const { details, ...sale } = soldBefore(random, sample);
+    return { ...sale, details: details.slice(0, random.between(1, 2)).map(oneUnit) };
+  },
   wire: {
     names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
   },
@@ -44,7 +47,8 @@ const save: Handler<Fields> = (incoming, world) => {
   const { wholesaleReturnFid: orderFid, state, hasArrived } = saved;
   if (state.stateCode === 3 && !hasArrived) {
     changeStock(world, saved, (there, qty) => there + qty);
-    world.documents('saleReturn').move(orderFid, 'audited', 'audited', { hasArrived: true });
+    const returned = world.documents('saleReturn').move(orderFid, 'audited', 'audited', { hasArrived: true });
+    world.payments.enter('批发退货单', returned, returned.orderTotalMoney);
   }
   return { orderFid, clientName: saved.clientName };
 };

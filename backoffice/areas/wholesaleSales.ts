@@ -6,7 +6,7 @@ import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
 import { inRegions, toClient } from '../seed/documents';
-import { WHOLESALE_LINE } from '../wholesaleLine';
+import { soldMoney, WHOLESALE_LINE } from '../wholesaleLine';
 import type { World } from '../world';
 
 const sales = documentKind('sale', {
@@ -100,6 +100,30 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   books.move(wholesaleBookFid, 'audited', 'audited', { details: lines, orderSaleState });
 }
 
+/**
+ * Settles an audited sale. What was paid neither at once nor with its order is taken from the client's account, unless a
+ * payment order asks for it.
+ */
+function settle(world: World, sale: Fields): void {
+  const { orderFid, wholesaleBookFid, orderTotalMoney, payMoney = 0, payDiscount = 0 } = sale;
+  const books = world.documents('wholesale');
+  const book: Fields | undefined = wholesaleBookFid && books.read(wholesaleBookFid);
+  const { orderPayMoney = 0, advanced = 0, details = [] } = book ?? {};
+  const before = cents(Math.max(0, orderPayMoney + advanced - soldMoney(details)));
+  const owed = cents(Math.max(0, orderTotalMoney - payMoney - payDiscount - before));
+  const isAskedFor = owed > 0 && !!book && !!world.payments.waitingFor(wholesaleBookFid);
+  if (owed && !isAskedFor) world.payments.enter('批发销售单', sale, -owed);
+  world.documents('sale').note(orderFid, { settlementType: isAskedFor ? (payMoney + before ? 2 : 1) : 3 });
+  if (!book) return;
+
+  // The client doesn't pay for these goods again.
+  const paid = cents(payMoney + payDiscount + (isAskedFor ? 0 : owed));
+  books.note(wholesaleBookFid, { orderPayMoney: cents(orderPayMoney + paid) });
+  world.payments.askForLess(wholesaleBookFid, paid);
+  if (world.payments.dueFor(books.read(wholesaleBookFid)) <= 0)
+    books.note(wholesaleBookFid, { orderSettlementState: 2, orderEnablePayConfirm: true });
+}
+
 /** Saves a sale. The audit takes the goods out of the stock once. */
 const save: Handler<Fields> = (incoming, world) => {
   const { isAudit, wholesaleBookFid } = incoming.body;
@@ -109,6 +133,7 @@ const save: Handler<Fields> = (incoming, world) => {
   const { wholesaleOrderFid: orderFid, state, hasLeft } = saved;
   if (state.stateCode === 3 && !hasLeft) {
     changeStock(world, saved, (there, qty) => there - qty);
+    settle(world, world.documents('sale').read(orderFid));
     if (saved.wholesaleBookFid) noteSold(world, saved);
     world.documents('sale').move(orderFid, 'audited', 'audited', { hasLeft: true });
   }

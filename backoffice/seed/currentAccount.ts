@@ -27,32 +27,59 @@ const lineOf = ({ itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: 
   discount_amount: 0,
 });
 
+/** What a document changes in the account of its payer: below 0 for goods, above 0 for what comes back. */
+export const entryOf = (quick_order_type: string, document: Fields, order_amount: number): Entry => ({
+  id: (order_amount < 0 ? 'YS' : 'YF') + document.orderFid.slice(2),
+  audit_at: document.orderAuditTime,
+  business_type: '商品',
+  order_type: order_amount < 0 ? '应付单' : '应收单',
+  quick_order_type,
+  show_business_type: document.clientFid ? 'ITEM_CLIENT' : 'ITEM_BRANCH',
+  order_amount,
+  ref_bill_nos: [document.orderFid],
+  order_details: document.details?.map(lineOf),
+});
+
+/** What a client paid at once for a sale. */
+const paidAtOnce = ({ payMoney }: Fields, { id, ...owed }: Entry): Entry[] =>
+  payMoney
+    ? [
+        {
+          ...owed,
+          id: id.replace('YS', 'SK'),
+          order_type: '付款单',
+          order_amount: payMoney,
+          order_details: undefined,
+          settles: [id],
+        },
+      ]
+    : [];
+
+/** Documents that change the debt, with the code of audited ones and their sign. */
+const OF_SHOPS = [
+  ['transferOut', '调出单', 2, -1],
+  ['transferIn', '调入单', 2, 1],
+] as const;
+const OF_CLIENTS = [
+  ['sale', '批发销售单', 3, -1],
+  ['saleReturn', '批发退货单', 3, 1],
+] as const;
+
 /** Sent or sold goods add to the debt, and some returns reduce it. */
 function goods(world: World, { branchNum, clientFids }: Payer): Entry[] {
-  const toShop = { branchNum, orderState: 2 };
-  const sources = clientFids
-    ? ([['sale', '批发销售单', '应付单', 'YS', { clientFid: clientFids, orderState: 3 }]] as const)
-    : ([
-        ['transferOut', '调出单', '应付单', 'YS', toShop],
-        ['transferIn', '调入单', '应收单', 'YF', toShop],
-      ] as const);
-  return sources.flatMap(([kind, quick_order_type, order_type, series, asked]) =>
-    world
-      .documents(kind)
-      .find({ ...asked, limit: 1000 })
+  const ofPayer = clientFids ? { clientFid: clientFids } : { branchNum };
+  return (clientFids ? OF_CLIENTS : OF_SHOPS).flatMap(([kind, name, orderState, sign]) => {
+    const documents = world.documents(kind);
+    return documents
+      .find({ ...ofPayer, orderState, limit: 1000 })
       .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('7'))
-      .map(({ orderFid, orderAuditTime, orderTotalMoney }) => ({
-        id: series + orderFid.slice(2),
-        audit_at: orderAuditTime,
-        business_type: '商品',
-        order_type,
-        quick_order_type,
-        show_business_type: clientFids ? 'ITEM_CLIENT' : 'ITEM_BRANCH',
-        order_amount: order_type === '应付单' ? -orderTotalMoney : orderTotalMoney,
-        ref_bill_nos: [orderFid],
-        order_details: world.documents(kind).read(orderFid).details.map(lineOf),
-      })),
-  );
+      .filter(({ orderAuditTime }) => !clientFids || orderAuditTime < world.payments.begun)
+      .flatMap(({ orderFid }) => {
+        const document = documents.read(orderFid);
+        const entry = entryOf(name, document, sign * document.orderTotalMoney);
+        return [...paidAtOnce(document, entry), entry];
+      });
+  });
 }
 
 /** Returns the entries of a paid order: the payment, and the debt. A recharge has no debt. */
@@ -68,7 +95,7 @@ export function settled(order: FundReceiptOrder, paid: number, audit_at: string)
 
 /** Adds a payment of the whole debt every seventh day. */
 function withPayments(entries: Entry[], world: World): Entry[] {
-  const paydays = [28, 21, 14, 7].map((days) => before(world.clock(), days, '21:00:00'));
+  const paydays = [24, 17, 10, 3].map((days) => before(world.clock(), days, '21:00:00'));
   let paid = '';
   const payments = paydays.map((audit_at, i): Entry => {
     const due = entries.filter((entry) => entry.audit_at > paid && entry.audit_at <= audit_at);
@@ -79,7 +106,7 @@ function withPayments(entries: Entry[], world: World): Entry[] {
       business_type: '商品',
       order_type: '付款单',
       order_amount: cents(-due.reduce((sum, { order_amount }) => sum + order_amount, 0)),
-      settles: due.map(({ id }) => id),
+      settles: due.filter(({ order_type }) => order_type !== '付款单').map(({ id }) => id),
     };
   });
   return [...entries, ...payments.filter(({ order_amount }) => order_amount > 0)];
@@ -87,16 +114,19 @@ function withPayments(entries: Entry[], world: World): Entry[] {
 
 /** Requisitions, or orders of a client, with money that is frozen, or was. */
 const frozen = (world: World, { branchNum, clientFids }: Payer): Entry[] => {
-  const [first, second] = clientFids
-    ? world.documents('wholesale').find({ clientFid: clientFids, limit: 2 })
-    : world.documents('request').find({ branchNum, limit: 2 });
+  const [today, earlier] = [before(world.clock(), 0, '00:10:00'), before(world.clock(), 5, '09:30:00')];
+  const [first, second] = [today, earlier].map((dateTo) =>
+    clientFids
+      ? world.documents('wholesale').find({ clientFid: clientFids, dateTo, limit: 1 })[0]
+      : world.documents('request').find({ branchNum, dateTo, limit: 1 })[0],
+  );
   const quick_order_type = clientFids ? '批发订单' : '要货单';
   const common = { business_type: '商品', order_type: '付款单', quick_order_type, order_amount: 0 } as const;
   return [
     {
       ...common,
       id: 'DJ0001',
-      audit_at: before(world.clock(), 0, '00:10:00'),
+      audit_at: today,
       pay_type: 'CONFIRMED',
       frozen_amount: 60,
       confirmed_id: 'DJ0001',
@@ -105,7 +135,7 @@ const frozen = (world: World, { branchNum, clientFids }: Payer): Entry[] => {
     {
       ...common,
       id: 'DJ0002',
-      audit_at: before(world.clock(), 5, '09:30:00'),
+      audit_at: earlier,
       pay_type: 'INVALID',
       frozen_reason: ['EXPIRED'],
       frozen_amount: 120,
@@ -161,7 +191,11 @@ const fees = (world: World): Entry[] =>
 
 /** Sorts the entries, newest first, and adds the balance after each. `now` is the balance after the newest. */
 function withBalances(entries: Entry[], now: number): LedgerEntry[] {
-  const paid = new Set(entries.flatMap(({ settles = [] }) => settles));
+  const paidFor = ({ id }: Entry, whole: number) =>
+    entries
+      .filter(({ settles }) => settles?.includes(id))
+      // A payment for several documents settles each as a whole.
+      .reduce((sum, { settles, order_amount }) => sum + (settles!.length > 1 ? whole : order_amount), 0);
   let balance = now;
   return entries
     .sort((one, other) => other.audit_at.localeCompare(one.audit_at))
@@ -169,7 +203,7 @@ function withBalances(entries: Entry[], now: number): LedgerEntry[] {
       const after = balance;
       balance = cents(balance - entry.order_amount);
       const whole = Math.abs(entry.order_amount);
-      const settled = entry.settles || paid.has(entry.id) ? whole : 0;
+      const settled = entry.settles ? whole : Math.min(whole, cents(paidFor(entry, whole)));
       return { ...entry, balance: after, collected_amount: settled, amount: cents(whole - settled) };
     });
 }

@@ -83,7 +83,7 @@ const HALF_HOUR = 1_800_000;
 
 /** Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
-  const { header, trade, ends, quick, follows, line: more, whole, goods: isOffered, leaves } = kindNamed(name);
+  const { header, trade, ends, quick, follows, line: more, whole, voided, goods: isOffered, leaves } = kindNamed(name);
   const random = seeded(name.length * 7919);
   const followed = follows ? world.documents(follows) : undefined;
   const lotNumbers = new Map<string, string>();
@@ -129,7 +129,10 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
       documents.audit(id, '陈晨', made);
       if (waits) continue;
       if (ends) documents.move(id, 'audited', random.pick(ends));
-      else if (random.between(1, 20) === 1) documents.void(id);
+      else if (random.between(1, 20) === 1) {
+        const document = documents.void(id);
+        if (voided) documents.note(id, voided(document));
+      }
     }
   }
 }

@@ -2,7 +2,6 @@ import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { complete } from '../../documentFields';
 import type { Fields } from '../../documents';
-import { partiesOf } from '../../payers';
 import { CENTRE } from '../../seed/documents';
 import type { World } from '../../world';
 import { BANK, moneyRecord, numberOnly } from './moneyRecords';
@@ -40,8 +39,8 @@ const auditedOrders = (world: World, kind: Paid, asked: Fields): Fields[] =>
       return Object.fromEntries(orderFields(kind).map((field, i) => [field, values[i]]));
     });
 
-/** Pays the chosen orders one after the other. Only an audited receipt counts. */
-function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: number): void {
+/** Pays the chosen orders one after the other, and returns the rest. Only an audited receipt counts. */
+function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: number): number {
   const documents = world.documents(kind);
   let left = received;
   for (const { [`${HEADS[kind]}Fid`]: number } of orders) {
@@ -49,8 +48,9 @@ function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: nu
     const part = Math.min(left, orderTotalMoney - advanced);
     documents.note(number, { advanced: cents(advanced + part) });
     world.payments.askForLess(number, part);
-    left -= part;
+    left = cents(left - part);
   }
+  return left;
 }
 
 const fromStores = moneyRecord('storeAdvance', {
@@ -87,7 +87,7 @@ const fromStores = moneyRecord('storeAdvance', {
     requestOrders: [],
   }),
   onAudit: ({ requestOrders, preSettlementPaid }, world) =>
-    payOrders(world, 'request', requestOrders, preSettlementPaid),
+    void payOrders(world, 'request', requestOrders, preSettlementPaid),
 });
 
 const fromClients = moneyRecord('clientAdvance', {
@@ -116,8 +116,10 @@ const fromClients = moneyRecord('clientAdvance', {
     preSettlementPaid: between(5, 80) * 100,
     wholesaleBooks: [],
   }),
-  onAudit: ({ wholesaleBooks, preSettlementPaid }, world) =>
-    payOrders(world, 'wholesale', wholesaleBooks, preSettlementPaid),
+  onAudit({ wholesaleBooks, preSettlementPaid, preSettlementNo: orderFid, clientFid }, world) {
+    const left = payOrders(world, 'wholesale', wholesaleBooks, preSettlementPaid);
+    if (left > 0) world.payments.enter('客户预收', { orderFid, clientFid }, left);
+  },
 });
 
 /** Books money that a client's order no longer needs as an advance receipt in the client's account. */
@@ -129,7 +131,7 @@ export function keepForClient(world: World, order: Fields, money: number, name: 
     creator: name,
     auditor: name,
   });
-  world.payments.giveBack(orderFid, partiesOf(order), money);
+  world.payments.enter('批发订单', { orderFid, clientFid }, money);
 }
 
 const ofStores = area({

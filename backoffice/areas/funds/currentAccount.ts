@@ -268,7 +268,8 @@ const account = area({
     })),
     'GET receiveapplydetail.find': takes(['orderId', 'page', 'size'], ({ query, account }, world) => {
       const freeze = freezes(payerOf(account, world), world).find(({ id }) => id === query.orderId);
-      const { details } = world.documents('request').read(freeze?.ref_bill_no);
+      const kind = freeze?.quick_order_type === '批发订单' ? 'wholesale' : 'request';
+      const { details } = world.documents(kind).read(freeze?.ref_bill_no);
       const lines = details.map(({ itemNum, itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: Fields) => ({
         item_num: itemNum,
         item_name: itemName,
