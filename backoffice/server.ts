@@ -71,7 +71,7 @@ const paper = (jobs: PrintJob[]): string => {
     '.label{max-width:none;margin-bottom:8px}iframe{width:60mm;height:80vh;border:1px solid #ccc}' +
     'svg{font:24px/1 "Noto Sans Mono CJK SC","Noto Sans SC",monospace}text{white-space:pre}';
   const head = `<meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>打印机</title>`;
-  return `<!doctype html><html lang="zh-CN">${head}<style>${style}</style>${jobs.toReversed().map(sheet).join('')}`;
+  return `<!doctype html><html lang="zh-CN">${head}<style>${style}</style>${jobs.toReversed().map(sheet).join('') || '还没有打印内容，打印后请刷新本页'}`;
 };
 
 async function readAll(request: IncomingMessage): Promise<Buffer> {
