@@ -177,14 +177,15 @@ test.each([
   expect((await getWholesaleOrder(orderFid)).wholesaleBookPayMoney ?? 0).toBeCloseTo(paid - kept);
 });
 
-test.each<[string, (world: World, order: Fields) => Partial<WholesaleSaleOrder> | void, number]>([
-  ['its balance covers', () => {}, 1],
-  ['it pays at once', (_, { orderTotalMoney }) => ({ payMoney: orderTotalMoney, paymentType: '现金' }), 0],
+test.each<[string, (world: World, order: Fields) => Partial<WholesaleSaleOrder> | void, (price: number) => number]>([
+  ['its balance covers', () => {}, (price) => -price],
+  ['it pays at once', (_, { orderTotalMoney }) => ({ payMoney: orderTotalMoney }), () => 0],
+  ['it pays with more than they cost', (_, { orderTotalMoney }) => ({ payMoney: orderTotalMoney + 50 }), () => 50],
   [
     'it has paid with the order',
     ({ documents }, { orderFid, orderTotalMoney }) =>
       documents('wholesale').note(orderFid, { orderPayMoney: orderTotalMoney }),
-    0,
+    () => 0,
   ],
   [
     'a payment order asks for',
@@ -193,9 +194,9 @@ test.each<[string, (world: World, order: Fields) => Partial<WholesaleSaleOrder> 
         ...{ ref_bill_no: orderFid, quick_order_type: '批发订单', total_amount: orderTotalMoney },
         ...partiesOf({ clientFid }),
       }),
-    0,
+    () => 0,
   ],
-])('a client owes goods that %s only once', async (_, pay, share) => {
+])('a client owes goods that %s only once', async (_, pay, change) => {
   const { world } = openBackOffice();
   const orders = world.documents('wholesale');
   const { orderFid, orderTotalMoney, clientFid } = orders.find({ orderState: 1, branchNum: 2 })[0]!;
@@ -205,7 +206,7 @@ test.each<[string, (world: World, order: Fields) => Partial<WholesaleSaleOrder> 
   const before = balance!.amount;
   const { order } = saleOfBooking(await getWholesaleOrder(orderFid), { goods: [], userName: '陈晨', scans: false });
   await saveSaleOrder({ ...order, ...paid }, true);
-  expect(balance!.amount).toBeCloseTo(before - share * orderTotalMoney);
+  expect(balance!.amount).toBeCloseTo(before + change(orderTotalMoney));
   const asked = world.payments.waitingFor(orderFid);
   expect(world.payments.dueFor(orders.read(orderFid))).toBe(asked?.total_amount ?? 0);
   expect(orders.read(orderFid).orderSettlementState).toBe(asked ? 1 : 2);

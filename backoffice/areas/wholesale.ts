@@ -62,11 +62,13 @@ const books = documentKind('wholesale', {
   header({ pick }, sample) {
     const ofSale = { ...toClient(pick, sample), deadline: `${sample.date(2)} 00:00:00` };
     if (sample.waits) return { ...ofSale, orderSaleState: '未收货', orderSettlementState: 0 };
-    const [orderSaleState, orderSettlementState] = [pick(['未收货', '部分发货', '发货完成']), pick([0, 1, 2])];
-    // After a week an order is delivered and paid.
-    return sample.days > 7
-      ? { ...ofSale, orderSaleState: '发货完成', orderSettlementState: 2 }
-      : { ...ofSale, orderSaleState, orderSettlementState };
+    const [sent, paid] = [pick(['未收货', '部分发货', '发货完成']), pick([0, 1, 2])];
+    return {
+      ...ofSale,
+      // Nobody waits long after the day of delivery, nor a whole week for the money.
+      orderSaleState: sent === '未收货' && sample.days > 3 ? '发货完成' : sent,
+      orderSettlementState: sample.days > 6 ? 2 : paid,
+    };
   },
   // In a partial delivery only the first line was sent.
   line: ({ itemQty }, { header: { orderSaleState }, index }) => ({

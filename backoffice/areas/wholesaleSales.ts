@@ -8,6 +8,7 @@ import { printAddress } from '../prints';
 import { inRegions, toClient } from '../seed/documents';
 import { soldMoney, WHOLESALE_LINE } from '../wholesaleLine';
 import type { World } from '../world';
+import { keepForClient } from './funds/advanceReceipts';
 
 const sales = documentKind('sale', {
   series: 'WO',
@@ -102,22 +103,25 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
 
 /**
  * Settles an audited sale. What was paid neither at once nor with its order is taken from the client's account, unless a
- * payment order asks for it.
+ * payment order asks for it. What was paid beyond the price is kept for the client.
  */
-function settle(world: World, sale: Fields): void {
+function settle(world: World, sale: Fields, name: string): void {
   const { orderFid, wholesaleBookFid, orderTotalMoney, payMoney = 0, payDiscount = 0 } = sale;
   const books = world.documents('wholesale');
   const book: Fields | undefined = wholesaleBookFid && books.read(wholesaleBookFid);
   const { orderPayMoney = 0, advanced = 0, details = [] } = book ?? {};
   const before = cents(Math.max(0, orderPayMoney + advanced - soldMoney(details)));
-  const owed = cents(Math.max(0, orderTotalMoney - payMoney - payDiscount - before));
+  const due = cents(orderTotalMoney - payDiscount - before);
+  const owed = cents(Math.max(0, due - payMoney));
+  const extra = cents(payMoney - Math.min(payMoney, Math.max(0, due)));
+  if (extra) keepForClient(world, sale, extra, name);
   const isAskedFor = owed > 0 && !!book && !!world.payments.waitingFor(wholesaleBookFid);
   if (owed && !isAskedFor) world.payments.enter('批发销售单', sale, -owed);
   world.documents('sale').note(orderFid, { settlementType: isAskedFor ? (payMoney + before ? 2 : 1) : 3 });
   if (!book) return;
 
   // The client doesn't pay for these goods again.
-  const paid = cents(payMoney + payDiscount + (isAskedFor ? 0 : owed));
+  const paid = cents(payMoney - extra + payDiscount + (isAskedFor ? 0 : owed));
   books.note(wholesaleBookFid, { orderPayMoney: cents(orderPayMoney + paid) });
   world.payments.askForLess(wholesaleBookFid, paid);
   if (world.payments.dueFor(books.read(wholesaleBookFid)) <= 0)
@@ -133,7 +137,7 @@ const save: Handler<Fields> = (incoming, world) => {
   const { wholesaleOrderFid: orderFid, state, hasLeft } = saved;
   if (state.stateCode === 3 && !hasLeft) {
     changeStock(world, saved, (there, qty) => there - qty);
-    settle(world, world.documents('sale').read(orderFid));
+    settle(world, world.documents('sale').read(orderFid), incoming.account.name);
     if (saved.wholesaleBookFid) noteSold(world, saved);
     world.documents('sale').move(orderFid, 'audited', 'audited', { hasLeft: true });
   }

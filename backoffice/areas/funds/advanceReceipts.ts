@@ -90,6 +90,9 @@ const fromStores = moneyRecord('storeAdvance', {
     void payOrders(world, 'request', requestOrders, preSettlementPaid),
 });
 
+/** What the client's account calls an advance receipt. */
+const ADVANCE = '客户预收';
+
 const fromClients = moneyRecord('clientAdvance', {
   series: 'KY',
   branches: ['branchNum'],
@@ -118,20 +121,21 @@ const fromClients = moneyRecord('clientAdvance', {
   }),
   onAudit({ wholesaleBooks, preSettlementPaid, preSettlementNo: orderFid, clientFid }, world) {
     const left = payOrders(world, 'wholesale', wholesaleBooks, preSettlementPaid);
-    if (left > 0) world.payments.enter('客户预收', { orderFid, clientFid }, left);
+    if (left > 0) world.payments.enter(ADVANCE, { orderFid, clientFid }, left);
   },
 });
 
-/** Books money that a client's order no longer needs as an advance receipt in the client's account. */
-export function keepForClient(world: World, order: Fields, money: number, name: string): void {
-  const { orderFid, branchNum, clientFid } = order;
+/** Books money that a client has paid beyond the price of a document as an advance receipt in the client's account. */
+export function keepForClient(world: World, { branchNum, clientFid }: Fields, money: number, name: string): void {
   const { accountBankNum, accountBankName } = BANK;
   const receipt = { preSettlementDate: world.time(), branchNum, clientFid, accountBankNum, accountBankName };
-  world.documents('clientAdvance').save(complete({ ...receipt, preSettlementPaid: money, wholesaleBooks: [] }, world), {
-    creator: name,
-    auditor: name,
-  });
-  world.payments.enter('批发订单', { orderFid, clientFid }, money);
+  const { orderFid } = world
+    .documents('clientAdvance')
+    .save(complete({ ...receipt, preSettlementPaid: money, wholesaleBooks: [] }, world), {
+      creator: name,
+      auditor: name,
+    });
+  world.payments.enter(ADVANCE, { orderFid, clientFid }, money);
 }
 
 const ofStores = area({
