@@ -49,6 +49,8 @@ const notices = [
 /** Senders and receivers of the letters. */
 const chen = { appUserNum: 7001, name: '陈晨', branch: '总部' };
 const lin = { appUserNum: 7002, name: '小林', branch: '人民路店' };
+const zhou = { appUserNum: 7006, name: '小周', branch: '人民路店' };
+const qian = { appUserNum: 7007, name: '老钱', branch: '城南配送中心' };
 const office = { appUserNum: 1, name: '系统', branch: '' };
 
 interface Letter {
@@ -110,6 +112,22 @@ const letters: Letter[] = [
     subject: '请核对上周盘点差异',
     text: '<p>人民路店鸡蛋差 3 板，麻烦查一下。</p>',
     isRead: true,
+  },
+  {
+    from: chen,
+    to: zhou,
+    days: 5,
+    time: '10:30:00',
+    subject: '请安排端架陈列',
+    text: '<p>会员日前一天完成，拍照发我。</p>',
+  },
+  {
+    from: chen,
+    to: qian,
+    days: 6,
+    time: '14:20:00',
+    subject: '下周加派一辆冷藏车',
+    text: '<p>大学城店的冷冻食品单独配送。</p>',
   },
   {
     from: lin,
