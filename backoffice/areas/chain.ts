@@ -1,7 +1,7 @@
 import { answers, area, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
-import { CENTRE, HEAD_OFFICE, SHOPS } from '../seed/documents';
+import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
 import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
 import { transfers } from './transfers';
@@ -68,6 +68,7 @@ const inner = documentKind('innerApply', {
     'innerOrderApproveMemo',
   ],
   leaves: true,
+  goods: isStocked,
   // The first one of each day is a return. Goods go back to the centre or to head office, whoever has bought them.
   header: ({ pick }, { step }) => {
     const orderType = step % SHOPS.length ? pick(['直调申请', '退货申请']) : '退货申请';

@@ -8,7 +8,7 @@ import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { outsideAddress } from '../outsidePages';
 import { receivedOf, sentOf } from '../requested';
-import { atShop, CENTRE } from '../seed/documents';
+import { CENTRE, isStocked, SHOPS } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
 
@@ -82,12 +82,20 @@ const steps = documentKind('request', {
   askedAs: { audited: 3, void: 7 },
   branches: ['branchNum', 'outBranchNum'],
   trade: 'Transfer',
-  header: ({ pick }, { waits, date }) => ({
-    ...atShop(pick, { outBranchNum: CENTRE }),
-    requestOrderPurchaseDate: waits ? '' : `${date(1)} 00:00:00`,
-    requestOrderTransferState: waits ? '待处理' : pick(['待处理', '部分发货', '全部发货']),
-    requestOrderSettlementState: 0,
-  }),
+  quick: true,
+  goods: (item) => isStocked(item) && !item.itemSaleCeaseFlag && !item.dcmRequestMultiple,
+  header: ({ pick }, { step, waits, date }) => {
+    // Each shop orders once a day, and another one is the first on the next day.
+    const branchNum = SHOPS[(step + Math.floor(step / SHOPS.length)) % SHOPS.length]!;
+    return {
+      branchNum,
+      storehouseNum: branchNum * 10 + 1,
+      outBranchNum: CENTRE,
+      requestOrderPurchaseDate: waits ? '' : `${date(1)} 00:00:00`,
+      requestOrderTransferState: waits ? '待处理' : pick(['部分发货', '全部发货', '全部发货']),
+      requestOrderSettlementState: 0,
+    };
+  },
   wire: { names: { orderCreateTime: 'requestOrderCreateTime' }, lines: 'requestDetails' },
   fields: [
     'outBranchNum',
@@ -205,7 +213,8 @@ const read = takes(steps.read.fields, (incoming, world) => {
 const save = takes(steps.save.fields, (incoming, world) => {
   const { orderFid, orderTotalMoney, ...order }: Fields = steps.save(incoming, world);
   const { requestOrderTransferState = '待处理', requestOrderSettlementState } = order;
-  world.documents('request').note(orderFid, { requestOrderTransferState });
+  const states = { requestOrderTransferState, requestOrderSettlementState: requestOrderSettlementState ?? 0 };
+  world.documents('request').note(orderFid, states);
   return { requestOrderFid: orderFid, money: orderTotalMoney, requestOrderSettlementState };
 });
 

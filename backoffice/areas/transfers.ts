@@ -5,7 +5,7 @@ import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { noteReceived, noteSent, requestsOf } from '../requested';
-import { CENTRE, HEAD_OFFICE, SHOPS } from '../seed/documents';
+import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
 
@@ -65,6 +65,7 @@ const out = documentKind('transferOut', {
     storehouseNums: true,
   },
   leaves: true,
+  goods: isStocked,
   // Mostly a daily delivery of the centre to each shop. Those older than a few days have arrived.
   header: ({ pick }, { step, days }) => {
     const isNew = days <= 4;

@@ -162,7 +162,10 @@ test('a colleague’s order whose centre has changed becomes one new order, also
 test('an audited requisition says how much of it has arrived', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('request');
-  const [audited] = orders.find({ orderState: 3, limit: 1000 }, (order) => order.branchNum === shop.branchNum);
+  const [audited] = orders.find(
+    { orderState: 3, limit: 1000 },
+    (order) => order.branchNum === shop.branchNum && order.requestOrderTransferState === '全部发货',
+  );
   await renderApp('vio/request-orders/order', {
     below: ['dealer/home'],
     backOffice,
