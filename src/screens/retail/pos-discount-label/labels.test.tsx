@@ -35,7 +35,7 @@ test('a label sells one product for less, within what the user may give', async 
   await waitFor(() => expect(printed).toHaveLength(1));
   expect(printed[0]).toContain(milk.itemName);
   expect(printed[0]).toMatch(new RegExp(`BARCODE .* 990080${milk.itemBarcode}\\d\r`));
-  expect(printed[0]).toContain('5.31');
+  expect(printed[0]).toContain((milk.itemBranchSalePrice! * 0.8).toFixed(2));
   await screen.findByText('请扫描商品条码或电子秤标签');
 });
 
