@@ -126,7 +126,8 @@ const frozen = (world: World, { branchNum, clientFids }: Payer): Entry[] => {
     {
       ...common,
       id: 'DJ0001',
-      audit_at: today,
+      // An order of today may have been made later.
+      audit_at: [today, first?.orderCreateTime ?? ''].sort().at(-1)!,
       pay_type: 'CONFIRMED',
       frozen_amount: 60,
       confirmed_id: 'DJ0001',
@@ -174,7 +175,7 @@ const cards = (world: World, { parties }: Payer): Entry[] =>
 const fees = (world: World): Entry[] =>
   (
     [
-      [3, '外部费用单', '十二月物业管理费', 320],
+      [3, '外部费用单', '物业管理费', 320],
       [12, '应付费用单', '网络维护费', 80],
       [20, '应收费用单', '陈列补贴', -80],
     ] as const

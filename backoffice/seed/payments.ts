@@ -59,7 +59,7 @@ const seeds: Seed[] = [
   { hoursAgo: 1, total_amount: 2468.3, business_type: '商品', description: '周末备货' },
   { hoursAgo: 2, total_amount: 320, business_type: '商品' },
   { hoursAgo: 3, total_amount: 1500, business_type: '储值卡', ...recharge(1500) },
-  { hoursAgo: 5, total_amount: 980, business_type: '费用', amount_lock: true, description: '十二月物业费' },
+  { hoursAgo: 5, total_amount: 980, business_type: '费用', amount_lock: true, description: '本月物业费' },
   // The balance covers it.
   {
     hoursAgo: 26,
