@@ -8,25 +8,36 @@ const BASKETS = [
   { containerName: '绿色蔬菜筐', containerCode: 'K503', unitPrice: 15 },
   { containerName: '鸡蛋托', containerCode: 'K505', unitPrice: 2.6 },
 ];
-/** The baskets that a store got with today's delivery, and those that it returned. */
+/** The baskets that a store got today with its delivery, and those that it returned. */
 const MOVES = [
   { inputStock: 0, outputStock: 5, memo: '随车配送' },
   { inputStock: 12, outputStock: 0 },
 ];
+/** On other days it returns as many as it gets. */
+const USUAL_MOVES = [
+  { inputStock: 0, outputStock: 8, memo: '随车配送' },
+  { inputStock: 8, outputStock: 0 },
+];
+const DAYS = 30;
 
 const money = (price: number, quantity: number): number => Math.round(price * quantity * 100) / 100;
 
+/** The movements of a month until now, the newest day first. */
 const movesOf = (world: World): Fields[] =>
-  BASKETS.flatMap((basket, i) =>
-    MOVES.map((move, j) => ({
-      ...basket,
-      ...move,
-      basketBorrowOrderFid: `KJ${String(i * 2 + j + 1).padStart(6, '0')}`,
-      createTime: dayjs(world.clock()).format(`YYYY-MM-DD 0${6 + j}:1${i}:00`),
-      inputMoney: money(basket.unitPrice, move.inputStock),
-      outputMoney: money(basket.unitPrice, move.outputStock),
-    })),
-  );
+  Array.from({ length: DAYS }, (_, ago) => dayjs(world.clock()).subtract(ago, 'day'))
+    .flatMap((day, ago) =>
+      BASKETS.flatMap((basket, i) =>
+        (ago ? USUAL_MOVES : MOVES).map((move, j) => ({
+          ...basket,
+          ...move,
+          basketBorrowOrderFid: `KJ${day.format('YYMMDD')}${String(i * 2 + j + 1).padStart(2, '0')}`,
+          createTime: day.format(`YYYY-MM-DD 0${6 + j}:1${i}:00`),
+          inputMoney: money(basket.unitPrice, move.inputStock),
+          outputMoney: money(basket.unitPrice, move.outputStock),
+        })),
+      ),
+    )
+    .filter(({ createTime }) => createTime <= world.time());
 
 const total = (rows: Fields[], field: string): number => rows.reduce((sum: number, row) => sum + row[field], 0);
 const report = (rows: Fields[]) => ({
@@ -39,7 +50,7 @@ const report = (rows: Fields[]) => ({
 
 const QUERY = [...PAGE, 'keyWord', 'systemBookCode', 'dateFrom', 'dateTo', 'dcBranchNum', 'inputOrOutput'] as const;
 
-/** Returns the movements of a day that match the query. */
+/** Returns the movements that match the query. */
 const asked = ({ keyWord = '', dateFrom, dateTo, inputOrOutput }: Partial<Record<string, string>>, world: World) =>
   movesOf(world).filter(
     ({ containerName, containerCode, createTime, inputStock }) =>

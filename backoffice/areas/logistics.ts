@@ -3,6 +3,7 @@ import { omit } from '#/services/http/pick';
 import { answers, area, PAGE, page, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
+import { isSoldBy } from '../seed/chain';
 import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
 
@@ -212,23 +213,32 @@ const baskets = area({
 
 // Goods that suppliers deliver to the centre
 
-/** Today's tasks: one product each, from one supplier or two. */
+/** Those who deliver fruit and vegetables. */
+const GROWERS = [101, 103];
+
+/** Today's tasks: one product each, from the grower who sells it, or from both. */
 const tasksOf = (world: World): Fields[] =>
-  listOf(world, 'receiveTasks', () =>
-    world.goods.slice(0, 12).map((item, i) => {
+  listOf(world, 'receiveTasks', () => {
+    const growers = world.suppliers.filter(({ supplierNum }) => GROWERS.includes(supplierNum));
+    const fresh = world.goods.filter(({ itemCategoryCode }) => itemCategoryCode < '03');
+    const delivered = fresh.filter((_, i) => i % 12 < 2).slice(0, 12);
+    return delivered.map((item, i) => {
       const receiveTaskFid = `SR${String(i + 1).padStart(4, '0')}`;
       const rate = item.itemPurchaseRate ?? 1;
-      const wmsReceiveTaskDetailList = world.suppliers.slice(i % 4, (i % 4) + 1 + (i % 2)).map((supplier, line) => ({
-        receiveTaskFid,
-        receiveTaskDetailNum: line + 1,
-        receiveTaskDetailSupplierNum: supplier.supplierNum,
-        receiveTaskDetailSupplierName: supplier.supplierName,
-        purchaseTaskFid: `CR${receiveTaskFid}`,
-        purchaseTaskDetailNum: line + 1,
-        purchaseUseQty: 10 + i,
-        purchaseBaseQty: (10 + i) * rate,
-        receiveTaskDetailUseRate: rate,
-      }));
+      const usual = growers.filter(({ supplierNum }) => isSoldBy(supplierNum, item.itemCategoryCode));
+      const wmsReceiveTaskDetailList = [...new Set([...usual, ...growers])]
+        .slice(0, 1 + (i % 2))
+        .map((supplier, line) => ({
+          receiveTaskFid,
+          receiveTaskDetailNum: line + 1,
+          receiveTaskDetailSupplierNum: supplier.supplierNum,
+          receiveTaskDetailSupplierName: supplier.supplierName,
+          purchaseTaskFid: `CR${receiveTaskFid}`,
+          purchaseTaskDetailNum: line + 1,
+          purchaseUseQty: 10 + i,
+          purchaseBaseQty: (10 + i) * rate,
+          receiveTaskDetailUseRate: rate,
+        }));
       return {
         receiveTaskFid,
         receiveTaskStateCode: 1,
@@ -245,8 +255,8 @@ const tasksOf = (world: World): Fields[] =>
         supplierName: wmsReceiveTaskDetailList[0]?.receiveTaskDetailSupplierName,
         wmsReceiveTaskDetailList,
       };
-    }),
-  );
+    });
+  });
 const lineOf = (world: World, { receiveTaskFid, receiveTaskDetailNum }: Fields) => {
   const task = tasksOf(world).find((each) => each.receiveTaskFid === receiveTaskFid);
   const line = task?.wmsReceiveTaskDetailList.find(

@@ -164,6 +164,7 @@ export const staffRights = [
   '要货单查看',
   '调入单制单',
   '调入单查看',
+  '内部申请单-退货申请',
 ];
 
 /** Rights at the fund server. */
