@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import type { GoodsGrade } from '#/services/goods/records';
 import { type Handler, Refusal, takes } from './area';
 import { templatesOf } from './areas/goodsQueries';
-import { inHour, partOf, type Sales, salesOf, salesTotal } from './seed/sales';
+import { inHour, type Part, partOf, pieceOf, type Sales, salesOf, salesTotal } from './seed/sales';
 import type { World } from './world';
 
 export type Value = string | number | null;
@@ -14,9 +14,6 @@ export interface Table {
   rows: Value[][];
   summary: Value[];
 }
-
-/** A part of all sales, between two marks. */
-type Part = readonly [from: number, to: number];
 
 /** The part of a report that one row covers: some branches, days, hours and goods. */
 interface Slice {
@@ -104,28 +101,43 @@ function byGrade({ goods, part }: Selling, { itemGradeNum, itemGradeNums }: Body
   const grades = goods.posItemGrades ?? [];
   const wanted = listOf(itemGradeNums);
   if (!grades.length || (!itemGradeNum && !wanted.length)) return [{ goods, part }];
-  const [from, to] = part;
-  const mark = (place: number) => from + ((to - from) * place) / grades.length;
   return grades
-    .map((grade, i) => ({ goods, grade, part: [mark(i), mark(i + 1)] as const }))
+    .map((grade, i) => ({ goods, grade, part: pieceOf(part, i, grades.length) }))
     .filter(({ grade }) => !wanted.length || wanted.includes(String(grade.itemGradeNum)));
+}
+
+/** Returns the part of each product in all sales. More pieces of cheap goods are sold, and some goods earn less. */
+export function partsOfGoods({ goods }: World): Map<number, Part> {
+  const marksBy = (weight: (goods: Goods) => number) => {
+    const total = goods.reduce((sum, each) => sum + weight(each), 0);
+    let passed = 0;
+    return goods.map((each) => {
+      const from = passed / total;
+      passed += weight(each);
+      return [from, passed / total] as const;
+    });
+  };
+  const money = marksBy(({ itemNum }) => popularity(itemNum));
+  const saleAmount = marksBy(({ itemNum, itemRegularPrice }) => popularity(itemNum) / (itemRegularPrice || 10));
+  const saleProfit = marksBy(({ itemNum }) => popularity(itemNum) * (itemNum % 3 ? 1 : 0.4));
+  return new Map(
+    goods.map(({ itemNum }, i) => [
+      itemNum,
+      [...money[i]!, { saleAmount: saleAmount[i]!, saleProfit: saleProfit[i]! }],
+    ]),
+  );
 }
 
 /** Returns the goods of the report, with their parts of all sales. */
 function goodsOf(asked: Asked): Selling[] {
   const { body, world } = asked;
-  const total = world.goods.reduce((sum, { itemNum }) => sum + popularity(itemNum), 0);
+  const parts = partsOfGoods(world);
   const wanted = Object.entries(GOODS_FILTERS).flatMap(([name, field]) => {
     const values = listOf(body[name]).filter(Boolean);
     return values.length ? [{ values, field }] : [];
   });
-  let passed = 0;
   return world.goods
-    .map((goods) => {
-      const from = passed / total;
-      passed += popularity(goods.itemNum);
-      return { goods, part: [from, passed / total] as const };
-    })
+    .map((goods) => ({ goods, part: parts.get(goods.itemNum)! }))
     .filter(
       ({ goods }) =>
         isFound(goods, asked) && wanted.every(({ values, field }) => values.includes(String(goods[field]))),
@@ -180,7 +192,7 @@ const soldAt = (day: Dayjs): string[] => {
 const bySale = (asked: Asked): Slice[] =>
   asked.branches.flatMap((branchNum) =>
     asked.days.flatMap((day, place) =>
-      goodsOf(asked).flatMap(({ goods, grade, part: [from, to] }) =>
+      goodsOf(asked).flatMap(({ goods, grade, part }) =>
         soldAt(day).map((time, i, { length }) => ({
           names: {
             orderNo: `${branchNum}${day.format('YYMMDD')}${time.slice(11, 13)}${goods.itemNum}`,
@@ -191,7 +203,7 @@ const bySale = (asked: Asked): Slice[] =>
           },
           branches: [branchNum],
           daysOf: (period: Dayjs[]) => period.slice(place, place + 1),
-          parts: [[from + ((to - from) * i) / length, from + ((to - from) * (i + 1)) / length] as const],
+          parts: [pieceOf(part, i, length)],
         })),
       ),
     ),
@@ -376,7 +388,7 @@ export const tableReport = ({
         own.flatMap((branchNum) =>
           daysOf(days).flatMap((day) => {
             const sales = soldOn(branchNum, day);
-            const ofGoods = parts?.map(([from, to]) => partOf(sales, from, to)) ?? [sales];
+            const ofGoods = parts?.map((part) => partOf(sales, ...part)) ?? [sales];
             if (isWholeDay) return ofGoods;
             return ofGoods.flatMap((each) =>
               times.filter((time) => time <= until).map((time) => inHour(each, time, day)),

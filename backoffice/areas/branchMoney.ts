@@ -2,7 +2,9 @@ import type { Dayjs } from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { area, takes } from '../area';
-import { periodsOf, salesOf } from '../seed/sales';
+import { withCouponValue } from '../salesFigures';
+import { partOf, periodsOf, salesOf } from '../seed/sales';
+import { marksOf } from '../tableReport';
 
 const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
 
@@ -14,21 +16,31 @@ const added = (amounts: Money[]): Money =>
     return sums;
   }, {} as Money);
 
-/** The ways in which a shop's takings reach the company, with the fees. */
-const WAYS = [
-  { name: '微信支付', part: 0.46, clears: 1, fee: 0.1 },
-  { name: '支付宝', part: 0.21, clears: 1, fee: 0.1 },
-  { name: '银行卡', part: 0.12, clears: 0.7, fee: 0.08 },
-  { name: '现金', part: 0.14, clears: 0, fee: 0 },
-  { name: '结算-消费券', part: 0.05, clears: 1, fee: 0.02 },
-  { name: '结算-办卡补助', part: 0.02, clears: 1, fee: 0 },
-];
+/**
+ * The ways in which a shop's takings reach the company: their share of the takings, the part of it that is cleared
+ * directly, and their share of all fees.
+ */
+const WAYS = {
+  微信支付: { part: 0.42, clears: 1, fee: 0.45 },
+  支付宝: { part: 0.2, clears: 1, fee: 0.25 },
+  现金: { part: 0.18, clears: 0, fee: 0 },
+  储值卡: { part: 0.09, clears: 1, fee: 0 },
+  外卖平台: { part: 0.06, clears: 1, fee: 0.3 },
+  '结算-消费券': { part: 0.03, clears: 1, fee: 0 },
+  '结算-办卡补助': { part: 0.02, clears: 1, fee: 0 },
+};
+const marksBy = (of: (way: (typeof WAYS)['现金']) => number) =>
+  marksOf(Object.fromEntries(Object.entries(WAYS).map(([name, way]) => [name, of(way)])));
+const PARTS = marksBy(({ part }) => part);
+const FEES = marksBy(({ fee }) => fee);
 
-const clearedOn = (branchNum: number, day: Dayjs): Money[] =>
-  WAYS.map(({ part, clears, fee }) => {
-    const due = cents(salesOf(branchNum, day).saleMoney * part);
+const clearedOn = (branchNum: number, day: Dayjs): Money[] => {
+  const sales = salesOf(branchNum, day);
+  const fees = { ...sales, saleMoney: cents(sales.saleMoney - sales.receivedMoney) };
+  return Object.entries(WAYS).map(([name, { clears }]) => {
+    const due = partOf(sales, ...PARTS.get(name)!).saleMoney;
+    const feeMoney = partOf(fees, ...FEES.get(name)!).saleMoney;
     const qfPaymentMoney = cents(due * clears);
-    const feeMoney = cents(due * fee);
     return {
       qfPaymentMoney,
       fqfPaymentMoney: cents(due - qfPaymentMoney),
@@ -36,10 +48,11 @@ const clearedOn = (branchNum: number, day: Dayjs): Money[] =>
       paymentReceive: cents(due - feeMoney),
     };
   });
+};
 
 const cleared = (branchNum: number, days: Dayjs[]) => {
   const byDay = days.map((day) => clearedOn(branchNum, day));
-  return WAYS.map(({ name }, id) => ({ id, paymentPayBy: name, ...added(byDay.map((ways) => ways[id]!)) }));
+  return Object.keys(WAYS).map((name, id) => ({ id, paymentPayBy: name, ...added(byDay.map((ways) => ways[id]!)) }));
 };
 
 /** These branches share an account, with its deposits and withdrawals. */
@@ -48,7 +61,8 @@ const isGrouped = (branchNum: number): boolean => branchNum > 11;
 
 /** The sales, payments and profit of a branch on a day. */
 function moneyOn(branchNum: number, day: Dayjs): Money {
-  const { saleMoney, saleProfit } = salesOf(branchNum, day);
+  const sales = salesOf(branchNum, day);
+  const { saleMoney, saleProfit } = sales;
   const of = (part: number) => cents(saleMoney * part);
   const { qfPaymentMoney = 0, fqfPaymentMoney = 0, ...received } = added(clearedOn(branchNum, day));
   const own = !isGrouped(branchNum);
@@ -64,9 +78,11 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
     const profit = cents(received - cents(saleMoney - saleProfit));
     return [profit, cents(profit + subsidy)] as const;
   };
-  const [subsidy, couponMoney, branchFee] = [of(0.02), of(0.01), cents((received.feeMoney ?? 0) * 0.7)];
-  const [profit, actualProfit] = profits(of(0.97), subsidy);
-  const [couponProfit, actualCouponProfit] = profits(saleMoney, subsidy);
+  const receiveCouponMoney = cents(withCouponValue(sales));
+  const couponMoney = cents(receiveCouponMoney - saleMoney);
+  const [subsidy, branchFee] = [of(0.02), cents((received.feeMoney ?? 0) * 0.7)];
+  const [profit, actualProfit] = profits(saleMoney, subsidy);
+  const [couponProfit, actualCouponProfit] = profits(receiveCouponMoney, subsidy);
   return {
     ...received,
     paymentMoney: cents(qfPaymentMoney + fqfPaymentMoney),
@@ -77,12 +93,12 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
     balance: cents(total(income) - total(expenses)),
     cost: cents(saleMoney - saleProfit),
     branchFee,
-    receiveMoney: of(0.97),
+    receiveMoney: saleMoney,
     profit,
     discountReceive: subsidy,
     actualProfit,
     branchProfit: cents(actualProfit - branchFee),
-    receiveCouponMoney: saleMoney,
+    receiveCouponMoney,
     couponProfit,
     discountCouponReceive: subsidy,
     actualCouponProfit,

@@ -1,6 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
+import { distributionProfit, withCouponPrice, withoutTax } from '../salesFigures';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchesOf } from './coupons';
 import { memberFigures } from './members/analysis';
@@ -18,7 +19,7 @@ const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sale
     figure: 'itemDifferenceProfit',
     target: 'itemDifferenceProfitTarget',
     rate: 'itemDifferenceProfitCompleteRate',
-    of: ({ saleProfit }) => cents(saleProfit * 0.4),
+    of: distributionProfit,
   },
   {
     figure: 'branchTransferNewCardCount',
@@ -48,7 +49,7 @@ function performance(sales: Sales, usual: Sales): Record<string, number> {
     [rate, percent(of(sales), of(usual))],
   ]);
   const { saleMoney, saleOrderCount, saleProfit } = sales;
-  const [withCoupons, untaxed] = [cents(saleMoney * 1.05), cents(saleMoney / 1.09)];
+  const [withCoupons, untaxed] = [cents(withCouponPrice(sales)), cents(withoutTax(sales))];
   return {
     ...Object.fromEntries(measured),
     receiptCouponShareMoney: withCoupons,

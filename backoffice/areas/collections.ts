@@ -1,11 +1,12 @@
 import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { partOf, periodsOf, type Sales, salesOf, salesTotal, WAYS } from '../seed/sales';
+import { allWays, paidIn } from '../salesFigures';
+import { COUPONS, partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { marksOf, type Shares, type Table, tableReport } from '../tableReport';
 import { DEPOSIT_WAYS, memberFigures } from './members/analysis';
 
 /** Coupons, and the platforms that sell them. The company sells some itself. */
-const COUPONS = { 满50减5: 0.4, 双人水果餐: 0.3, 早餐套餐: 0.2, 会员生日券: 0.1 };
+const COUPON_NAMES = { 满50减5: 0.4, 双人水果餐: 0.3, 早餐套餐: 0.2, 会员生日券: 0.1 };
 const PLATFORMS: Record<string, string | null> = {
   满50减5: '美团',
   双人水果餐: '抖音',
@@ -13,9 +14,12 @@ const PLATFORMS: Record<string, string | null> = {
   会员生日券: null,
 };
 
-/** Returns the sales paid in the requested way. Unknown names mean all ways. */
-const byWay = (sales: Sales, { filterPayType }: Record<string, unknown>): Sales =>
-  partOf(sales, ...(marksOf(WAYS).get(String(filterPayType)) ?? [0, 1]));
+/** Returns the money to count: all of it, or what is left after the fees. */
+const counted = (sales: Sales, { countType }: Record<string, unknown>): Sales =>
+  countType === '商家实收' ? { ...sales, saleMoney: sales.receivedMoney } : sales;
+/** Returns what was paid in the requested way. Unknown names mean all ways. */
+const byWay = (sales: Sales, body: Record<string, unknown>): Sales =>
+  paidIn(counted(sales, body), String(body.filterPayType));
 const FILTERS = ['payType', 'filterPayType', 'queryType', 'dateType', 'countType', 'cashier'];
 const money = ({ saleMoney }: Sales): number => saleMoney;
 const count = ({ saleOrderCount }: Sales): number => saleOrderCount;
@@ -33,7 +37,7 @@ function inPercent({ header, rows, summary }: Table): Table {
 const collections = takes(together.fields!, (incoming, world) => {
   const { payType } = incoming.body;
   if (payType === 'HIDDEN') return inPercent(together(incoming, world) as Table);
-  const tables = Object.keys(WAYS).map((way) => ({
+  const tables = allWays.map((way) => ({
     way,
     table: together({ ...incoming, body: { ...incoming.body, filterPayType: way } }, world) as Table,
   }));
@@ -52,7 +56,7 @@ const collections = takes(together.fields!, (incoming, world) => {
 const byCoupon = tableReport({
   figures: { totalAmount: count, totalMoney: money, saleMoney: money },
   filters: [...FILTERS, 'couponPlatformType'],
-  parts: { couponName: COUPONS },
+  parts: { couponName: COUPON_NAMES },
   narrow: byWay,
 });
 const coupons = takes(byCoupon.fields!, (incoming, world) => {
@@ -82,43 +86,77 @@ const totalOf = (rows: Row[], key: string): number => cents(rows.reduce((sum, ro
 const divided = (sales: Sales, title: string, shares: Shares, of: (money: number) => Record<string, number>): Row[] =>
   [...marksOf(shares)].map(([name, part]) => ({ [title]: name, ...of(partOf(sales, ...part).saleMoney) }));
 
-const soldBy = ({ branchNums, dateFrom, dateTo }: Record<(typeof QUERY)[number], unknown>): Sales => {
-  const { days } = periodsOf({ dateFrom: String(dateFrom).slice(0, 10), dateTo: String(dateTo).slice(0, 10) });
-  return salesTotal([branchNums].flat().flatMap((branchNum) => days.map((day) => salesOf(Number(branchNum), day))));
+type Query = Record<(typeof QUERY)[number], unknown>;
+/** Returns the sales of each branch and day. Ways to pay are cut from these, as in the other report. */
+const soldBy = (body: Query): Sales[] => {
+  const [dateFrom, dateTo] = [String(body.dateFrom).slice(0, 10), String(body.dateTo).slice(0, 10)];
+  const { days } = periodsOf({ dateFrom, dateTo });
+  const branches = [body.branchNums].flat().map(Number);
+  return branches.flatMap((branchNum) => days.map((day) => counted(salesOf(branchNum, day), body)));
 };
 
 const asMoney = (money: number) => ({ money });
 
-/** The takings of a channel, with the coupons that others have sold. */
-function channel(sales: Sales, ways: Shares) {
-  const paymentMoneys = divided(sales, 'paymentType', ways, asMoney);
-  const platforms = { 美团: 0.7, 抖音: 0.3 };
-  const couponPlatformTypeMoneys = divided(partOf(sales, 0, 0.1), 'couponPlatformType', platforms, (sold) => ({
-    couponAmount: Math.round(sold / 20),
-    couponDetailPaymentMoney: sold,
-    couponDetailSaleMoney: cents(sold * 0.8),
-  }));
+const OUTSIDE = ['美团外卖', '京东到家'];
+const paidBy = (sales: Sales[], way: string): number => salesTotal(sales.map((each) => paidIn(each, way))).saleMoney;
+
+/** Returns the sales of the mall, which are the online ones without those of outside platforms. */
+function mallSales(sales: Sales[]): Sales {
+  const all = salesTotal(sales);
+  const outside = OUTSIDE.reduce((sum, platform) => sum + paidBy(sales, platform), 0);
+  return { ...all, saleMoney: cents(all.onlineMoney - outside) };
+}
+/** How the mall is paid. */
+const MALL_WAYS = { 微信: 0.6, 支付宝: 0.25, 储值卡: 0.15 };
+const mallPayments = (sales: Sales[]): Row[] => divided(mallSales(sales), 'paymentType', MALL_WAYS, asMoney);
+
+/** Shops have what the mall and the outside platforms leave, so that the channels add up. */
+const shopPayments = (sales: Sales[]): Row[] =>
+  ['微信', '支付宝', '现金', '储值卡'].map((paymentType) => {
+    const inMall = mallPayments(sales).find((row) => row.paymentType === paymentType)?.money ?? 0;
+    return { paymentType, money: cents(paidBy(sales, paymentType) - Number(inMall)) };
+  });
+
+/** Who has sold the coupons. The company's own ones can be left out. */
+const SELLERS = { 美团: 0.6, 抖音: 0.3, 本公司: 0.1 };
+
+/** The takings of a channel, with its coupons. */
+function channel(paymentMoneys: Row[], couponMoney: number, onlyThirdCoupon: boolean) {
+  const couponPlatformTypeMoneys = [...marksOf(SELLERS)]
+    .filter(([seller]) => !onlyThirdCoupon || seller !== '本公司')
+    .map(([couponPlatformType, [from, to]]) => {
+      const couponDetailSaleMoney = cents(cents(couponMoney * to) - cents(couponMoney * from));
+      return {
+        couponPlatformType,
+        couponAmount: Math.round(couponDetailSaleMoney / 20),
+        couponDetailPaymentMoney: cents(couponDetailSaleMoney * 1.25),
+        couponDetailSaleMoney,
+      };
+    });
+  const paymentReceiptMoneySum = totalOf(paymentMoneys, 'money');
   return {
     parts: { paymentMoneys, couponPlatformTypeMoneys },
     summary: {
-      paymentReceiptMoneySum: totalOf(paymentMoneys, 'money'),
-      paymentCouponReceiptMoneySum: totalOf(couponPlatformTypeMoneys, 'couponDetailSaleMoney'),
+      paymentReceiptMoneySum,
+      paymentCouponReceiptMoneySum: cents(
+        paymentReceiptMoneySum + totalOf(couponPlatformTypeMoneys, 'couponDetailSaleMoney'),
+      ),
     },
   };
 }
 
-/** Divides sales into those of shops, of the mall, and of outside platforms, which have a quarter of the online ones. */
-function byChannel(sales: Sales) {
-  const online = sales.saleMoney ? sales.onlineMoney / sales.saleMoney : 0;
-  const marks = [0, 1 - online, 1 - online / 4, 1] as const;
-  const [inShops, inMall, onPlatforms] = [0, 1, 2].map((i) => partOf(sales, marks[i]!, marks[i + 1]!));
-  return { inShops: inShops!, inMall: inMall!, onPlatforms: onPlatforms! };
-}
+const inMallCoupons = (sales: Sales[]): number => cents(mallSales(sales).saleMoney * COUPONS.券售价);
 
 const inShops = takes(QUERY, ({ body }) => {
-  const sales = byChannel(soldBy(body)).inShops;
-  const { parts, summary } = channel(sales, { 微信: 0.44, 支付宝: 0.22, 现金: 0.2, 储值卡: 0.14 });
-  const otherInoutMoneys = divided(partOf(sales, 0, 0.01), 'paymentType', { 现金: 0.6, 微信: 0.4 }, asMoney);
+  const sales = soldBy(body);
+  const coupons = cents(paidBy(sales, '券售价') - inMallCoupons(sales));
+  const { parts, summary } = channel(shopPayments(sales), coupons, body.onlyThirdCoupon);
+  const otherInoutMoneys = divided(
+    partOf(salesTotal(sales), 0, 0.01),
+    'paymentType',
+    { 现金: 0.6, 微信: 0.4 },
+    asMoney,
+  );
   return {
     content: [{ ...parts, otherInoutMoneys }],
     summary: { ...summary, otherInoutMoneySum: totalOf(otherInoutMoneys, 'money') },
@@ -128,23 +166,20 @@ const inShops = takes(QUERY, ({ body }) => {
 const postFee = (money: number): number => cents(money * 0.02);
 
 const inMall = takes(QUERY, ({ body }) => {
-  const sales = byChannel(soldBy(body)).inMall;
-  const { parts, summary } = channel(sales, { 微信: 0.6, 支付宝: 0.25, 储值卡: 0.15 });
-  return { content: [parts], summary: { ...summary, orderPostFeeSum: postFee(sales.saleMoney) } };
+  const sales = soldBy(body);
+  const { parts, summary } = channel(mallPayments(sales), inMallCoupons(sales), body.onlyThirdCoupon);
+  return { content: [parts], summary: { ...summary, orderPostFeeSum: postFee(summary.paymentReceiptMoneySum) } };
 });
 
-const onPlatforms = takes(QUERY, ({ body }) => ({
-  content: [
-    {
-      paymentMoneys: divided(
-        byChannel(soldBy(body)).onPlatforms,
-        'paymentType',
-        { 美团外卖: 0.6, 京东到家: 0.4 },
-        (money) => ({ money, orderPostFee: postFee(money), receiptMoney: cents(money - postFee(money)) }),
-      ),
-    },
-  ],
-}));
+const onPlatforms = takes(QUERY, ({ body }) => {
+  const sales = soldBy(body);
+  const paymentMoneys = OUTSIDE.map((paymentType) => {
+    const receiptMoney = paidBy(sales, paymentType);
+    const orderPostFee = postFee(receiptMoney);
+    return { paymentType, money: cents(receiptMoney + orderPostFee), orderPostFee, receiptMoney };
+  });
+  return { content: [{ paymentMoneys }] };
+});
 
 /** What members pay, compared with their deposits. */
 const MEMBER_MONEY = {
@@ -154,7 +189,7 @@ const MEMBER_MONEY = {
 };
 
 const members = takes(QUERY, ({ body }) => {
-  const sales = soldBy(body);
+  const sales = salesTotal(soldBy(body));
   const deposits = { ...sales, saleMoney: memberFigures.depositCash(sales) };
   const content = divided(deposits, 'paymentType', DEPOSIT_WAYS, (paid) =>
     Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(paid * share)])),

@@ -1,8 +1,9 @@
 import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
-import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { tableReport } from '../tableReport';
+import { stockMoney } from '../salesFigures';
+import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
+import { partsOfGoods, tableReport } from '../tableReport';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
 
@@ -13,12 +14,12 @@ interface Block {
   key: number;
   name: string;
   of: (sales: Sales) => number;
+  /** What the branches have in stock, whatever the period. */
+  inStock?: typeof stockMoney;
   /** The block of which this one is a detail. */
   parent?: number;
   /** The block can be filtered by product or category. */
   ofGoods?: boolean;
-  /** What is there at the end of the period, which the days before add nothing to. */
-  isLevel?: boolean;
 }
 
 const ofSales = (part: number) => (sales: Sales) => share(sales.saleMoney, part);
@@ -43,9 +44,9 @@ const BLOCKS: Block[] = [
   { key: 15, name: '采购收货额', of: ofSales(0.8) },
   { key: 17, name: '采购退货额', of: ofSales(0.02) },
   { key: 18, name: '调出金额', of: ofSales(0.85) },
-  { key: 25, name: '实收金额', of: ofSales(0.98) },
-  { key: 27, name: '库存金额', of: ofSales(2.4), isLevel: true },
-  { key: 28, name: '盘点差异', of: ofSales(0.004) },
+  { key: 25, name: '实收金额', of: ({ receivedMoney }) => receivedMoney },
+  { key: 27, name: '库存金额', of: () => 0, inStock: stockMoney },
+  { key: 28, name: '盘点差异', of: ofSales(-0.004) },
   { key: 29, name: '要货金额', of: ofSales(0.9) },
   { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
   {
@@ -54,8 +55,8 @@ const BLOCKS: Block[] = [
     of: ({ memberMoney, memberOrderCount }) => share(memberMoney, 1 / (memberOrderCount || 1)),
   },
   { key: 83, name: '线上销售额', of: ({ onlineMoney }) => onlineMoney },
-  { key: 201, name: '销售金额', of: ofSales(0.02), ofGoods: true },
-  { key: 202, name: '销售数量', of: ({ saleOrderCount }) => saleOrderCount, ofGoods: true },
+  { key: 201, name: '销售金额', of: ofSales(1), ofGoods: true },
+  { key: 202, name: '销售数量', of: ({ saleAmount }) => saleAmount, ofGoods: true },
 ];
 
 /** The report rights for the blocks. */
@@ -73,13 +74,30 @@ const rows = BLOCKS.map(
 );
 
 const branchesOf = (branchNums: unknown): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
-const sold = (branches: number[], days: Dayjs[], hour?: number): Sales =>
-  salesTotal(branches.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day, hour))));
+const sold = (branches: number[], days: Dayjs[], hour?: number): Sales[] =>
+  branches.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day, hour)));
 
-function figure(key: unknown, branches: number[], days: Dayjs[], hour?: number): number {
+/** A product or a category with all below it. Without either, all goods are meant. */
+type AskedGoods = Partial<Record<'itemNum' | 'categoryCode', string | number>>;
+
+function soldGoods(world: World, { itemNum, categoryCode }: AskedGoods, sales: Sales[]): Sales[] {
+  if (!itemNum && !categoryCode) return sales;
+  const parts = partsOfGoods(world);
+  const wanted = world.goods.filter((goods) =>
+    itemNum ? goods.itemNum === Number(itemNum) : goods.itemCategoryCode.startsWith(String(categoryCode)),
+  );
+  return sales.flatMap((each) => wanted.map((goods) => partOf(each, ...parts.get(goods.itemNum)!)));
+}
+
+function figure(
+  world: World,
+  goods: AskedGoods,
+  key: unknown,
+  ...[branches, days, hour]: Parameters<typeof sold>
+): number {
   const block = BLOCKS.find((each) => each.key === Number(key));
   if (!block) throw new Refusal(`数据块${key}不存在`);
-  return block.of(sold(branches, block.isLevel ? days.slice(-1) : days, hour));
+  return block.inStock?.(world, branches) ?? block.of(salesTotal(soldGoods(world, goods, sold(branches, days, hour))));
 }
 
 /** Writes a figure. Whole numbers have a field of their own, and 0 is left out. */
@@ -99,22 +117,22 @@ const QUERY = [
   'itemNum',
 ] as const;
 
-const summaries = takes(QUERY, ({ body }) => {
+const summaries = takes(QUERY, ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const branches = branchesOf(body.branchNums);
   const keys = [body.dataBlockKey, body.dataBlockKeys, body.refDataBlockKeys].join(',').split(',').filter(Boolean);
   return keys.map((key) => ({
     dataBlockKey: Number(key),
-    ...written(figure(key, branches, days)),
-    ...written(figure(key, branches, earlier), 'dataBlockCompare'),
+    ...written(figure(world, body, key, branches, days)),
+    ...written(figure(world, body, key, branches, earlier), 'dataBlockCompare'),
   }));
 });
 
 /** With hours, a row holds both periods; with days, each day of both has a row. */
-const byDate = takes([...QUERY, 'dateType'], ({ body }) => {
+const byDate = takes([...QUERY, 'dateType'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const branches = branchesOf(body.branchNums);
-  const of = (period: Dayjs[], hour?: number) => figure(body.dataBlockKey, branches, period, hour);
+  const of = (period: Dayjs[], hour?: number) => figure(world, body, body.dataBlockKey, branches, period, hour);
   if (body.dateType === '小时')
     return Array.from({ length: 24 }, (_, hour) => ({
       date: hour,
@@ -135,7 +153,7 @@ const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const byValue = (period: Dayjs[]) =>
     branchesOf(body.branchNums)
-      .map((num) => ({ num, value: figure(body.dataBlockKey, [num], period) }))
+      .map((num) => ({ num, value: figure(world, body, body.dataBlockKey, [num], period) }))
       .sort((one, other) => other.value - one.value);
   const before = byValue(earlier);
   return byValue(days).map(({ num, value }) => ({
@@ -176,7 +194,7 @@ export const blockCalls = {
         return [...(body.queryMonth ? earlier : []), ...days].map((day) => ({
           ...{ branchNum, branchName, branchRegionNum },
           date: Number(day.format('YYYYMMDD')),
-          ...written(figure(body.dataBlockKey, [num], [day])),
+          ...written(figure(world, body, body.dataBlockKey, [num], [day])),
         }));
       }),
     ];
@@ -287,7 +305,7 @@ export const dashboards = area({
       ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'],
       ({ body }) => {
         const { days, earlier } = periodsOf(body);
-        const cards = (period: Dayjs[]) => sold(branchesOf(body.branchNums), period).newCardCount;
+        const cards = (period: Dayjs[]) => salesTotal(sold(branchesOf(body.branchNums), period)).newCardCount;
         return { details: [], detailMonths: [], newCardCount: cards(days), newCardCountMonth: cards(earlier) };
       },
     ),

@@ -2,25 +2,26 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { average, cents } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
+import { paidIn, withCouponPrice, withCouponValue } from '../salesFigures';
 import { type Sales, salesOf, salesTotal } from '../seed/sales';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
 
-/** How the figures of the home page are calculated from sales. One sale in twenty is paid with a coupon. */
+/** How the figures of the home page are calculated from sales. */
 const FIGURES: Record<string, (sales: Sales) => number> = {
   saleMoney: ({ saleMoney }) => saleMoney,
   saleProfit: ({ saleProfit }) => saleProfit,
-  saleCouponMoney: ({ saleMoney }) => cents(saleMoney * 1.05),
-  saleReceiptMoney: ({ saleMoney }) => cents(saleMoney * 0.05),
+  saleCouponMoney: (sales) => cents(withCouponPrice(sales)),
+  saleReceiptMoney: (sales) => cents(withCouponValue(sales)),
   saleCouponProfit: ({ saleProfit }) => cents(saleProfit * 1.02),
   saleProfitRate: ({ saleProfit, saleMoney }) => share(saleProfit, saleMoney),
   saleCouponProfitRate: ({ saleProfit, saleMoney }) => share(saleProfit * 1.02, saleMoney * 1.05),
   saleAvgPrice: ({ saleMoney, saleOrderCount }) => cents(saleMoney / (saleOrderCount || 1)),
-  couponSalePrice: ({ saleMoney, saleOrderCount }) => cents((saleMoney * 1.05) / (saleOrderCount || 1)),
+  couponSalePrice: (sales) => average(withCouponPrice(sales), sales.saleOrderCount),
   saleOrderCount: ({ saleOrderCount }) => saleOrderCount,
-  money: ({ saleMoney }) => saleMoney,
+  money: (sales) => paidIn(sales).saleMoney,
   newCardCount: ({ newCardCount }) => newCardCount,
   cardDepositCash: memberFigures.depositCash,
   cardDeposit: memberFigures.depositMoney,

@@ -23,7 +23,7 @@ const figures = {
   lossNum: ({ saleMoney }: Sales) => times(saleMoney, 0.2),
   lossSaleMoney: ({ saleMoney }: Sales) => times(saleMoney, 1.3),
   cost,
-  totalAmount: ({ saleOrderCount }: Sales) => saleOrderCount * 3,
+  totalAmount: ({ saleAmount }: Sales) => saleAmount,
   lossRate: rate,
   lossMoneyRate: rate,
 };
@@ -57,8 +57,8 @@ export const lossCalls: Record<string, Handler> = {
   'POST api/findSalerCommissionAnalysis': tableReport({
     figures: {
       ...commission,
-      actualDueMoneyNoCoupon: ({ saleMoney }) => times(saleMoney, 0.95),
-      actualDueMoney: ({ saleMoney }) => saleMoney,
+      actualDueMoneyNoCoupon: ({ receivedMoney }) => times(receivedMoney, 0.97),
+      actualDueMoney: ({ receivedMoney }) => receivedMoney,
     },
     filters: ['filterEmptySoldBy', 'soldBys'],
     parts: { orderSoldBy: SELLERS },

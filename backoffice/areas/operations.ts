@@ -1,7 +1,7 @@
 import { average, cents, percent, times } from '../amounts';
-import { area, type Handler, takes } from '../area';
+import { area, takes } from '../area';
 import { partOf, periodsOf, type Sales, WAYS } from '../seed/sales';
-import { marksOf, type Shares, type Table, tableReport } from '../tableReport';
+import { marksOf, type Shares, tableReport } from '../tableReport';
 import { DEPOSIT_WAYS, memberFigures } from './members/analysis';
 import { operationsOf } from './tillOperations';
 
@@ -36,7 +36,7 @@ const inCash = {
   depositCash: (sales: Sales) => memberFigures.depositCash(paidBy(DEPOSIT_WAYS)(sales, { paymentType: '现金' })),
   replaceCardMoney: part(0.001),
   relatCardMoney: part(0.004),
-  otherInoutMoney: part(0.005),
+  otherInoutMoney: part(0.006),
 };
 const cash = {
   ...inCash,
@@ -75,13 +75,6 @@ const otherInfo = takes(
   },
 );
 
-/** Leaves out the coupons among the ways to pay, which have a report of their own. */
-const withoutCoupons = (report: Handler): Handler =>
-  takes(report.fields!, (incoming, world) => {
-    const table = report(incoming, world) as Table;
-    return { ...table, rows: table.rows.filter((row) => !row.includes('消费券') && !row.includes('券售价')) };
-  });
-
 /** The business figures of shops, compared with the previous period. */
 export const operations = area({
   prefix: '/vireon-report/cloud/v2/report/api/',
@@ -118,18 +111,14 @@ export const operations = area({
     }),
     'POST mobileBusinessOtherInfo': otherInfo,
     'POST mobileBusinessCash': tableReport({ figures: cash }),
-    'POST mobileBusinessPayment': withoutCoupons(
-      tableReport({
-        figures: { paymentMoney: money },
-        filters: ['paymentType'],
-        parts: { paymentPayBy: WAYS },
-        narrow: paidBy(WAYS),
-      }),
-    ),
-    'POST mobileBusinessCouponDetail': tableReport({
-      figures: { ticketMoney: money },
-      narrow: (sales) => partOf(sales, marksOf(WAYS).get('消费券')![0], 1),
+    'POST mobileBusinessPayment': tableReport({
+      figures: { paymentMoney: money },
+      filters: ['paymentType'],
+      parts: { paymentPayBy: WAYS },
+      narrow: paidBy(WAYS),
     }),
+    // These receipts are the sales, which coupons come on top of.
+    'POST mobileBusinessCouponDetail': tableReport({ figures: { ticketMoney: () => 0 } }),
     'POST mobileBusinessDeposit': tableReport({
       figures: { depositCash: memberFigures.depositCash },
       filters: ['paymentType'],

@@ -1,5 +1,7 @@
-import dayjs from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
+import { cents, times } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
+import { stockIn } from '../salesFigures';
 import { partOf, type Sales } from '../seed/sales';
 import { type Table, tableReport, type Value } from '../tableReport';
 import type { World } from '../world';
@@ -54,35 +56,38 @@ function classes(rows: readonly Value[][], place: number): Map<Value, string> {
   );
 }
 
-/** All goods with two figures, and a class for each. */
-function classified(first: string, second: string, figures: Figures): Handler {
-  const { ask, fields } = whole(['itemNum', 'itemName', 'itemEnName'], figures);
-  const answer: Handler = (incoming, world) => {
-    const { rows, header } = ask(incoming, world);
-    const at = (name: string) => header.indexOf(name);
-    const [byFirst, bySecond] = [classes(rows, at(first)), classes(rows, at(second))];
-    return {
-      header: ['itemNum', 'itemName', `${first}ABC`, `${second}ABC`, first, second, 'itemEnName'],
-      rows: rows.map((row) => [
-        row[at('itemNum')]!,
-        row[at('itemName')]!,
-        byFirst.get(row[0]!)!,
-        bySecond.get(row[0]!)!,
-        row[at(first)]!,
-        row[at(second)]!,
-        row[at('itemEnName')]!,
-      ]),
-      summary: [],
-    };
+/** Adds a class for each of two figures to goods. */
+function classified(first: string, second: string, goods: readonly [num: number, name: string, ...Value[]][]): Table {
+  const [byFirst, bySecond] = [classes(goods, 2), classes(goods, 3)];
+  return {
+    header: ['itemNum', 'itemName', `${first}ABC`, `${second}ABC`, first, second, 'itemEnName'],
+    rows: goods.map(([num, name, ...figures]) => [num, name, byFirst.get(num)!, bySecond.get(num)!, ...figures, '']),
+    summary: [],
   };
+}
+
+/** All goods with shares of what the shops take and earn. */
+function earnings(moneyPart: number, profitPart: number): Handler {
+  const { ask, fields } = whole(['itemNum', 'itemName'], {
+    money: ({ saleMoney }) => times(saleMoney, moneyPart),
+    profit: ({ saleProfit }) => times(saleProfit, profitPart),
+  });
+  const answer: Handler = (incoming, world) =>
+    classified('money', 'profit', ask(incoming, world).rows as [number, string, number, number][]);
   return Object.assign(answer, { fields });
 }
 
-/** Goods of even numbers earn less. */
-const earnings: Figures = {
-  money: ({ saleMoney }) => saleMoney,
-  profit: ({ saleProfit, saleOrderCount }) => Math.round(saleProfit * (saleOrderCount % 2 ? 150 : 40)) / 100,
-};
+/** All goods in stock, by what they have cost and by their number. */
+const stocked = takes(['start', 'end', 'branchNums'], ({ body }, world) => {
+  const branchNums = [body.branchNums].flat().map(Number);
+  const goods = world.goods.flatMap(({ itemNum, itemName, itemCostPrice = 0 }) => {
+    const amount = stockIn(world, itemNum, branchNums);
+    return amount > 0
+      ? [[itemNum, itemName, cents(amount * itemCostPrice), amount] as [number, string, number, number]]
+      : [];
+  });
+  return classified('money', 'amount', goods);
+});
 
 /** Reports that always return all their columns. */
 export const plainReports = area({
@@ -96,36 +101,35 @@ export const plainReports = area({
         totalMoney: ({ saleMoney }) => saleMoney,
         orderNoCount: ({ saleOrderCount }) => saleOrderCount,
         profit: ({ saleProfit }) => saleProfit,
-        totalAmount: ({ saleOrderCount }) => saleOrderCount * 3,
+        totalAmount: ({ saleAmount }) => saleAmount,
       },
       (sales, body) => ('orderDetailPolicyFid' in body ? partOf(sales, 0, 0.3) : sales),
     ),
     'POST cardUserReport': aroundPromotion('cardUserDate', { cardUserNum: ({ newCardCount }) => newCardCount }),
-    'POST saleABCReport': classified('money', 'profit', earnings),
-    'POST wholesaleABCReport': classified('money', 'profit', earnings),
-    'POST transferABCReport': classified('money', 'profit', earnings),
-    'POST inventoryABCReport': classified('money', 'amount', {
-      money: ({ saleMoney }) => saleMoney * 2,
-      amount: ({ saleMoney, onlineMoney }) => Math.round((saleMoney + onlineMoney) / 4),
-    }),
+    'POST saleABCReport': earnings(1, 1),
+    'POST wholesaleABCReport': earnings(0.3, 0.27),
+    'POST transferABCReport': earnings(0.85, 0.23),
+    'POST inventoryABCReport': stocked,
   },
 });
 
 const STOCK_QUERY = ['start', 'end', 'branchNums', 'itemNum', 'isCenter', 'systemBookCode'];
 
-/** The stock of a product day by day: it falls until new goods come. */
+/** The stock of a product day by day until today's: it falls until new goods come. */
 export const stockByDay = area({
   prefix: '/vireon-report/',
   payload: 'content',
   ownBranches: true,
   calls: {
-    'POST queryInventory': takes(STOCK_QUERY, ({ body }) => {
+    'POST queryInventory': takes(STOCK_QUERY, ({ body }, world) => {
       const [from, to] = [dayjs(body.start), dayjs(body.end)];
+      const stock = stockIn(world, Number(body.itemNum), [body.branchNums].flat().map(Number));
+      const on = (day: Dayjs) => stock + Math.round(stock / 10) * (Math.abs(dayjs().diff(day, 'day')) % 5);
       return {
         header: ['bizday', 'amount'],
         rows: Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => [
           from.add(i, 'day').format('YYYYMMDD'),
-          400 - (i % 5) * 70,
+          on(from.add(i, 'day')),
         ]),
         summary: [],
       };

@@ -3,6 +3,7 @@ import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { receivedOf, sentOf } from '../requested';
+import { soldPieces } from '../salesFigures';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
@@ -71,11 +72,11 @@ export const report = area({
     // The sent and received quantities of a product, newest first.
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
-    'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => ({
+    'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }, world) => ({
       header: ['bizday', 'totalAmount'],
-      rows: periodsOf({ dateFrom: body.start, dateTo: body.end }).days.map((day, i) => [
+      rows: periodsOf({ dateFrom: body.start, dateTo: body.end }).days.map((day) => [
         day.format('YYYYMMDD'),
-        3 + ((i * 5) % 7),
+        soldPieces(world, Number(body.itemNums), branchesOf(body.branchNums), [day]),
       ]),
     })),
     'POST api/branchReceiveRateReport2': takes(

@@ -1,6 +1,8 @@
+import type { Dayjs } from 'dayjs';
+import { average } from '../amounts';
 import { area, page, takes } from '../area';
 import type { Fields } from '../documents';
-import { SHOPS } from '../seed/documents';
+import { soldPieces, stockIn } from '../salesFigures';
 import { periodsOf } from '../seed/sales';
 import type { World } from '../world';
 
@@ -11,19 +13,14 @@ const STOCK_FILTERS = [
 ] as const;
 
 /** The sales of a product in some shops, and their stock. */
-function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: number) {
-  const shops = branchNums.filter((branchNum) => SHOPS.includes(branchNum));
-  const sold = shops.length * days * ((itemNum % 7) + 1);
-  const stores = world.storehouses.filter(({ branchNum }) => branchNums.includes(branchNum));
+function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: readonly Dayjs[]) {
+  const saleQty = soldPieces(world, itemNum, branchNums, days);
   return {
-    saleQty: sold,
-    saleDays: sold && days,
-    inventoryNum: stores.reduce(
-      (sum, { storehouseNum }) => sum + (world.stock.get(`${storehouseNum}/${itemNum}`) ?? 0),
-      0,
-    ),
+    saleQty,
+    saleDays: days.filter((day) => soldPieces(world, itemNum, branchNums, [day])).length,
+    inventoryNum: stockIn(world, itemNum, branchNums),
     onLoadNum: itemNum % 5,
-    avgDaySaleQty: sold / days,
+    avgDaySaleQty: average(saleQty, days.length),
   };
 }
 
@@ -51,7 +48,7 @@ export const salesInventory = area({
       const rows = goods.map(({ itemNum, itemName }) => ({
         itemNum,
         itemName,
-        ...stockFigures(world, itemNum, body.branchNums, days.length),
+        ...stockFigures(world, itemNum, body.branchNums, days),
       }));
       return ordered(rows, body);
     }),
@@ -62,7 +59,7 @@ export const salesInventory = area({
         branchNum,
         branchName,
         outBranchName: `${branchCode}号店`,
-        ...stockFigures(world, body.itemNums[0], [branchNum], days.length),
+        ...stockFigures(world, body.itemNums[0], [branchNum], days),
       }));
       return ordered(rows, body);
     }),

@@ -1,5 +1,6 @@
-import { cents, times } from '../amounts';
+import { average, cents, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
+import { distributionProfit } from '../salesFigures';
 import { clients } from '../seed/chain';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { marksOf, tableReport } from '../tableReport';
@@ -11,10 +12,18 @@ const money =
   (factor: number) =>
   ({ saleMoney }: Sales): number =>
     times(saleMoney, factor);
-const pieces =
+/** Shops get as many pieces as they sell, and ask for a few more. */
+const pieces = ({ saleAmount }: Sales): number => saleAmount;
+const requested = ({ saleAmount, saleOrderCount }: Sales): number => saleAmount + saleOrderCount;
+/** Companies buy a few pieces for each customer of the shops. */
+const wholesalePieces =
   (factor: number) =>
   ({ saleOrderCount }: Sales): number =>
     saleOrderCount * factor;
+const averageOf =
+  (price: (sales: Sales) => number, amount: (sales: Sales) => number) =>
+  (sales: Sales): number =>
+    average(price(sales), amount(sales));
 const fixed =
   (rate: number) =>
   ({ saleMoney }: Sales): number =>
@@ -37,20 +46,20 @@ const withThoseBelow = (report: Handler): Handler =>
 
 const purchases: Figures = {
   itemreceiveMoney: money(0.8),
-  itemreceiveAmount: pieces(4),
-  saleAvgReceive: fixed(8.2),
+  itemreceiveAmount: pieces,
+  saleAvgReceive: averageOf(money(0.8), pieces),
   returnMoney: money(0.02),
-  returnAmount: pieces(1),
+  returnAmount: wholesalePieces(1),
   itemoutOrderMoney: money(0.85),
-  itemoutOrderAmount: pieces(3),
-  saleAvgOut: fixed(9.1),
+  itemoutOrderAmount: pieces,
+  saleAvgOut: averageOf(money(0.85), pieces),
   itemInOrderMoney: money(0.84),
-  itemInOrderAmount: pieces(3),
+  itemInOrderAmount: pieces,
   itemWhosaleMoney: money(0.3),
-  itemWhosaleAmount: pieces(2),
-  saleAvgwholesale: fixed(8.8),
+  itemWhosaleAmount: wholesalePieces(2),
+  saleAvgwholesale: averageOf(money(0.3), wholesalePieces(2)),
   itemWhosaleReturnMoney: money(0.01),
-  itemWhosaleReturnAmount: pieces(1),
+  itemWhosaleReturnAmount: wholesalePieces(1),
 };
 
 const WHOLESALE_COST = '数据字典/商品批发成本/查询';
@@ -89,10 +98,10 @@ export const supplyCalls: Record<string, Handler> = {
       outOrderMoney: money(0.85),
       inOrderMoney: money(0.84),
       requestOrderDetailSubtotal: money(0.9),
-      inOrderAmount: pieces(3),
-      outOrderAmount: pieces(3),
-      requestOrderDetailQty: pieces(4),
-      arriveRate: fixed(75),
+      inOrderAmount: pieces,
+      outOrderAmount: pieces,
+      requestOrderDetailQty: requested,
+      arriveRate: (sales) => percent(pieces(sales), requested(sales)),
     },
     filters: [
       'dateType',
@@ -112,10 +121,10 @@ export const supplyCalls: Record<string, Handler> = {
   'POST api/findCategoryAnalysisReport': tableReport({
     figures: {
       saleMoney: money(1),
-      totalAmount: pieces(3),
+      totalAmount: pieces,
       transferMoney: money(0.85),
-      transferQty: pieces(3),
-      profitMoney: money(0.15),
+      transferQty: pieces,
+      profitMoney: distributionProfit,
       profitRate: fixed(15),
     },
     filters: ['dateType', 'isQueryCF', 'filterCategory', 'filterItem'],
@@ -128,7 +137,7 @@ export const supplyCalls: Record<string, Handler> = {
   'POST api/wholesaleAnalysis': tableReport({
     figures: {
       money: money(0.3),
-      qty: pieces(2),
+      qty: wholesalePieces(2),
       profit: money(0.06),
       profitRate: fixed(0.2),
       cost: money(0.24),
@@ -154,10 +163,10 @@ export const arrivals = area({
   calls: {
     'POST quorix.vireon.app.branchreceiverate': tableReport({
       figures: {
-        requestQty: pieces(4),
-        outRequestQty: pieces(3),
-        inRequestQty: pieces(3),
-        receiveRate: fixed(0.75),
+        requestQty: requested,
+        outRequestQty: pieces,
+        inRequestQty: pieces,
+        receiveRate: (sales) => percent(pieces(sales), requested(sales)) / 100,
       },
       filters: ['summary'],
     }),

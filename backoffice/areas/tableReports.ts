@@ -1,5 +1,6 @@
 import { average, cents, percent, times } from '../amounts';
 import { area } from '../area';
+import { otherIncome, withCouponPrice, withCouponValue, withoutTax } from '../salesFigures';
 import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
@@ -7,19 +8,19 @@ import { lossCalls } from './lossReports';
 import { memberReport } from './members/analysis';
 import { supplyCalls } from './supplyReports';
 
-/** The sales of shops. One sale in twenty is paid with a coupon. */
+/** The sales of shops. */
 const business: Record<string, (sales: Sales) => number> = {
   actualMoney: ({ saleMoney }) => saleMoney,
   onlineActualMoney: ({ onlineMoney }) => onlineMoney,
   offlineActualMoney: ({ saleMoney, onlineMoney }) => cents(saleMoney - onlineMoney),
-  receiptCouponShareMoney: ({ saleMoney }) => times(saleMoney, 1.05),
-  receiptMoney: ({ saleMoney }) => times(saleMoney, 1.03),
-  otherInoutMoney: ({ saleMoney }) => times(saleMoney, 0.01),
+  receiptCouponShareMoney: withCouponPrice,
+  receiptMoney: withCouponValue,
+  otherInoutMoney: otherIncome,
   orderCount: ({ saleOrderCount }) => saleOrderCount,
   orderCountRate: ({ saleOrderCount, memberOrderCount }) => percent(saleOrderCount - memberOrderCount, saleOrderCount),
   orderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
-  receiptCouponOrderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney * 1.05, saleOrderCount),
-  receiptMoneyOrderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney * 1.03, saleOrderCount),
+  receiptCouponOrderPrice: (sales) => average(withCouponPrice(sales), sales.saleOrderCount),
+  receiptMoneyOrderPrice: (sales) => average(withCouponValue(sales), sales.saleOrderCount),
   memberActualMoney: ({ memberMoney }) => memberMoney,
   memberOrderCount: ({ memberOrderCount }) => memberOrderCount,
   memberOrderCountRate: ({ memberOrderCount, saleOrderCount }) => percent(memberOrderCount, saleOrderCount),
@@ -77,12 +78,12 @@ const goodsSales = tableReport({
     totalMoney: ({ saleMoney }) => saleMoney,
     onlineActualMoney: ({ onlineMoney }) => onlineMoney,
     offlineActualMoney: ({ saleMoney, onlineMoney }) => cents(saleMoney - onlineMoney),
-    totalAmount: ({ saleOrderCount }) => saleOrderCount * 3,
-    totalParentAmount: ({ saleOrderCount }) => saleOrderCount * 3,
+    totalAmount: ({ saleAmount }) => saleAmount,
+    totalParentAmount: ({ saleAmount }) => saleAmount,
     discountMoney: ({ saleMoney }) => times(saleMoney, 0.04),
     shareDiscountMoney: ({ saleMoney }) => times(saleMoney, 0.01),
-    avgSalePrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount * 3),
-    avgParentSalePrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount * 3),
+    avgSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
+    avgParentSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
     totalCount: ({ saleOrderCount }) => saleOrderCount,
     relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
     parentRelatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
@@ -107,7 +108,7 @@ export const tableReports = area({
       },
     }),
     'POST api/historyBusiness': tableReport({
-      figures: { ...business, ...profits, orderNoTaxMoney: ({ saleMoney }) => times(saleMoney, 0.91) },
+      figures: { ...business, ...profits, orderNoTaxMoney: withoutTax },
       rights: { cost: COST, profit: COST },
     }),
     'POST api/itemInOutAnalyisReport': tableReport({
@@ -136,9 +137,9 @@ export const tableReports = area({
         ...goodsProfits,
         totalMoney: ({ saleMoney }) => saleMoney,
         totalMoneyNoCoupon: ({ saleMoney }) => times(saleMoney, 0.98),
-        totalNoTaxMoney: ({ saleMoney }) => times(saleMoney, 0.91),
-        totalAmount: ({ saleOrderCount }) => saleOrderCount * 3,
-        saleAvgRate: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount * 3),
+        totalNoTaxMoney: withoutTax,
+        totalAmount: ({ saleAmount }) => saleAmount,
+        saleAvgRate: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
       },
       goals: ['profit', 'totalMoney'],
       filters: ['filterOffline', 'isQueryCF', 'itemLabelNums', 'couponTypes'],

@@ -7,8 +7,12 @@ const WEEKDAY: Record<number, number> = { 11: 12_800, 12: 9_600, 21: 7_400 };
 /** The share of each hour in the day's sales, from seven in the morning to nine at night. */
 const HOURS = [3, 6, 9, 10, 9, 6, 4, 4, 5, 8, 12, 11, 7, 4, 2];
 const OPENS = 7;
-/** How the sales are paid. The last two are coupons, by their value and by their price. */
-export const WAYS = { 微信: 0.4, 支付宝: 0.2, 现金: 0.17, 储值卡: 0.13, 消费券: 0.06, 券售价: 0.04 };
+/** What customers pay for a piece, with all goods as popular as they are. */
+const AVERAGE_PRICE = 8.4;
+/** How the sales are paid. The last two are platforms, which pay for what they have sold. */
+export const WAYS = { 微信: 0.42, 支付宝: 0.2, 现金: 0.18, 储值卡: 0.14, 美团外卖: 0.04, 京东到家: 0.02 };
+/** The coupons that are used besides, by their value and by their price. */
+export const COUPONS = { 消费券: 0.03, 券售价: 0.05 };
 
 /** The share of the day's sales before an hour. */
 const over = (hour: number): number =>
@@ -23,7 +27,11 @@ function madeOn(day: Dayjs): number {
 
 const noSales = {
   saleMoney: 0,
+  /** What is left of it after the fees for payments. */
+  receivedMoney: 0,
   saleOrderCount: 0,
+  /** How many pieces customers have bought. */
+  saleAmount: 0,
   saleProfit: 0,
   newCardCount: 0,
   onlineMoney: 0,
@@ -33,7 +41,7 @@ const noSales = {
 export type Sales = typeof noSales;
 
 const names = Object.keys(noSales) as (keyof Sales)[];
-const counts = new Set(names.filter((name) => name.endsWith('Count')));
+const counts = new Set(names.filter((name) => /Count$|Amount$/.test(name)));
 
 /** Makes sales with a figure for each name. A plain loop, as reports need a great many. */
 function each(of: (name: keyof Sales) => number): Sales {
@@ -42,16 +50,27 @@ function each(of: (name: keyof Sales) => number): Sales {
   return sales;
 }
 
-/**
- * Returns the part of sales between two marks from 0 to 1, such as an hour or a product. Adjoining parts add up to the
- * whole, exact to the cent.
- */
-export const partOf = (sales: Sales, from: number, to: number): Sales =>
+type Marks = readonly [from: number, to: number];
+/** A part between two marks from 0 to 1, such as an hour or a product. Some figures can have marks of their own. */
+export type Part = readonly [...Marks, own?: Partial<Record<keyof Sales, Marks>>];
+
+/** Returns a part of sales. Adjoining parts add up to the whole, exact to the cent. */
+export const partOf = (sales: Sales, ...[from, to, own = {}]: Part): Sales =>
   each((name) => {
     const size = counts.has(name) ? 1 : 100;
     const whole = Math.round(sales[name] * size);
-    return (Math.round(whole * to) - Math.round(whole * from)) / size;
+    const [start, end] = own[name] ?? [from, to];
+    return (Math.round(whole * end) - Math.round(whole * start)) / size;
   });
+
+/** Returns one of several equal pieces of a part. */
+export function pieceOf([from, to, own = {}]: Part, place: number, pieces: number): Part {
+  const cut = ([start, end]: Marks): Marks => [
+    start + ((end - start) * place) / pieces,
+    start + ((end - start) * (place + 1)) / pieces,
+  ];
+  return [...cut([from, to]), Object.fromEntries(Object.entries(own).map(([name, marks]) => [name, cut(marks)]))];
+}
 
 /** Returns the part of a day's sales in an hour. */
 export function inHour(sales: Sales, hour: number, day: Dayjs): Sales {
@@ -71,7 +90,9 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   const [online, members] = [0.1 + random.next() * 0.2, 0.35 + random.next() * 0.2];
   const whole = {
     saleMoney: cents(money),
+    receivedMoney: cents(money * 0.99),
     saleOrderCount: Math.round(money / 43),
+    saleAmount: Math.round(money / AVERAGE_PRICE),
     saleProfit: cents(money * 0.22),
     newCardCount: Math.round(money / 1500),
     onlineMoney: cents(money * online),

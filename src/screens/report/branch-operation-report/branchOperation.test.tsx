@@ -4,6 +4,7 @@ import { byName, pairTotal } from '#/screens/report/branch-operation-report/amou
 import { operationPeriod, type PeriodGroup } from '#/screens/report/branch-operation-report/operationPeriod';
 import { sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
+import { WAYS } from '#backoffice/seed/sales';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -53,7 +54,7 @@ test('receipts lead to the ways to pay, to the branches behind one, and to what 
   await pressButton(/营业收款\s*上期/);
   await arriveAt(`${FOLDER}/payment`);
   expect(await figures('营业收款总额')).toEqual([received]);
-  expect(added(await figures('(现金|微信|支付宝|储值卡|消费券)'))).toEqual(received);
+  expect(added(await figures(`(${Object.keys(WAYS).join('|')}|消费券)`))).toEqual(received);
 
   const [paid] = await figures('微信');
   await pressButton(/微信\s*上期/);

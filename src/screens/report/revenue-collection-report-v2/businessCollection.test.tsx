@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { screen, waitFor } from '@testing-library/react';
-import { sum } from '#/services/numbers/round';
+import { round, sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
 import { press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -11,16 +11,19 @@ const VIEW = 'revenue-collection-report-v2';
 const amounts = (text: string | null | undefined): number[] =>
   (text?.match(/-?[\d,]+\.\d\d/g) ?? []).map((amount) => Number(amount.replaceAll(',', '')));
 
-test('the parts of each total add up to it, and members have one row for all ways to pay', async () => {
+test('the parts of each total add up to it, with the sales below the coupons, and members have one row for all ways to pay', async () => {
   await renderApp(ROUTE);
   for (const tab of ['线下', '线上-新零售']) {
     await press(tab);
     const heads = await screen.findAllByText(/^营业额\(|^其他收支$/);
-    for (const head of heads) {
-      const card = head.parentElement!.parentElement!;
-      const [total, ...parts] = amounts(card.textContent!.replace(/运费[\d,.]+/, ''));
-      expect([head.textContent, sum(parts)]).toEqual([head.textContent, total]);
-    }
+    const cards = heads.map(({ textContent, parentElement }) => {
+      const [total, ...parts] = amounts(parentElement!.parentElement!.textContent!.replace(/运费[\d,.]+/, ''));
+      return { name: textContent!, total: total!, sum: sum(parts) };
+    });
+    // Coupons come on top of the sales.
+    const sales = cards[0]!.total;
+    for (const { name, total, sum: parts } of cards)
+      expect([name, round(name === '营业额(含券售价)' ? parts + sales : parts, 2)]).toEqual([name, total]);
   }
   await press('会员');
   const [total, ...ways] = (await screen.findAllByRole('row'))
