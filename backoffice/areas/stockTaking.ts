@@ -185,6 +185,13 @@ const compared = (order: Fields, world: World): Fields[] =>
     return { ...line, itemInventoryUseQty, itemPhaseQty: counted - itemInventoryUseQty };
   });
 
+/** An audited count ends its task. */
+function endTask(world: World, { checkOrderMissionFid, orderAuditor }: Fields): void {
+  const stored = world.documents('countingTask');
+  if (checkOrderMissionFid && stored.read(checkOrderMissionFid).orderState === 1)
+    stored.audit(checkOrderMissionFid, orderAuditor);
+}
+
 /** Sets the stock to what was counted. A lot is only a part of the stock, which changes by the difference. */
 function noteCounted(world: World, { details, ...order }: Fields): void {
   const [whole, lots] = [false, true].map((isLot) => details.filter((line: Fields) => !!line.itemLotNumber === isLot));
@@ -222,7 +229,10 @@ const savePage = takes(
     const body = { ...order, orderUuid, checkOrderLastEditTime, details: lines };
     const isNew = !order.orderFid || world.documents('stockTaking').read(order.orderFid).orderState === 1;
     const saved = orders.save({ ...incoming, body }, world);
-    if (order.isAudit && isNew) noteCounted(world, saved);
+    if (order.isAudit && isNew) {
+      noteCounted(world, saved);
+      endTask(world, saved);
+    }
     return [{ orderFid: saved.orderFid }];
   },
 );
