@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { payRecharge } from './areas/funds/accountRecharges';
 import { MAP_SCRIPT } from './areas/map';
+import { paySms } from './areas/people';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
 import { drawCaptcha } from './captcha';
@@ -115,7 +116,8 @@ export async function serve({ port, site }: Options): Promise<Served> {
       const picture = drawCaptcha(backOffice.world, searchParams.get('phone') ?? '');
       response.setHeader('Content-Type', 'image/svg+xml').end(picture);
     } else if (pathname in outsidePages) {
-      if (pathname === '/outside/cashier') payRecharge(backOffice.world, searchParams.get('order'));
+      if (pathname === '/outside/cashier')
+        for (const pay of [payRecharge, paySms]) pay(backOffice.world, searchParams.get('order'));
       response.setHeader('Content-Type', 'text/html; charset=utf-8').end(outsidePages[pathname]);
     } else if (pathname === '/out/map/maps.js') {
       response.setHeader('Content-Type', 'text/javascript; charset=utf-8').end(MAP_SCRIPT);

@@ -28,6 +28,20 @@ const paymentForm = (world: World, uuid: string): string =>
     .replaceAll('>', '&gt;')
     .replaceAll('"', '&quot;');
 
+interface SmsOrder {
+  num: number;
+  isPaid: boolean;
+}
+const smsOrder = ({ kept }: World, uuid: unknown) => kept.get(`smsOrder/${uuid}`) as SmsOrder | undefined;
+
+/** Pays for short messages when the page of the payment service is opened. */
+export function paySms(world: World, uuid: string | null): void {
+  const order = smsOrder(world, uuid);
+  if (!order || order.isPaid) return;
+  order.isPaid = true;
+  world.kept.set('smsBought', ((world.kept.get('smsBought') as number | undefined) ?? 0) + order.num);
+}
+
 const SMS = { slug: 'tamblo-sms', secret: 'stand-in' };
 
 /** The identity server has these three calls of the user centre under other names. */
@@ -80,7 +94,10 @@ export const people = area({
     'POST company.partner.page': takes(['partner_type', 'partner_id', 'page', 'size'], () => null),
 
     'GET sms.application.find': () => [SMS],
-    'POST sms.count.read': takes(['slug', 'secret'], () => ({ num_total: 1000, num_consume: 380 })),
+    'POST sms.count.read': takes(['slug', 'secret'], (_, { kept }) => ({
+      num_total: 1000 + ((kept.get('smsBought') as number | undefined) ?? 0),
+      num_consume: 380,
+    })),
     'GET sms.recharge.rule.find': takes(['slug'], () => [
       { id: 1, amount: 1000, fee: 6000 },
       { id: 2, amount: 5000, fee: 27_500 },
@@ -90,8 +107,8 @@ export const people = area({
       world.kept.set(`smsOrder/${uuid}`, { ...body, isPaid: false });
       return { uuid, alipay_form: paymentForm(world, uuid) };
     }),
-    'GET sms.recharge.order.read': takes(['uuid'], ({ query }, { kept }) => ({
-      pay_order_status: (kept.get(`smsOrder/${query.uuid}`) as { isPaid: boolean }).isPaid ? 1 : 0,
+    'GET sms.recharge.order.read': takes(['uuid'], ({ query }, world) => ({
+      pay_order_status: smsOrder(world, query.uuid)?.isPaid ? 1 : 0,
     })),
     'POST support.authorization.create': ({ account }, world) => {
       const authorization = {
