@@ -1,7 +1,9 @@
+import { before } from '../clock';
 import type { Fields } from '../documents';
 import type { KnownFields } from '../fields';
+import { GROUP_GOODS, groupPrice } from '../seed/mallOrders';
 import type { World } from '../world';
-import { variants } from './mallRecords';
+import { isInShops, variants } from './mallRecords';
 
 /** Declarations that all kinds of mall activities share. */
 
@@ -29,12 +31,9 @@ export interface ActivityDeclaration {
   read?: (stored: Fields, world: World) => Fields;
 }
 
-const DAY = 86_400_000;
-/** "YYYY-MM-DD HH:mm:ss", `days` from now. */
-export const inDays = ({ time }: World, days: number, second: '00' | '59'): string => {
-  const at = new Date(new Date(`${time().replace(' ', 'T')}Z`).getTime() + days * DAY);
-  return `${at.toISOString().slice(0, 16).replace('T', ' ')}:${second}`;
-};
+/** The given time of day, `days` from now. */
+export const inDays = ({ clock }: World, days: number, time = '00:00:00'): string => before(clock(), -days, time);
+export const END_OF_DAY = '23:59:59';
 
 const described = ({ id, variant, product, std_price }: ReturnType<typeof variants>[number]) => ({
   ...{ product_id: product.id, variant_id: id, product_name: product.name, show_name: product.name },
@@ -60,13 +59,13 @@ export const LINE = [
   { images: ['id', 'url'], image: ['id', 'url'] },
 ] as const;
 
-/** Lines of goods with special prices, with a limit of each kind unless `own` says otherwise. */
-export const sold = (world: World, own: Fields = {}) =>
-  variants(world)
-    .slice(0, 3)
+/** Lines of goods for a fifth less, with a limit of each kind unless `own` says otherwise. */
+export const sold = (world: World, own: Fields = {}, names = GROUP_GOODS.GROUPCHAIN) =>
+  names
+    .map((name) => variants(world).find(({ id, product }) => product.name.startsWith(name) && isInShops(id))!)
     .map((variant, place) => ({
       ...described(variant),
-      price: place + 1.5,
+      price: groupPrice(variant.std_price!),
       max_amount: 100,
       sold_amount: place * 7,
       virtual_sold_amount: 30,

@@ -1,4 +1,5 @@
 import type { Fields } from '../documents';
+import { GROUP_GOODS } from '../seed/mallOrders';
 import type { World } from '../world';
 import { type ActivityDeclaration, inDays, LINE, labelsWithNames, REACH, sold, withNames } from './activityParts';
 import { library } from './mallRecords';
@@ -31,8 +32,8 @@ const pictures = (world: World) => library(world).flatMap(({ images }) => images
 const group = (world: World, line: Fields): Fields => ({
   ...REACH,
   pick_types: ['SELF_PICK', 'DELIVERY'],
-  promise_start: inDays(world, 10, '00'),
-  promise_end: inDays(world, 12, '59'),
+  promise_start: inDays(world, 10, '08:00:00'),
+  promise_end: inDays(world, 12, '20:00:59'),
   after_distributed_days: null,
   auto_call: true,
   pay_types: ['WEAPP', 'PRESENT_MONEY'],
@@ -102,7 +103,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
     ],
     example: (world) => ({
       ...group(world, {}),
-      ...{ name: '产地苹果接龙', memo: '周四到货', state: 'AUDITED', price: 0, enable_basic_inventory: true },
+      ...{ name: '产地水果接龙', memo: '周四到货', state: 'AUDITED', price: 0, enable_basic_inventory: true },
       ...{ group_count: 20, group_person_count: 5, introduction: '邻居一起买', enable_rich_text: false },
       ...{ multi_image: false, show_group: true, live_platforms: ['WEAPP'] },
     }),
@@ -187,7 +188,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
         : [{ ...sent, products }],
     example: (world) => ({
       ...REACH,
-      ...{ name: '草莓两人团', type: 'SHARED', enable: true, image: pictures(world)[2], pick_type: 'SELF_PICK' },
+      ...{ name: '水果两人团', type: 'SHARED', enable: true, image: pictures(world)[2], pick_type: 'SELF_PICK' },
       ...{ pick_types: [], pay_types: ['WEAPP', 'POINT'], point_max_ratio: 0.55, timeout: 45, simulated_success: true },
       ...{ lock_on_paid: true, limit_mode: 'PER_LIMIT', tiered_purchase_limit: false, coupon_disable: false },
       ...{ push_start_remind_message: true, marked_member_labels: [3], prepare_days: 1, deadline_days: 4 },
@@ -200,9 +201,11 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
         ...[{ member_level: 1, discount_type: 'discount_rate', discount_rate: 0.9, discount_money: null }],
         ...[{ member_level: 2, discount_type: 'discount_money', discount_rate: null, discount_money: 0.5 }],
       ],
-      products: sold(world, {
-        ...{ buy_it_now_price: 9.9, group_count: 10, group_person_count: 2, virtual_group_count: 0, multiple: 1 },
-      }),
+      products: sold(
+        world,
+        { group_count: 10, group_person_count: 2, virtual_group_count: 0, multiple: 1 },
+        GROUP_GOODS.GROUP_PURCHASE,
+      ).map((line) => ({ ...line, buy_it_now_price: line.std_price })),
     }),
     read: (stored) => ({
       ...labelsWithNames(stored),

@@ -2,8 +2,10 @@ import dayjs from 'dayjs';
 import { area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
+import { type GROUP_GOODS, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { activitiesIn } from './mallActivities';
+import { isAwaited } from './mallOrders';
 import { variants } from './mallRecords';
 
 /** The later stages of group activities: shops confirm the arrival of goods, and buyers fetch them. */
@@ -91,19 +93,25 @@ const goodsOf = (lines: Fields[]): Fields[] => [
   ...new Map([...lines].reverse().map((line) => [line.product_id, line])).values(),
 ];
 
-/** Returns the results of an activity, which are 0 before it begins. */
-const reached = <Figures extends Record<string, number>>({ start_time }: Fields, { time }: World, figures: Figures) =>
-  start_time <= time() ? figures : Object.fromEntries(Object.keys(figures).map((name) => [name, 0]));
-
-/** Returns the results of one line of goods. */
-const summaryOf = (promotion: Fields, world: World, line: Fields, others: Record<string, number> = {}) => ({
-  ...{ product_name: line.product_name, price: line.price },
-  ...reached(promotion, world, {
-    ...{ order_money_summary: 12 * (line.price ?? 0), sold_amount: 12, order_count: 9, customer_count: 8 },
-    ...{ shipped_product_amount: 8, shipped_order_count: 6, un_shipped_product_amount: 4 },
-    ...others,
-  }),
-});
+/** Returns what the orders of an activity add up to, for all of its goods or for one line. */
+function resultsOf({ mallOrders }: World, type: keyof typeof GROUP_GOODS, promotion: Fields, line?: Fields) {
+  const goods = (line ? [line] : promotion.products).map(({ variant_id }: Fields) => variant_id);
+  const sales = mallOrders
+    .filter((order) => order.type === type)
+    .filter(({ created_at }) => created_at >= promotion.start_time && created_at <= promotion.end_time)
+    .flatMap((order) => order.sale_order_detail_dtos.map((each) => ({ ...each, order })))
+    .filter(({ variant_id }) => goods.includes(variant_id));
+  const [shipped, others] = [false, true].map((awaited) => sales.filter((sale) => isAwaited(sale) === awaited));
+  const amountOf = (some: typeof sales = []) => sumOf(some.map(({ amount }) => amount));
+  const ordersOf = (some: typeof sales = []) => new Set(some.map(({ order }) => order.id)).size;
+  return {
+    order_money_summary: sumOf(sales.map(({ money }) => money)),
+    ...{ sold_amount: amountOf(sales), order_count: ordersOf(sales) },
+    customer_count: new Set(sales.map(({ order }) => order.member_phone)).size,
+    ...{ shipped_product_amount: amountOf(shipped), shipped_order_count: ordersOf(shipped) },
+    un_shipped_product_amount: amountOf(others),
+  };
+}
 
 export const groupBuying = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
@@ -141,23 +149,27 @@ export const groupBuying = area({
 
     'GET groupchainpromotion.summary': takes(['promotion_id'], ({ query }, world) => {
       const promotion = activity(world, 'groupchainpromotion', query.promotion_id);
+      const { order_count, customer_count } = resultsOf(world, 'GROUPCHAIN', promotion);
       return {
-        ...reached(promotion, world, { order_count: 26, customer_count: 21 }),
+        ...{ order_count, customer_count },
         products: promotion.products.map((line: Fields) => ({
-          ...summaryOf(promotion, world, line),
-          ...{ show_name: line.show_name, variant: line.variant },
+          ...{ product_name: line.product_name, show_name: line.show_name, variant: line.variant, price: line.price },
+          ...resultsOf(world, 'GROUPCHAIN', promotion, line),
         })),
       };
     }),
     'GET grouppurchasepromotion.page.product.find': takes(['promotion_id'], ({ query }, world) => {
       const promotion = activity(world, PURCHASE, query.promotion_id);
-      return promotion.products.map((line: Fields) => ({
-        product_id: line.product_id,
-        ...summaryOf(promotion, world, line, {
-          ...{ group_created_count: 5, group_joined_count: 4 },
-          ...{ new_purchase_order_count: 3, new_purchase_shipped_order_count: 2 },
-        }),
-      }));
+      return promotion.products.map((line: Fields) => {
+        const results = resultsOf(world, 'GROUP_PURCHASE', promotion, line);
+        // Two buyers make a group. None of them was new.
+        const group_created_count = Math.ceil(results.order_count / 2);
+        return {
+          ...{ product_id: line.product_id, product_name: line.product_name, price: line.price, ...results },
+          ...{ group_created_count, group_joined_count: results.order_count - group_created_count },
+          ...{ new_purchase_order_count: 0, new_purchase_shipped_order_count: 0 },
+        };
+      });
     }),
     'POST grouppurchasepromotion.switch': takes(['id', 'enable'], ({ body }, world) => {
       activity(world, PURCHASE, body.id).enable = body.enable;

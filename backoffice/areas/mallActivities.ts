@@ -1,3 +1,4 @@
+import { cents } from '../amounts';
 import { area, type Handler, MALL_PAGE, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -5,6 +6,7 @@ import type { World } from '../world';
 import {
   type ActivityDeclaration,
   describedGoods,
+  END_OF_DAY,
   inDays,
   LINE,
   labelsWithNames,
@@ -25,9 +27,9 @@ const LIST = ['branch_ids', 'name', 'created_at', 'orders', 'effective_states', 
 
 /** Activities that run, that wait, and that are over. */
 const PERIODS = [
-  ['', -1, 6],
+  ['', -6, 6],
   ['预告', 2, 9],
-  ['往期', -9, -2],
+  ['往期', -20, -7],
 ] as const;
 
 /** The activities of one kind: one that runs, one that waits, one that is over, and new ones. */
@@ -40,9 +42,9 @@ export const activitiesIn = (world: World, object: string): Fields[] =>
         id: 101 + place,
         name: name + mark,
         activity_no: `HD${101 + place}`,
-        created_at: inDays(world, -10, '00'),
-        start_time: inDays(world, from, '00'),
-        end_time: inDays(world, to, '59'),
+        created_at: inDays(world, from - 3, '14:30:00'),
+        start_time: inDays(world, from),
+        end_time: inDays(world, to, END_OF_DAY),
       };
     }),
   );
@@ -271,7 +273,7 @@ const declared: Record<string, ActivityDeclaration> = {
       name: '新人一元购',
       tag: '新人专享',
       max_amount_per_order: 2,
-      products: sold(world, { new_product: false }),
+      products: sold(world, { new_product: false, price: 1 }),
       param: { coupon_disable: true, point_disable: true },
     }),
   },
@@ -357,7 +359,10 @@ const declared: Record<string, ActivityDeclaration> = {
         { id: 0, condition_money: 20, limit_amount: 1 },
         { id: 1, condition_money: 50, limit_amount: 2 },
       ],
-      products: sold(world, { new_product: false }).map((line, place) => ({ ...line, condition_id: place % 2 })),
+      products: sold(world, { new_product: false, price: 1 }, ['纯牛奶', '薯片', '矿泉水']).map((line, place) => ({
+        ...line,
+        condition_id: place % 2,
+      })),
       condition_variant_ids: sold(world, { new_product: false, std_price: undefined, current_std_price: 8 }).slice(1),
       except_condition_variant_ids: null,
     }),
@@ -383,10 +388,14 @@ const declared: Record<string, ActivityDeclaration> = {
       image: library(world)[1]!.images[0]!.url,
       top_image: library(world)[2]!.images[0]!.url,
       marked_member_labels: [2],
-      products: sold(world, {
-        ...{ std_price: 30, order_create_lower_limit: 12, bargain_upper_limit: 9, bargain_count: 5 },
-        ...{ max_bargain_count_per_creator: 1, max_bargain_count_per_helper: null, new_product: false },
-      }),
+      products: sold(
+        world,
+        {
+          ...{ bargain_upper_limit: 1, bargain_count: 5, new_product: false },
+          ...{ max_bargain_count_per_creator: 1, max_bargain_count_per_helper: null },
+        },
+        ['嘎啦苹果', '黄元帅苹果', '香梨'],
+      ).map((line) => ({ ...line, order_create_lower_limit: cents(line.price + 0.5) })),
     }),
     read: (stored) => ({ ...labelsWithNames(stored), ...levelRecords(stored) }),
   },
@@ -403,8 +412,8 @@ const declared: Record<string, ActivityDeclaration> = {
       name: '早餐套餐',
       ...{ pay_types: ['WEAPP', 'POINT'], point_max_ratio: 0.35, pick_types: ['SELF_PICK', 'EXPRESS'] },
       ...{ sub_variant_lower_limit: 1, sub_variant_upper_limit: 6, max_amount_per_customer: 2, coupon_disable: true },
-      products: sold(world).slice(0, 1),
-      accessory_products: sold(world, { max_amount_per_order: 3, fixed_amount: 2 }).slice(1),
+      products: sold(world, {}, ['吐司']),
+      accessory_products: sold(world, { max_amount_per_order: 3, fixed_amount: 2 }, ['纯牛奶', '咸鸭蛋']),
     }),
     read: levelRecords,
   },

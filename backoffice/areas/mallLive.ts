@@ -1,11 +1,11 @@
 import { area, MALL_PAGE, Refusal, takes } from '../area';
+import { DAY, stamp } from '../clock';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { picture } from '../seed/pictures';
 import type { World } from '../world';
-import { inDays } from './activityParts';
 import { mallPage } from './mall';
-import { variants } from './mallRecords';
+import { isInShops, variants } from './mallRecords';
 
 interface StoredRoom {
   id: number;
@@ -27,13 +27,19 @@ const PERIODS = [
   ['AUDITED', 4],
   ['AUDITED', -5],
 ] as const;
-const HALF_A_DAY = 0.5;
+const HOUR = DAY / 24;
+/** The length of a room, in hours. */
+const LENGTH = 3;
 
 /** The pictures of a room. */
 const pictures = (platform: string): Fields => {
   const names = platform === 'WEAPP' ? ['cover_img', 'share_img', 'feeds_img'] : ['img_url'];
   return Object.fromEntries(names.map((name) => [name, picture('播', '0101')]));
 };
+
+/** The last full hour, some hours from now. */
+const fullHour = ({ clock }: World, hours: number): string =>
+  `${stamp(clock() + hours * HOUR).slice(0, 'YYYY-MM-DD HH'.length)}:00:00`;
 
 /** The live rooms of both platforms. */
 export const liveRooms = (world: World): StoredRoom[] =>
@@ -42,8 +48,9 @@ export const liveRooms = (world: World): StoredRoom[] =>
       PERIODS.map(([state, day], place) => ({
         ...{ id: 501 + at * 10 + place, name: `${platform === 'WEAPP' ? '小程序' : '平台'}直播${place + 1}`, state },
         ...{ host: '周敏', platform },
-        ...{ start_at: inDays(world, day, '00'), end_at: inDays(world, day + HALF_A_DAY, '59') },
+        ...{ start_at: fullHour(world, day * 24), end_at: fullHour(world, day * 24 + LENGTH) },
         settings: { type: '0', anchor_wx_no: 'zhoumin', ...pictures(platform) },
+        goods: state === 'AUDITED' ? liveGoods(world).slice(0, 3).map(inRoom) : [],
       })),
     ),
   );
@@ -66,10 +73,12 @@ const room = (world: World, wanted: unknown): StoredRoom => {
 
 /** Goods that rooms may offer, on either platform. */
 const liveGoods = (world: World): Fields[] =>
-  variants(world).map(({ id, variant, product, std_price = 0 }) => ({
-    ...{ id: 7000 + id, variant_id: id, show_name: `${product.name} ${variant}`, variant },
-    settings: { image: product.images?.[0]?.url, price: std_price },
-  }));
+  variants(world)
+    .filter(({ id }) => isInShops(id))
+    .map(({ id, variant, product, std_price = 0 }) => ({
+      ...{ id: 7000 + id, variant_id: id, show_name: `${product.name} ${variant}`, variant },
+      settings: { image: product.images?.[0]?.url, price: std_price },
+    }));
 /** Returns goods as rooms have them. */
 const inRoom = ({ id, variant_id, show_name, settings: { price } }: Fields): Fields => ({
   ...{ id, variant_id, show_name, on_sale: false, serial_num: 1 },

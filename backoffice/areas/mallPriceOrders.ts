@@ -33,8 +33,8 @@ const earlierOrders = (world: World): ProductVariantBranchOrder[] =>
         id: `TJ${259_002 - place}`,
         ...{ type: 'ON_SALE', effective_type: 'DELAY', scopes: ['STD_PRICE'], memo: isPast ? '' : '周末特价' },
         branches: mallStores(world),
-        created_at: inDays(world, isPast ? days - 1 : -1, '00'),
-        effective_time: inDays(world, days, '00'),
+        created_at: inDays(world, isPast ? days - 1 : -1, '16:10:00'),
+        effective_time: inDays(world, days),
         effective_state: isPast ? '已生效' : '未生效',
         state: 'AUDITED',
         details: sold.map(({ id, name, code, barcode, images, variants: [variant] }, line) => {

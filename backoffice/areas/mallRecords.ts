@@ -138,9 +138,9 @@ export const candidates = (world: World): SeedGoods[] => {
 /** Mixed goods, which gather variants of others. */
 export const mixedProducts = (world: World): StoredProduct[] =>
   keptList(world, 'mall/mixed', () => {
-    const milk = library(world).filter(({ groups }) => groups.some(({ name }) => name === '乳品'));
-    const variants = milk.slice(0, 3).map(({ name, variants: [variant] }) => ({ ...variant!, product_name: name }));
-    return [{ ...milk[0]!, id: 890_001, name: '牛奶任选', variants }];
+    const pears = library(world).filter(({ groups }) => groups.some(({ name }) => name === '梨'));
+    const variants = pears.slice(0, 3).map(({ name, variants: [variant] }) => ({ ...variant!, product_name: name }));
+    return [{ ...pears[0]!, id: 890_001, name: '梨任选', variants }];
   });
 
 export function productOf(products: StoredProduct[], id: unknown): StoredProduct {
@@ -186,6 +186,10 @@ interface ShopVariant extends VariantPrices {
   inventory_amount: number;
 }
 
+/** Whether the shops sell a variant at first. */
+export const isInShops = (variant_id: number): boolean =>
+  goods.some((item) => item.itemNum === Math.floor(variant_id / 10) && isSoldInShops(item));
+
 /** Returns a variant in a shop. At first a shop sells every second product, at the prices of the library. */
 export function shopVariant(world: World, branch_id: number, variant_id: number): ShopVariant {
   const rows = keptList<ShopVariant>(world, 'mall/shop-variants');
@@ -195,7 +199,7 @@ export function shopVariant(world: World, branch_id: number, variant_id: number)
     library(world)
       .flatMap((goods) => goods.variants)
       .find(({ id }) => id === variant_id) ?? {};
-  const on_sale = goods.some((item) => item.itemNum === Math.floor(variant_id / 10) && isSoldInShops(item));
+  const on_sale = isInShops(variant_id);
   const fresh = {
     ...{ branch_id, variant_id, on_sale, inventory_amount: on_sale ? 20 : 0 },
     ...{ std_price, lining_price, level2_price, level3_price, level4_price },

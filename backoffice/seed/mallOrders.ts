@@ -80,6 +80,14 @@ const USUAL = ['WAIT_DISTRIBUTION', 'PAID', 'SHIPPED', 'COMPLETE'] as const;
 const RECENT = 24;
 const EARLIER = 720;
 
+/** What neighbours buy together, by the type of their orders. */
+export const GROUP_GOODS = {
+  GROUPCHAIN: ['香梨', '嘎啦苹果', '黄元帅苹果'],
+  GROUP_PURCHASE: ['草莓', '嘎啦苹果', '黄元帅苹果'],
+};
+/** They pay a fifth less. */
+export const groupPrice = (price: number): number => Math.round(price * 8) / 10;
+
 /** What the shops sell online. */
 export const isSoldInShops = ({ itemNum, itemType }: SeedGoods): boolean => itemType === 1 && itemNum % 4 === 1;
 
@@ -160,12 +168,17 @@ export function mallOrdersBefore(now: number): MallOrder[] {
     const isSent = isOver || state === 'SHIPPED';
     const isSoon = isOver || way === 'DELIVERY';
     const tomorrow = after(24 * HOUR).slice(0, 'YYYY-MM-DD'.length);
-    const details = Array.from({ length: random.between(1, 4) }, (__, place): ZorvaneSaleOrderDetail => {
+    const names: string[] | undefined = GROUP_GOODS[order?.type as keyof typeof GROUP_GOODS];
+    const offered = names
+      ? sold.filter(({ itemName }) => names.some((name) => itemName.startsWith(name)))
+      : first?.weight_diff_flag
+        ? weighed
+        : sold;
+    const items = new Set(Array.from({ length: random.between(1, 4) }, () => random.pick(offered)));
+    const details = [...items].map((item, place): ZorvaneSaleOrderDetail => {
       const own = place ? undefined : first;
-      const item = random.pick(own?.weight_diff_flag ? weighed : sold);
       const price = item.itemRegularPrice!;
       const amount = own?.amount || random.between(1, 3);
-      const money = cents(amount * price);
       return {
         detail_num: place + 1,
         product_id: item.itemNum,
@@ -175,8 +188,8 @@ export function mallOrdersBefore(now: number): MallOrder[] {
         barcode: item.itemBarcode,
         image: { id: item.itemNum, url: item.posImageDTOS?.[0]?.posImageUrl },
         price,
-        raw_money: money,
-        money,
+        raw_money: cents(amount * price),
+        money: cents(amount * (names ? groupPrice(price) : price)),
         amount,
         refund_amount: 0,
         refund_money: 0,

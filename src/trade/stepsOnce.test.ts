@@ -354,6 +354,7 @@ test('an activity of the mall is stopped and deleted once', async () => {
 test('goods join a live room once, and leave it once', async () => {
   const [room] = liveRooms(backOffice.world);
   const id = room!.id;
+  room!.goods = [];
   const [goods] = await getliveProducts({ states: ['AUDITED'], show_name: '', platform: 'WEAPP' });
   const product_id = goods!.id;
   for (const [call, press, left] of [

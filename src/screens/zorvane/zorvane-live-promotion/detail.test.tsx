@@ -36,6 +36,7 @@ test('a waiting room is saved again; what others have changed, or the form never
 
 test('an audited room gets goods, puts them on sale, sorts and removes them', async () => {
   const { backOffice, room, opened } = openRoom(501);
+  room.goods = [];
   await opened;
   await openTab('直播商品');
   await press('新增商品');

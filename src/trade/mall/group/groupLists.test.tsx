@@ -21,7 +21,8 @@ test('a card names three shops at most, and its prices from the lowest to the hi
   const chain = running('groupchainpromotion');
   chain.branch_ids = backOffice.world.branches.slice(0, 4).map(({ branchUserCenterId }) => branchUserCenterId);
   await open('zorvane/group-solitaire-v2/orders');
-  await screen.findByText('¥1.50-3.50');
+  const prices = chain.products.map(({ price }: Fields) => price.toFixed(2)).sort();
+  await screen.findByText(`¥${prices[0]}-${prices.at(-1)}`);
   expect((await screen.findByText(/\.\.\.$/)).textContent!.split(',')).toHaveLength(3);
   await press('到货管理');
   await arriveAt('zorvane/group-solitaire-v2/distribution');
@@ -36,12 +37,19 @@ test('a card says which shops take part, not which are left out', async () => {
 });
 
 test('an order for several goods counts once in the figures of a chain', async () => {
+  const { mallOrders } = backOffice.world;
+  const order = mallOrders.find(({ type }) => type === 'GROUPCHAIN')!;
+  const [line] = order.sale_order_detail_dtos;
+  order.sale_order_detail_dtos = running('groupchainpromotion').products.map(({ variant_id }: Fields) => ({
+    ...line,
+    variant_id,
+  }));
+  mallOrders.splice(0, Infinity, order);
   await open('zorvane/group-solitaire-v2/orders');
   await press('数据');
   await arriveAt('zorvane/group-solitaire-v2/group-data');
-  expect((await screen.findByText('总订单数')).parentElement!.textContent).toBe('总订单数26');
-  // The mall counts 9 orders for each of the three goods.
-  expect(screen.getAllByText('支付订单数：9')).toHaveLength(3);
+  expect((await screen.findByText('总订单数')).parentElement!.textContent).toBe('总订单数1');
+  expect(screen.getAllByText('支付订单数：1')).toHaveLength(3);
 });
 
 test('a group purchase is switched off from its list', async () => {
