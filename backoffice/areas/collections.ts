@@ -3,7 +3,7 @@ import { area, type Handler, takes } from '../area';
 import { allWays, paidIn } from '../salesFigures';
 import { COUPONS, partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { marksOf, type Shares, type Table, tableReport } from '../tableReport';
-import { DEPOSIT_WAYS, memberFigures } from './members/analysis';
+import { DEPOSIT_WAYS, depositsIn, memberFigures } from './members/analysis';
 
 /** Coupons, and the platforms that sell them. The company sells some itself. */
 const COUPON_NAMES = { 满50减5: 0.4, 双人水果餐: 0.3, 早餐套餐: 0.2, 会员生日券: 0.1 };
@@ -190,8 +190,7 @@ const MEMBER_MONEY = {
 
 const members = takes(QUERY, ({ body }) => {
   const sales = salesTotal(soldBy(body));
-  const deposits = { ...sales, saleMoney: memberFigures.depositCash(sales) };
-  const content = divided(deposits, 'paymentType', DEPOSIT_WAYS, (paid) =>
+  const content = divided(depositsIn(sales), 'paymentType', DEPOSIT_WAYS, (paid) =>
     Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(paid * share)])),
   );
   return {

@@ -2,7 +2,7 @@ import { average, cents, percent, times } from '../amounts';
 import { area, takes } from '../area';
 import { partOf, periodsOf, type Sales, WAYS } from '../seed/sales';
 import { marksOf, type Shares, tableReport } from '../tableReport';
-import { DEPOSIT_WAYS, memberFigures } from './members/analysis';
+import { DEPOSIT_WAYS, depositsIn, memberFigures } from './members/analysis';
 import { operationsOf } from './tillOperations';
 
 /** Returns a share of the sales. */
@@ -33,7 +33,7 @@ const discounts = {
 const managers = part(0.002);
 const inCash = {
   paymentMoney: (sales: Sales) => paidBy(WAYS)(sales, { paymentType: '现金' }).saleMoney,
-  depositCash: (sales: Sales) => memberFigures.depositCash(paidBy(DEPOSIT_WAYS)(sales, { paymentType: '现金' })),
+  depositCash: (sales: Sales) => paidBy(DEPOSIT_WAYS)(depositsIn(sales), { paymentType: '现金' }).saleMoney,
   replaceCardMoney: part(0.001),
   relatCardMoney: part(0.004),
   otherInoutMoney: part(0.006),
@@ -120,10 +120,10 @@ export const operations = area({
     // These receipts are the sales, which coupons come on top of.
     'POST mobileBusinessCouponDetail': tableReport({ figures: { ticketMoney: () => 0 } }),
     'POST mobileBusinessDeposit': tableReport({
-      figures: { depositCash: memberFigures.depositCash },
+      figures: { depositCash: money },
       filters: ['paymentType'],
       parts: { paymentPayBy: DEPOSIT_WAYS },
-      narrow: paidBy(DEPOSIT_WAYS),
+      narrow: (sales, body) => paidBy(DEPOSIT_WAYS)(depositsIn(sales), body),
     }),
   },
 });

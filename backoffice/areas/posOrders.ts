@@ -1,72 +1,66 @@
-import { type Account, area, checkBranch, Refusal, takes } from '../area';
-import { before, stamp } from '../clock';
+import dayjs from 'dayjs';
+import { cents } from '../amounts';
+import { type Account, area, checkBranch, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
-import { keptList } from '../keptList';
+import { seeded } from '../seed/random';
+import { COUPONS, periodsOf } from '../seed/sales';
+import { billsOn, cashierOf, type TillBill } from '../tillBills';
 import type { World } from '../world';
 
-const STATES = ['FINISHED', 'FINISHED', 'FINISHED', 'REPAID', 'CANCELED'];
+type Goods = World['goods'][number];
+const priceOf = ({ itemBranchSalePrice = 0 }: Goods): number => itemBranchSalePrice;
 
-const cents = (money: number): number => Math.round(money * 100) / 100;
+const lineOf = (item: Goods, orderDetailMoney: number, isReturn = false): Fields => ({
+  orderDetailItem: `${item.itemName}${isReturn ? '【退】' : ''}`,
+  orderDetailPrice: priceOf(item),
+  orderDetailAmount: Math.round((orderDetailMoney / priceOf(item)) * 1000) / 1000,
+  orderDetailMoney,
+  posVariantDto: { itemNum: item.itemNum, itemUnit: item.itemUnit },
+});
 
-interface Sale {
-  orderNo: string;
-  branchNum: number;
-  orderTime: string;
-  goods: Fields[];
-  state?: string;
-  isReturn?: boolean;
-  isCash?: boolean;
-}
-
-function billOf({ goods, isReturn = false, isCash = false, state = 'FINISHED', ...sale }: Sale): Fields {
-  const orderDetails = goods.map((item, place) => ({
-    orderDetailItem: `${item.itemName}${isReturn ? '【退】' : ''}`,
-    orderDetailPrice: item.itemBranchSalePrice,
-    orderDetailAmount: place + 1,
-    orderDetailMoney: cents((item.itemBranchSalePrice ?? 0) * (place + 1)),
-    posVariantDto: { itemNum: item.itemNum, itemUnit: item.itemUnit },
-  }));
-  const paid = cents(orderDetails.reduce((sum, each) => sum + each.orderDetailMoney, 0));
-  const received = Math.ceil(paid / 100) * 100;
-  return {
-    ...sale,
-    orderMachine: '1号收银台',
-    branch: { branchNum: sale.branchNum },
-    orderPayMoney: paid,
-    state,
-    isReturn,
-    payments: [
-      isCash
-        ? { paymentPayBy: '现金', paymentPaid: paid, paymentReceive: received, paymentChange: cents(received - paid) }
-        : { paymentPayBy: '微信支付', paymentPaid: paid, paymentBuyerMoney: cents(paid - 1) },
-    ],
-    orderDetails,
-  };
-}
-
-const HALF_A_MINUTE = 30_000;
-
-/**
- * Bills of the last week in two stores, eight a day, those of today from just now. Each has two products, and the last
- * of each day was returned.
- */
-const billsIn = (world: World): Fields[] => keptList(world, 'posBills', () => billsBefore(world));
-const billsBefore = ({ clock, goods }: World): Fields[] =>
-  Array.from({ length: 7 * 16 }, (_, index) => {
-    const [days, step] = [Math.floor(index / 16), index % 16];
-    const branchNum = step % 2 ? 12 : 11;
-    const hour = String(8 + Math.floor(step / 2)).padStart(2, '0');
-    const orderTime = days ? before(clock(), days, `${hour}:15:00`) : stamp(clock() - (16 - step) * HALF_A_MINUTE);
-    return billOf({
-      orderNo: `${orderTime.slice(0, 10).replaceAll('-', '')}${branchNum}${String(step + 1).padStart(4, '0')}`,
-      branchNum,
-      orderTime,
-      goods: [goods[index + 3]!, goods[index + 40]!],
-      state: STATES[step % STATES.length],
-      isReturn: step > 13,
-      isCash: step % 3 === 0,
-    });
+/** Returns goods for the money of a bill: up to two pieces, and for the rest something that is weighed. */
+function linesOf({ orderNo, orderPayMoney, isReturn }: TillBill, { goods }: World): Fields[] {
+  const random = seeded(Number(orderNo.slice(4)));
+  random.next();
+  const sold = goods.filter((item) => item.itemType === 1 && !item.itemSaleCeaseFlag && priceOf(item));
+  let rest = orderPayMoney;
+  const pieces = [1, 2].flatMap(() => {
+    const item = random.pick(sold.filter(({ itemWeightFlag }) => !itemWeightFlag));
+    if (priceOf(item) > rest - 1) return [];
+    rest = cents(rest - priceOf(item));
+    return lineOf(item, priceOf(item), isReturn);
   });
+  // Only the price of something cheap times grams can be any amount.
+  const cheap = sold.filter((item) => item.itemWeightFlag && priceOf(item) <= 10);
+  return [...pieces, lineOf(random.pick(cheap), rest, isReturn)];
+}
+
+const paymentsOf = ({ paid }: TillBill): Fields[] =>
+  Object.entries(paid).map(([paymentPayBy, paymentPaid]) => {
+    const paymentReceive = Math.ceil(paymentPaid / 10) * 10;
+    return {
+      paymentPayBy,
+      paymentPaid,
+      ...(paymentPayBy === '现金' && { paymentReceive, paymentChange: cents(paymentReceive - paymentPaid) }),
+    };
+  });
+
+const whole = (bill: TillBill, world: World): Fields => ({
+  orderNo: bill.orderNo,
+  orderTime: bill.orderTime,
+  orderPayMoney: bill.orderPayMoney,
+  state: bill.state,
+  orderMachine: bill.orderMachine,
+  branch: { branchNum: bill.branchNum },
+  payments: paymentsOf(bill),
+  orderDetails: linesOf(bill, world),
+});
+
+/** Returns the bill with a number that contains day and shop. */
+function closedBill(orderNo: string): TillBill | undefined {
+  const [, day, branch] = /^(\d{8})(\d+)\d{4}$/.exec(orderNo) ?? [];
+  return day ? billsOn(Number(branch), dayjs(day)).find((bill) => bill.orderNo === orderNo) : undefined;
+}
 
 /** Returns the bill of a sale in a report, whose number contains branch, day, hour and product. */
 function reportedBill({ branches, goods }: World, orderNo: string): Fields | undefined {
@@ -74,17 +68,31 @@ function reportedBill({ branches, goods }: World, orderNo: string): Fields | und
   const item = goods.find((each) => each.itemNum === Number(itemNum));
   const branchNum = Number(branch);
   if (!item || !branches.some((each) => each.branchNum === branchNum)) return undefined;
-  return billOf({ orderNo, branchNum, orderTime: `20${year}-${month}-${day} ${hour}:00:00`, goods: [item] });
+  const orderPayMoney = priceOf(item);
+  return {
+    orderNo,
+    orderTime: `20${year}-${month}-${day} ${hour}:00:00`,
+    orderPayMoney,
+    state: 'FINISHED',
+    orderMachine: '1号收银台',
+    branch: { branchNum },
+    payments: [{ paymentPayBy: '微信', paymentPaid: orderPayMoney }],
+    orderDetails: [lineOf(item, orderPayMoney)],
+  };
 }
 
-const sumOf = (bills: Fields[]): number => cents(bills.reduce((sum, { orderPayMoney }) => sum + orderPayMoney, 0));
-
-const found = (world: World, account: Account, orderNo: string): Fields => {
-  const bill = billsIn(world).find((each) => each.orderNo === orderNo) ?? reportedBill(world, orderNo);
+function found(world: World, account: Account, orderNo: string): Fields {
+  const closed = closedBill(orderNo);
+  const bill = closed ? whole(closed, world) : reportedBill(world, orderNo);
   if (!bill) throw new Refusal('账单不存在');
-  checkBranch(account, bill.branchNum);
+  checkBranch(account, bill.branch.branchNum);
   return bill;
-};
+}
+
+const sumOf = (bills: TillBill[]): number => cents(bills.reduce((sum, { orderPayMoney }) => sum + orderPayMoney, 0));
+
+/** What all bills are: sales at the counter, made at tills of one type. */
+const KINDS = { posMachineTypes: 'TARVEN', orderSaleChannels: 'OFFLINE', orderSaleTypes: 'SALE' };
 
 /** The sales of the tills, bill by bill. */
 export const posOrders = area({
@@ -111,40 +119,44 @@ export const posOrders = area({
         'orderSaleTypes',
         { orders: ['direction', 'property'] },
       ],
-      ({ body, account }, world) => {
+      ({ body, account }) => {
         const { branchNums, dates, pageSize, pageNumber, keywords, paymentMoney, paymentType, orders } = body;
-        const { saleType, state, orderSource } = body;
+        const { saleType, state, orderSource, orderOperators = [], orderSoldBys = [] } = body;
         checkBranch(account, ...branchNums);
-        const bills = billsIn(world)
-          .filter(({ branchNum }) => branchNums.includes(branchNum))
-          .filter(({ orderTime }) => orderTime >= dates[0] && orderTime <= `${dates[1]} 23:59:59`)
+        const isKind = Object.entries(KINDS).every(
+          ([name, kind]) =>
+            !body[name as keyof typeof KINDS]?.length || body[name as keyof typeof KINDS].includes(kind),
+        );
+        const { days } = periodsOf({ dateFrom: dates[0], dateTo: dates[1] });
+        const bills = (branchNums as number[])
+          .flatMap((branchNum) => days.flatMap((day) => billsOn(branchNum, day)))
           .filter((bill) => bill.orderNo.includes(keywords) && (!state || bill.state === state))
           .filter(({ isReturn }) => !saleType || isReturn === (saleType === 'RETURN'))
-          // All bills were made at tills.
-          .filter(() => orderSource !== 'ONLINE')
-          .filter(({ payments }) => !paymentType || payments[0].paymentPayBy === paymentType)
+          .filter(() => isKind && orderSource !== 'ONLINE')
+          .filter(({ paid }) => !paymentType || paymentType in paid)
           .filter(({ orderPayMoney: paid }) => !paymentMoney || (paid >= paymentMoney[0] && paid <= paymentMoney[1]))
-          .sort((one, other) => one.orderTime.localeCompare(other.orderTime));
+          .filter((bill) =>
+            [orderOperators, orderSoldBys].every((names) => !names.length || names.includes(cashierOf(bill))),
+          );
         if (orders[0].direction === 'DESC') bills.reverse();
-        const [returned, sold] = [bills.filter(({ isReturn }) => isReturn), bills.filter(({ isReturn }) => !isReturn)];
+        const counted = bills.filter((bill) => bill.state === 'FINISHED');
+        const [returned, sold] = [true, false].map((wanted) => counted.filter(({ isReturn }) => isReturn === wanted));
         return {
-          content: bills
-            .slice((pageNumber - 1) * pageSize, pageNumber * pageSize)
-            .map(({ orderNo, orderPayMoney, orderTime, state }) => ({ orderNo, orderPayMoney, orderTime, state })),
+          content: page(bills, { offset: (pageNumber - 1) * pageSize, limit: pageSize }).map(
+            ({ orderNo, orderPayMoney, orderTime, state: now }) => ({ orderNo, orderPayMoney, orderTime, state: now }),
+          ),
           summary: {
-            receiveMoneySum: cents(sumOf(sold) - sumOf(returned)),
-            saleMoneySum: sumOf(sold),
-            saleCountSum: sold.length,
-            returnMoneySum: sumOf(returned),
-            returnCountSum: returned.length,
+            receiveMoneySum: cents(sumOf(sold!) - sumOf(returned!)),
+            saleMoneySum: sumOf(sold!),
+            saleCountSum: sold!.length,
+            returnMoneySum: sumOf(returned!),
+            returnCountSum: returned!.length,
+            orderCouponTotalMoneySum: cents((sumOf(sold!) - sumOf(returned!)) * COUPONS.消费券),
           },
         };
       },
     ),
-    'GET read': takes(['orderNo'], ({ query, account }, world) => {
-      const { branchNum, isReturn, ...bill } = found(world, account, query.orderNo!);
-      return bill;
-    }),
+    'GET read': takes(['orderNo'], ({ query, account }, world) => found(world, account, query.orderNo!)),
   },
 });
 
@@ -156,12 +168,12 @@ export const centerBills = area({
   payload: 'content',
   calls: {
     'GET :no': ({ params, account }, world) => {
-      const { orderDetails, isReturn } = found(world, account, params.no!);
+      const { orderDetails } = found(world, account, params.no!);
       const posOrderDetails = orderDetails.map(({ posVariantDto, ...line }: Fields) => ({
         ...line,
         itemNum: posVariantDto.itemNum,
         orderDetailOnlineUnit: posVariantDto.itemUnit,
-        orderDetailStateCode: isReturn ? RETURNED : 1,
+        orderDetailStateCode: line.orderDetailItem.endsWith('【退】') ? RETURNED : 1,
       }));
       return { orderNo: params.no, posOrderDetails };
     },

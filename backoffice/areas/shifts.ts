@@ -1,9 +1,13 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { cents } from '../amounts';
 import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
-import { before, stamp } from '../clock';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
+import { paidIn } from '../salesFigures';
+import { COUPONS, salesOf } from '../seed/sales';
+import { billsOn, CASHIERS, divided, LATE_SHIFT, takingsOf } from '../tillBills';
 import type { World } from '../world';
 
-const TAKINGS = { 现金: 1280.5, 微信: 3021.4, 支付宝: 986, 消费券: 20 };
 const KEY = ['shiftTableNum', 'shiftTableBizday', 'branchNum'];
 const LINE = [
   'shiftTablePaymentType',
@@ -13,47 +17,63 @@ const LINE = [
 ];
 const HEADER = [...KEY, 'branchName', 'shiftTableUserName', 'shiftTableStart', 'shiftTableEnd', 'shiftTableStatus'];
 
-const counted = (): Fields[] =>
-  Object.entries(TAKINGS).map(([shiftTablePaymentType, money]) => ({
+/** When the shifts of a day begin and end, by their numbers from 1. */
+const SHIFTS = [
+  { from: 7, to: LATE_SHIFT },
+  { from: LATE_SHIFT, to: 22 },
+  { from: 7, to: LATE_SHIFT },
+];
+
+/** Returns the money of a shift by way of payment. Each shift has its share of the coupons, which bills don't name. */
+export function takingsIn({ branchNum, shiftTableBizday, shiftTableNum }: Fields): [way: string, money: number][] {
+  const day = dayjs(shiftTableBizday);
+  const bills = billsOn(Number(branchNum), day);
+  const byShift = SHIFTS.map((_, i) => takingsOf(bills.filter(({ shift }) => shift === i + 1)));
+  const place = Number(shiftTableNum) - 1;
+  const sums = byShift.map((taken) => taken.reduce((sum, [, money]) => sum + money, 0));
+  const coupons = Object.keys(COUPONS).map((way): [string, number] => [
+    way,
+    divided(paidIn(salesOf(Number(branchNum), day), way).saleMoney, sums)[place]!,
+  ]);
+  return [...byShift[place]!, ...coupons];
+}
+
+/** Returns the lines of a shift whose money was complete. */
+const counted = (shift: Fields): Fields[] =>
+  takingsIn(shift).map(([shiftTablePaymentType, money]) => ({
     shiftTablePaymentType,
     shiftTablePaymentOriMoney: money,
     shiftTablePaymentMoney: money,
     shiftTablePaymentDiffMoney: 0,
   }));
 
-/** The cashiers and their shifts. The last one has an account, and enters her own takings. */
-const CASHIERS = [
-  { name: '赵一', userId: 1, start: '07:00:00' },
-  { name: '钱二', userId: 2, start: '14:00:00' },
-  { name: '小林', userId: 7002, start: '07:00:00' },
-];
+/** Returns the shifts of a day that have begun by now. Those of two days ago are audited. */
+function shiftsOn(days: number, now: Dayjs, { branches }: World): Fields[] {
+  const at = (hour: number) => now.subtract(days, 'day').startOf('day').hour(hour);
+  const written = (moment: Dayjs) => moment.format('YYYY-MM-DD HH:mm:ss');
+  return Object.entries(CASHIERS).flatMap(([branch, cashiers]) =>
+    cashiers.flatMap(({ name, userId }, index) => {
+      const { from, to } = SHIFTS[index]!;
+      const [start, end] = [at(from), at(to)];
+      if (start.isAfter(now)) return [];
+      const shift = {
+        shiftTableNum: index + 1,
+        shiftTableBizday: start.format('YYYYMMDD'),
+        branchNum: Number(branch),
+        branchName: branches.find(({ branchNum }) => branchNum === Number(branch))?.branchName,
+        shiftTableUserName: name,
+        shiftTableUserId: userId,
+        shiftTableStart: written(start),
+        shiftTableEnd: end.isAfter(now) ? null : written(end),
+        shiftTableStatus: days === 2 ? 1 : 0,
+      };
+      return { ...shift, details: days === 2 ? counted(shift) : [] };
+    }),
+  );
+}
 
-/** Three shifts a day in two stores. The second one is still open, and those of two days ago are audited. */
-const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
-  // Today's shifts have been handed over by now, however early it is.
-  const at = (days: number, time: string) => [before(clock(), days, time), stamp(clock())].sort()[0];
-  if (!kept.has('shifts'))
-    kept.set(
-      'shifts',
-      [0, 1, 2].flatMap((days) =>
-        [11, 12].flatMap((branchNum) =>
-          CASHIERS.map(({ name, userId, start }, index) => ({
-            shiftTableNum: index + 1,
-            shiftTableBizday: before(clock(), days, '').slice(0, 10).replaceAll('-', ''),
-            branchNum,
-            branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
-            shiftTableUserName: name,
-            shiftTableUserId: userId,
-            shiftTableStart: at(days, start),
-            shiftTableEnd: days || index !== 1 ? at(days, '22:00:00') : null,
-            shiftTableStatus: days === 2 ? 1 : 0,
-            details: days === 2 ? counted() : [],
-          })),
-        ),
-      ),
-    );
-  return kept.get('shifts') as Fields[];
-};
+const shiftsIn = (world: World): Fields[] =>
+  keptList(world, 'shifts', () => [0, 1, 2].flatMap((days) => shiftsOn(days, dayjs(world.clock()), world)));
 
 function shiftOf(world: World, account: Account, key: Fields): Fields {
   checkBranch(account, key.branchNum);
@@ -122,11 +142,16 @@ export const takings = area({
         'branchNum',
         'payType',
       ],
-      () => ({
-        header: ['money', ...Object.keys(TAKINGS).map((type) => `money&payType=${type}`)],
-        rows: [[Object.values(TAKINGS).reduce((sum, each) => sum + each, 0), ...Object.values(TAKINGS)]],
-        summary: [],
-      }),
+      ({ body }) => {
+        const { branchNums: branchNum, start: shiftTableBizday, shiftTableNum } = body;
+        const taken = takingsIn({ branchNum, shiftTableBizday, shiftTableNum });
+        const money = taken.map(([, each]) => each);
+        return {
+          header: ['money', ...taken.map(([way]) => `money&payType=${way}`)],
+          rows: [[cents(money.reduce((sum, each) => sum + each, 0)), ...money]],
+          summary: [],
+        };
+      },
     ),
   },
 });

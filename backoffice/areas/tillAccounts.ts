@@ -28,7 +28,7 @@ const account = (appUserNum: number, appUserName: string, branchNum: number): Fi
 /** The accounts of cashiers, with their passwords. */
 export function tillAccounts({ kept }: World): Fields[] {
   if (!kept.has('tillAccounts'))
-    kept.set('tillAccounts', [account(1, '收银一号', 11), account(2, '收银二号', 11), account(3, '收银三号', 12)]);
+    kept.set('tillAccounts', [account(1, '赵一', 11), account(2, '钱二', 11), account(3, '周敏', 12)]);
   return kept.get('tillAccounts') as Fields[];
 }
 

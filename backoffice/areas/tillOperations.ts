@@ -3,6 +3,7 @@ import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { seeded } from '../seed/random';
 import { periodsOf, salesOf } from '../seed/sales';
+import { CASHIERS } from '../tillBills';
 import type { World } from '../world';
 import { branchesOf, SUMMARY_QUERY } from './coupons';
 
@@ -14,10 +15,11 @@ const KINDS = [
   { type: '退货', most: 2, goods: 1 },
   { type: '修改价格', most: 1, goods: 1 },
 ];
-const CASHIERS = ['周敏', '李强', '王芳'];
 
 /** The unusual operations at a branch's tills on a day. Every call returns the same ones. */
 export function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
+  const cashiers = CASHIERS[branchNum];
+  if (!cashiers) return [];
   const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
   random.next();
   return KINDS.flatMap(({ type, most, goods: count }, kind) =>
@@ -34,7 +36,7 @@ export function operationsOf({ goods, branches }: World, branchNum: number, day:
         money: count ? cents(stdPrice * count) : 0,
         ...(type === '修改价格' && { stdPrice, price: cents(stdPrice * 0.9), amount: count }),
         date: day.hour(hour).minute(random.between(0, 59)).format('YYYY-MM-DD HH:mm:ss'),
-        operator: random.pick(CASHIERS),
+        operator: random.pick(cashiers).name,
         // A single product has no list.
         ...(count === 1
           ? { name: items[0]!.itemName }

@@ -1,5 +1,6 @@
 import { area, takes } from '../area';
 import { WEIGHING_PREFIX } from '../seed/goods';
+import { WAYS } from '../seed/sales';
 
 export const levels = [
   { id: -1, rank: 0, name: '散客' },
@@ -24,7 +25,7 @@ const retail = area({
         : [],
     ),
     'GET pospaymenttypes.read': () => ({
-      paymentTypes: ['现金', '微信支付', '支付宝', '储值卡'].map((paymentTypeName) => ({ paymentTypeName })),
+      paymentTypes: Object.keys(WAYS).map((paymentTypeName) => ({ paymentTypeName })),
     }),
     'POST branch.group.find': () => [
       { branchGroupNum: 1, branchGroupName: '社区店' },

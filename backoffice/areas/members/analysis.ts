@@ -1,10 +1,24 @@
 import type { Dayjs } from 'dayjs';
 import { times } from '../../amounts';
 import { takes } from '../../area';
+import { paidIn } from '../../salesFigures';
 import { inHour, periodsOf, type Sales, salesOf, salesTotal, WAYS } from '../../seed/sales';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 
+/** What members put on their cards for each new card. The shop adds a gift. */
+export const DEPOSITS = [
+  { way: '微信', channel: 'ONLINE', cash: 100, money: 130 },
+  { way: '支付宝', channel: 'OFFLINE', cash: 50, money: 60 },
+  { way: '现金', channel: 'OFFLINE', cash: 50, money: 60 },
+] as const;
+
+/** Returns the sum of such deposits, or of those in the mall. */
+const deposited =
+  (key: 'cash' | 'money', channel?: 'ONLINE') =>
+  ({ newCardCount }: Sales): number =>
+    DEPOSITS.filter((each) => !channel || each.channel === channel).reduce((sum, each) => sum + each[key], 0) *
+    newCardCount;
 /** Returns a share of the sales that are paid with member cards. */
 const consumed =
   (factor: number) =>
@@ -22,28 +36,51 @@ const cards =
 
 export const memberFigures = {
   newCardNum: cards(1),
-  depositCustNum: cards(2),
+  depositCustNum: cards(1),
   consumeMoney: consumed(1),
   consumeCapitalMoney: consumed(0.8),
   consumePresentMoney: consumed(0.2),
-  depositCash: paid(0.6),
-  onlineCRMDepositCash: paid(0.2),
-  depositMoney: paid(0.7),
-  onlineCRMDepositMoney: paid(0.25),
+  depositCash: deposited('cash'),
+  onlineCRMDepositCash: deposited('cash', 'ONLINE'),
+  depositMoney: deposited('money'),
+  onlineCRMDepositMoney: deposited('money', 'ONLINE'),
   returnCardCount: cards(0),
   changeEleCardCount: cards(3),
-  changeDepositMoney: paid(0.01),
-  changeConsumeMoney: paid(0.008),
+  changeDepositMoney: paid(0.02),
+  changeConsumeMoney: paid(0.01),
 };
 
 /** How customers pay what they deposit. */
-export const DEPOSIT_WAYS = { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 };
+export const DEPOSIT_WAYS = { 微信: 0.5, 支付宝: 0.25, 现金: 0.25 };
+
+/** Returns the money of deposits in place of the sales. */
+export const depositsIn = (sales: Sales): Sales => ({ ...sales, saleMoney: memberFigures.depositCash(sales) });
+
+/**
+ * Returns the sales that were paid with cards, as the tills have them, and the payments of members in whole yuan. So
+ * the figures of each day are whole cents, and the single payments add up to them.
+ */
+export const memberSales = (sales: Sales): Sales => ({
+  ...paidIn(sales, '储值卡'),
+  newCardCount: sales.newCardCount,
+  memberMoney: Math.round(sales.memberMoney),
+});
+const ofCards =
+  (factor: number) =>
+  ({ saleMoney }: Sales): number =>
+    times(saleMoney, factor);
 
 /** Deposits to member cards, and payments with them. */
 export const memberReport = tableReport({
-  figures: memberFigures,
+  figures: {
+    ...memberFigures,
+    consumeMoney: ofCards(1),
+    consumeCapitalMoney: ofCards(0.8),
+    consumePresentMoney: ofCards(0.2),
+  },
   goals: Object.keys(memberFigures),
   filters: ['isICCardOnline'],
+  narrow: memberSales,
 });
 
 /** The price of a membership. */

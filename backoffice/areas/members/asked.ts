@@ -1,4 +1,3 @@
-import type { Dayjs } from 'dayjs';
 import { type Account, page, Refusal } from '../../area';
 import type { Fields } from '../../documents';
 import type { World } from '../../world';
@@ -11,9 +10,9 @@ export function branchesById({ branches }: World, { branchNums }: Account, ids: 
   return asked;
 }
 
-/** The number of a till's bill contains branch, day, hour and product. */
-export const billNumber = (branchNum: number, day: Dayjs, time: string): string =>
-  `${branchNum}${day.format('YYMMDD')}${time.slice(0, 2)}1001`;
+/** Returns the phone of one of a shop's members. */
+export const memberPhone = (branchNum: number, member: number): string =>
+  `138001${String(branchNum).padStart(2, '0')}${String(member).padStart(3, '0')}`;
 
 export const memberPage = <Row>(rows: Row[], { pageNumber, pageSize }: Fields): Row[] =>
   page(rows, { offset: (pageNumber - 1) * pageSize, limit: pageSize });

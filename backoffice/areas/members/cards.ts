@@ -1,77 +1,147 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { cents } from '../../amounts';
 import { type Handler, type Incoming, takes } from '../../area';
 import type { Fields } from '../../documents';
-import { periodsOf } from '../../seed/sales';
+import { periodsOf, salesOf, salesTotal } from '../../seed/sales';
+import { billsOn, divided } from '../../tillBills';
 import type { World } from '../../world';
-import { billNumber, branchesById, memberPage } from './asked';
+import { DEPOSITS, memberFigures, memberSales } from './analysis';
+import { branchesById, memberPage, memberPhone } from './asked';
+
+const numbersOf = (...asked: Parameters<typeof branchesById>): number[] =>
+  branchesById(...asked).map(({ branchNum }) => branchNum);
 
 const CARD_QUERY = ['operateChannel', 'dateTimeFrom', 'dateTimeTo', 'branchIds'] as const;
 const CARD_PAGE = [...CARD_QUERY, 'cardPrintedNum', 'customerPhone', 'pageNumber', 'pageSize'] as const;
 
-/** Three members a day deposit money on their cards or pay with them, every third online. */
-const operations =
-  (kind: 'deposit' | 'consume') =>
-  ({ body, account }: Incoming, world: World): Fields[] => {
-    const { days } = periodsOf({ dateFrom: body.dateTimeFrom, dateTo: body.dateTimeTo });
-    return branchesById(world, account, body.branchIds)
-      .flatMap(({ branchNum, branchName }) =>
-        days.flatMap((day) =>
-          ['09:12:05', '12:40:31', '18:05:44'].map((time, i) => ({
-            operateFid: `${kind === 'deposit' ? 'CD' : 'CC'}${day.format('YYYYMMDD')}${branchNum}${i + 1}`,
-            operateDate: `${day.format('YYYY-MM-DD')} ${time}`,
-            operateMoney: 100 * (i + 1),
-            operateCash: 80 * (i + 1),
-            operateChannel: i === 2 ? 'ONLINE' : 'OFFLINE',
-            branchName,
-            customerPhone: `1380013${String(8000 + branchNum * 10 + i)}`,
-            cardPrintedNum: `88${String(branchNum).padStart(4, '0')}${i + 1}`,
-            ...(kind === 'deposit'
-              ? { depositPaymentTypeName: '微信支付', depositChannelNo: `W${day.format('YYMMDD')}${i}` }
-              : { consumeBillNum: `B${day.format('YYMMDD')}${i}`, consumeOrderNo: billNumber(branchNum, day, time) }),
-          })),
-        ),
-      )
-      .filter(({ operateDate }) => operateDate <= world.time())
-      .filter(({ operateChannel }) => !body.operateChannel || operateChannel === body.operateChannel)
-      .filter(({ cardPrintedNum }) => !body.cardPrintedNum || cardPrintedNum === body.cardPrintedNum)
-      .filter(({ customerPhone }) => !body.customerPhone || customerPhone === body.customerPhone)
-      .reverse();
-  };
+const cardOf = (branchNum: number, member: number): Fields => ({
+  customerPhone: memberPhone(branchNum, member),
+  cardPrintedNum: `88${String(branchNum).padStart(4, '0')}${String(member).padStart(2, '0')}`,
+});
 
-const operationPage = (kind: 'deposit' | 'consume') =>
-  takes(CARD_PAGE, (incoming, world) => memberPage(operations(kind)(incoming, world), incoming.body));
-const operationSum = (kind: 'deposit' | 'consume') =>
+/** What new members put on their cards. */
+function depositsOn(branchNum: number, day: Dayjs): Fields[] {
+  const cards = Array.from({ length: 24 }, (_, hour) =>
+    Array(salesOf(branchNum, day, hour).newCardCount).fill(hour),
+  ).flat();
+  return cards.flatMap((hour, i) =>
+    DEPOSITS.map(({ way, channel, cash, money }, place) => ({
+      operateFid: `CD${day.format('YYYYMMDD')}${branchNum}${String(i * DEPOSITS.length + place + 1).padStart(3, '0')}`,
+      operateDate: day
+        .hour(hour)
+        .minute(((i * 7) % 50) + place * 3)
+        .second(31)
+        .format('YYYY-MM-DD HH:mm:ss'),
+      operateMoney: money,
+      operateCash: cash,
+      operateChannel: channel,
+      depositPaymentTypeName: way,
+      ...(way !== '现金' && { depositChannelNo: `W${day.format('YYMMDD')}${branchNum}${i}${place}` }),
+      ...cardOf(branchNum, i * DEPOSITS.length + place),
+    })),
+  );
+}
+
+/** The bills that were paid with cards. Money for returned goods goes back to the card. */
+const consumptionsOn = (branchNum: number, day: Dayjs): Fields[] =>
+  billsOn(branchNum, day)
+    .filter(({ paid, state }) => paid.储值卡 && state === 'FINISHED')
+    .map(({ orderNo, orderTime, isReturn, paid: { 储值卡: money = 0 } }, i) => ({
+      operateFid: `CC${orderNo}`,
+      operateDate: orderTime,
+      operateMoney: isReturn ? -money : money,
+      operateCash: cents(money * (isReturn ? -0.8 : 0.8)),
+      operateChannel: 'OFFLINE',
+      consumeBillNum: orderNo,
+      consumeOrderNo: orderNo,
+      ...cardOf(branchNum, i),
+    }));
+
+const KINDS = { deposit: depositsOn, consume: consumptionsOn };
+type Kind = keyof typeof KINDS;
+
+/** Deposits to cards or payments with them, the newest first. */
+const operations = (kind: Kind, { body, account }: Incoming, world: World): Fields[] => {
+  const { days } = periodsOf({ dateFrom: body.dateTimeFrom, dateTo: body.dateTimeTo });
+  return branchesById(world, account, body.branchIds)
+    .flatMap(({ branchNum, branchName }) =>
+      days.flatMap((day) => KINDS[kind](branchNum, day).map((operation): Fields => ({ ...operation, branchName }))),
+    )
+    .filter(({ operateChannel }) => !body.operateChannel || operateChannel === body.operateChannel)
+    .filter(({ cardPrintedNum }) => !body.cardPrintedNum || cardPrintedNum === body.cardPrintedNum)
+    .filter(({ customerPhone }) => !body.customerPhone || customerPhone === body.customerPhone)
+    .sort((one, other) => (one.operateDate < other.operateDate ? 1 : -1));
+};
+
+const operationPage = (kind: Kind) =>
+  takes(CARD_PAGE, (incoming, world) => memberPage(operations(kind, incoming, world), incoming.body));
+const operationSum = (kind: Kind) =>
   takes(CARD_QUERY, (incoming, world) => ({
-    operateMoneySum: operations(kind)(incoming, world).reduce((sum, { operateMoney }) => sum + operateMoney, 0),
+    operateMoneySum: cents(operations(kind, incoming, world).reduce((sum, { operateMoney }) => sum + operateMoney, 0)),
   }));
+
+/** What members have had on their cards and in their change wallets since a year ago, and how many there are. */
+export function balancesOf(branchNums: readonly number[], { clock }: World) {
+  const today = dayjs(clock()).startOf('day');
+  const sales = salesTotal(
+    branchNums.flatMap((branchNum) =>
+      Array.from({ length: 365 }, (_, days) => memberSales(salesOf(branchNum, today.subtract(days, 'day')))),
+    ),
+  );
+  return {
+    cards: cents(memberFigures.depositMoney(sales) - sales.saleMoney),
+    wallets: cents(memberFigures.changeDepositMoney(sales) - memberFigures.changeConsumeMoney(sales)),
+    members: sales.newCardCount,
+  };
+}
 
 const WALLET_PAGE = ['branchIds', 'start', 'end', 'pageSize', 'pageNumber'] as const;
 
-/** Deposits to the change wallets of members, and payments from them. One member has no phone number. */
+/** Small change that members leave at the till, and payments from it. Some members have no phone number. */
 const walletFlows = ({ body, account }: Incoming, world: World): Fields[] => {
   const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
   return branchesById(world, account, body.branchIds).flatMap(({ branchNum, branchName, branchUserCenterId }) =>
-    days.flatMap((day) =>
-      ['09:12:05', '12:40:31', '18:05:44'].map((time, i) => ({
-        branchId: branchUserCenterId,
-        branchName,
-        phone: i === 2 ? null : `1380013${8000 + branchNum * 10 + i}`,
-        createdAt: `${day.format('YYYY-MM-DD')} ${time}`,
-        billNum: billNumber(branchNum, day, time),
-        type: i === 1 ? 'DECREASE' : 'INCREASE',
-        money: (i + 1) / 4,
-      })),
-    ),
+    days.flatMap((day) => {
+      const sales = memberSales(salesOf(branchNum, day));
+      const inCash = billsOn(branchNum, day).filter(({ paid }) => paid.现金);
+      return (['INCREASE', 'DECREASE'] as const).flatMap((type, kind) => {
+        const bills = inCash.filter((_, i) => i % 2 === kind);
+        const money = (type === 'INCREASE' ? memberFigures.changeDepositMoney : memberFigures.changeConsumeMoney)(
+          sales,
+        );
+        const parts = divided(
+          money,
+          bills.map(({ orderPayMoney }) => orderPayMoney),
+        );
+        return bills.map(({ orderNo, orderTime }, i) => ({
+          branchId: branchUserCenterId,
+          branchNum,
+          branchName,
+          phone: i % 9 === 8 ? null : memberPhone(branchNum, i),
+          createdAt: orderTime,
+          billNum: orderNo,
+          type,
+          money: parts[i],
+        }));
+      });
+    }),
   );
 };
 
-const walletTotals = (flows: readonly Fields[]): Fields[] =>
+const walletTotals = (flows: readonly Fields[], world: World): Fields[] =>
   [...new Set(flows.map(({ branchId }) => branchId))].map((branchId) => {
     const own = flows.filter((flow) => flow.branchId === branchId);
-    const moved = (type: string) => own.reduce((sum, flow) => sum + (flow.type === type ? flow.money : 0), 0);
+    const moved = (type: string) => cents(own.reduce((sum, flow) => sum + (flow.type === type ? flow.money : 0), 0));
     const [increaseMoney, decreaseMoney] = [moved('INCREASE'), moved('DECREASE')];
-    const subtractMoney = increaseMoney - decreaseMoney;
-    const { branchName } = own[0]!;
-    return { branchId, branchName, increaseMoney, decreaseMoney, subtractMoney, balanceMoney: subtractMoney + 86.5 };
+    const { branchNum, branchName } = own[0]!;
+    return {
+      branchId,
+      branchName,
+      increaseMoney,
+      decreaseMoney,
+      subtractMoney: cents(increaseMoney - decreaseMoney),
+      balanceMoney: balancesOf([branchNum], world).wallets,
+    };
   });
 
 /** Money on member cards, and in their change wallets. */
@@ -81,10 +151,23 @@ export const cardCalls: Record<string, Handler> = {
   'POST quorix.crm.business.carddeposit.sum': operationSum('deposit'),
   'POST quorix.crm.business.cardconsume.sum': operationSum('consume'),
   'POST quorix.crm.business.report.coinwalletdetailbranch.page': takes(WALLET_PAGE, (incoming, world) => ({
-    content: memberPage(walletTotals(walletFlows(incoming, world)), incoming.body),
+    content: memberPage(walletTotals(walletFlows(incoming, world), world), incoming.body),
   })),
   'POST quorix.crm.business.coinwalletdetail.page': takes(
     [...WALLET_PAGE, { orders: ['property', 'direction'] }],
-    (incoming, world) => ({ content: memberPage(walletFlows(incoming, world).reverse(), incoming.body) }),
+    (incoming, world) => ({
+      content: memberPage(
+        walletFlows(incoming, world)
+          .sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1))
+          .map(({ branchNum: _, ...flow }) => flow),
+        incoming.body,
+      ),
+    }),
   ),
+  'POST quorix.crm.business.statistic.card.sumbalance': takes(['branchIds'], ({ body, account }, world) => ({
+    balanceMoney: balancesOf(numbersOf(world, account, body.branchIds), world).cards,
+  })),
+  'POST quorix.crm.business.statistic.customer.sumtotal': takes(['branchIds'], ({ body, account }, world) => ({
+    customerCount: balancesOf(numbersOf(world, account, body.branchIds), world).members,
+  })),
 };

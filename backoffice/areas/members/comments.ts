@@ -1,37 +1,69 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { average, percent } from '../../amounts';
 import { type Handler, type Incoming, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
+import { HEAD_OFFICE } from '../../seed/documents';
 import { picture } from '../../seed/pictures';
-import { periodsOf } from '../../seed/sales';
+import { periodsOf, salesOf, salesTotal } from '../../seed/sales';
+import { billsOn } from '../../tillBills';
 import type { World } from '../../world';
-import { billNumber, branchesById, memberPage } from './asked';
+import { branchesById, memberPage, memberPhone } from './asked';
 
 const QUERY = ['branchIds', 'commentTimeFrom', 'commentTimeTo'] as const;
 
-const WORDS = ['苹果不新鲜', '', '收银很快', '排队久了一点', '很好', '下次还来'];
 const PICTURES = [`${picture('果', '0101')}#.png`, `${picture('袋', '0102')}#.png`];
+const COMMENTS = [
+  { commentGrade: 5, commentContent: '很好', commentPic: [] },
+  { commentGrade: 4, commentContent: '收银很快', commentPic: [] },
+  { commentGrade: 5, commentContent: '', commentPic: [] },
+  { commentGrade: 5, commentContent: '下次还来', commentPic: PICTURES.slice(0, 1) },
+  { commentGrade: 3, commentContent: '排队久了一点', commentPic: [] },
+  { commentGrade: 4, commentContent: '', commentPic: [] },
+  { commentGrade: 1, commentContent: '苹果不新鲜', commentPic: PICTURES },
+];
 
-/** Two comments a day; every third has pictures. */
-const commentsOf = ({ body, account }: Incoming, world: World): Fields[] => {
-  const { days } = periodsOf({ dateFrom: body.commentTimeFrom, dateTo: body.commentTimeTo });
-  return branchesById(world, account, body.branchIds)
-    .flatMap(({ branchNum }) =>
-      days.flatMap((day, place) =>
-        ['09:12:05', '18:05:44'].map((time, i) => ({
-          id: place * 2 + i + 1,
-          commentTime: `${day.format('YYYY-MM-DD')} 21:00:00`,
-          orderTime: `${day.format('YYYY-MM-DD')} ${time}`,
-          orderRefId: billNumber(branchNum, day, time),
-          customerPhone: `1380013${8000 + branchNum * 10 + i}`,
-          commentGrade: (place * 2 + i) % 6,
-          commentContent: WORDS[(place * 2 + i) % 6],
-          commentPic: (place * 2 + i) % 3 === 0 ? PICTURES : [],
-        })),
-      ),
-    )
-    .filter(({ commentTime }) => commentTime <= world.time())
-    .sort((one, other) => one.commentGrade - other.commentGrade || other.commentTime.localeCompare(one.commentTime));
+/** Returns the comments on two bills of each day. */
+const commentsIn = (branchNum: number, days: Dayjs[], world: World): Fields[] =>
+  days
+    .flatMap((day) => {
+      const bills = billsOn(branchNum, day).filter(({ orderMachine }) => orderMachine === '1号收银台');
+      return [bills[12], bills[90]].flatMap((bill, i) => {
+        if (!bill) return [];
+        const { orderNo, orderTime } = bill;
+        return {
+          ...COMMENTS[(day.diff('2020-01-01', 'day') * 2 + branchNum + i) % COMMENTS.length],
+          id: orderNo,
+          commentTime: dayjs(orderTime).add(40, 'minute').format('YYYY-MM-DD HH:mm:ss'),
+          orderTime,
+          orderRefId: orderNo,
+          customerPhone: memberPhone(branchNum, i),
+        };
+      });
+    })
+    .filter(({ commentTime }) => commentTime <= world.time());
+
+/** Returns the requested branches. Head office, which has no tills, stands for all shops. */
+function askedShops({ body, account }: Incoming, world: World) {
+  const asked = branchesById(world, account, body.branchIds);
+  return asked.some(({ branchNum }) => branchNum === HEAD_OFFICE) ? world.branches : asked;
+}
+
+const commentsOf = (incoming: Incoming, world: World): Fields[] => {
+  const { commentTimeFrom: dateFrom, commentTimeTo: dateTo } = incoming.body;
+  const { days } = periodsOf({ dateFrom, dateTo });
+  return askedShops(incoming, world)
+    .flatMap(({ branchNum }) => commentsIn(branchNum, days, world))
+    .sort((one, other) => one.commentGrade - other.commentGrade || (one.commentTime < other.commentTime ? 1 : -1));
 };
+
+const averageGrade = (comments: Fields[]): number =>
+  Math.round(
+    average(
+      comments.reduce((sum, { commentGrade }) => sum + commentGrade, 0),
+      comments.length,
+    ) * 10,
+  ) / 10;
 
 const isAsked = (wanted: boolean | undefined, has: boolean): boolean => wanted === undefined || wanted === has;
 
@@ -65,12 +97,19 @@ export const commentCalls: Record<string, Handler> = {
       commentGrade,
       commentGradeCount: comments.filter((comment) => comment.commentGrade === commentGrade).length,
     }));
+    const { days } = periodsOf({ dateFrom: incoming.body.commentTimeFrom, dateTo: incoming.body.commentTimeTo });
+    const shops = askedShops(incoming, world);
+    const orders = salesTotal(
+      shops.flatMap(({ branchNum }) => days.map((day) => salesOf(branchNum, day))),
+    ).memberOrderCount;
+    const avgCommentGrade = averageGrade(comments);
+    const isBetter = ({ branchNum }: Fields) => averageGrade(commentsIn(branchNum, days, world)) > avgCommentGrade;
     return {
-      avgCommentGrade: 2.5,
+      avgCommentGrade,
       commentCount: comments.length,
-      customerOrderCount: comments.length * 8,
-      orderCommentProportion: 12.5,
-      branchRanking: 2,
+      customerOrderCount: orders,
+      orderCommentProportion: percent(comments.length, orders),
+      branchRanking: shops.length === 1 && comments.length ? world.branches.filter(isBetter).length + 1 : null,
       commentProportionDetails: grades,
     };
   }),

@@ -1,6 +1,5 @@
-import { area, takes } from '../../area';
+import { area } from '../../area';
 import { purchaseAnalysis } from './analysis';
-import { branchesById } from './asked';
 import { cardCalls } from './cards';
 import { commentCalls } from './comments';
 
@@ -18,11 +17,5 @@ export const members = area({
       { id: 3, name: '黑卡会员', needPay: true },
     ],
     'POST v2/report/quorix.dorvik.report.purchase.analyse': purchaseAnalysis,
-    'POST quorix.crm.business.statistic.card.sumbalance': takes(['branchIds'], ({ body, account }, world) => ({
-      balanceMoney: branchesById(world, account, body.branchIds).length * 31_234.5,
-    })),
-    'POST quorix.crm.business.statistic.customer.sumtotal': takes(['branchIds'], ({ body, account }, world) => ({
-      customerCount: branchesById(world, account, body.branchIds).length * 812,
-    })),
   },
 });

@@ -5,6 +5,7 @@ import {
   giftOf,
   operationFacts,
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
+import { memberPhone } from '#backoffice/areas/members/asked';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -26,6 +27,8 @@ test('amounts say what was given, and which bill was paid', () => {
   ]).toEqual(['B1', 'B1', undefined, undefined]);
 });
 
+const PHONE = memberPhone(11, 0);
+
 test('a member is found by the whole number of a card or phone, and what was paid in a shop shows its goods', async () => {
   const { requests } = await renderApp('crm/analysis-member-deposit-consume/list');
   const asked = (call: string) => requests.filter(({ path }) => path.endsWith(call)).map(({ body }) => body as object);
@@ -36,15 +39,15 @@ test('a member is found by the whole number of a card or phone, and what was pai
   await pressButton('筛选');
   await press('手机号查询');
   await press('确定');
-  await user.type(await screen.findByPlaceholderText('输入完整手机号查询'), '13800138110');
+  await user.type(await screen.findByPlaceholderText('输入完整手机号查询'), PHONE);
   await pressButton(/^消费明细/);
-  await waitFor(() => expect(asked('cardconsume.page').at(-1)).toMatchObject({ customerPhone: '13800138110' }));
+  await waitFor(() => expect(asked('cardconsume.page').at(-1)).toMatchObject({ customerPhone: PHONE }));
   expect(asked('cardconsume.sum')).toHaveLength(1);
   await waitFor(() => expect(screen.getAllByText(/^CC/)).toHaveLength(1));
   await press(/^CC/);
   await arriveAt('crm/analysis-member-deposit-consume/detail');
   const page = within((await screen.findByText('商品详情')).parentElement!);
-  expect(page.getByText('13800138110')).toBeTruthy();
+  expect(page.getByText(PHONE)).toBeTruthy();
 });
 
 test('payments are listed although the totals fail', async () => {

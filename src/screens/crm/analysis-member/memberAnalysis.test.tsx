@@ -1,4 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { balancesOf } from '#backoffice/areas/members/cards';
 import { createBackOffice } from '#backoffice/backOffice';
 import { pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -12,8 +14,9 @@ test('the totals of all members are for those who may see them, and say when the
   const { requests } = await renderApp(DATA, { user: { branchs }, backOffice });
   await screen.findByText('余额读取失败');
   await pressButton('重试');
-  expect(await screen.findByText('31,234.50')).toBeTruthy();
-  expect(screen.getByText('812')).toBeTruthy();
+  const { cards, members } = balancesOf([12], backOffice.world);
+  expect(await screen.findByText(formatNumberWithCommas(cards, 2))).toBeTruthy();
+  expect(screen.getByText(formatNumberWithCommas(members, 0))).toBeTruthy();
   expect(requests.findLast(({ path }) => path.endsWith('sumtotal'))?.body).toEqual({ branchIds: [912] });
 });
 

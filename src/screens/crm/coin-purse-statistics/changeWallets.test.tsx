@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -9,11 +9,10 @@ test('a movement is either put in or taken out, and the newest come first', asyn
   await screen.findAllByText('门店当前结余');
   await press('零钱包明细');
   const bills = await screen.findAllByText('订单编号');
-  const card = (place: number) => within(bills[place]!.parentElement!.parentElement!);
-  expect(card(0).getByText('存入金额').parentElement!.textContent).toBe('存入金额0.75');
-  expect(card(0).getByText('会员手机号').parentElement!.textContent).toBe('会员手机号0');
-  expect(card(1).getByText('存入金额').parentElement!.textContent).toBe('存入金额0.00');
-  expect(card(1).getByText('消费金额').parentElement!.textContent).toBe('消费金额0.50');
+  const texts = bills.map((bill) => bill.parentElement!.parentElement!.textContent!);
+  for (const text of texts) expect(text).toMatch(/存入金额0\.00消费金额|消费金额0\.00$/);
+  const times = texts.map((text) => /结账时间(.{19})/.exec(text)![1]!);
+  expect(times).toEqual([...times].sort().reverse());
   const asked = requests.at(-1)!.body as { start: string; end: string };
   expect([asked.start.slice(10), asked.end.slice(10)]).toEqual([' 00:00:00', ' 23:59:59']);
 });

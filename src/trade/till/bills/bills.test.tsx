@@ -5,12 +5,20 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
+async function returnedOnly(): Promise<void> {
+  await pressButton('筛选');
+  await press('退货');
+  await press('确定');
+}
+
 test('bills of a branch lead to their payments and goods', async () => {
   const backOffice = createBackOffice();
   await renderApp('retail/pos-bills-closed/list', { backOffice, user: { branchNum: 11, branchName: '人民路店' } });
-  await pressButton(/^\d{8}110015/);
+  await returnedOnly();
+  await waitFor(() => expect(backOffice.requests.at(-1)!.body).toMatchObject({ saleType: 'RETURN' }));
+  await pressButton(/^\d{8}11/);
   await arriveAt('retail/pos-bills-closed/detail');
-  expect((await screen.findAllByText(/【退】/)).length).toBe(2);
+  await screen.findAllByText(/【退】/);
   const asked = backOffice.requests.find(({ path }) => path.endsWith('posorder.page'))!.body;
   expect(asked).toMatchObject({ branchNums: [11], posMachineTypes: [], orders: [{ direction: 'DESC' }] });
   for (const left of ['paymentMoney', 'state', 'paymentType']) expect(asked).not.toHaveProperty(left);
@@ -32,11 +40,8 @@ test('a filter leaves the returned goods, and reset brings all back', async () =
   await renderApp('retail/pos-bills-closed/list', { backOffice, user: { branchNum: 11, branchName: '人民路店' } });
   const rows = () => screen.findAllByRole('button', { name: /^\d{8}11/ });
   const all = (await rows()).length;
-  await pressButton('筛选');
-  await press('退货');
-  await press('确定');
-  await waitFor(async () => expect(await rows()).toHaveLength(4));
-  expect(backOffice.requests.at(-1)!.body).toMatchObject({ saleType: 'RETURN' });
+  await returnedOnly();
+  await waitFor(async () => expect((await rows()).length).toBeLessThan(all));
   await pressButton('筛选');
   await press('重置');
   await waitFor(async () => expect(await rows()).toHaveLength(all));
@@ -47,7 +52,7 @@ test('a single sale in a report opens its bill', async () => {
   await renderApp('report/goods-report/goods-deep', {
     params: { ...params, otherParams: { filterItemNum: '1225' } },
   });
-  await press(/18:26:08/);
+  await press(/07:14:20/);
   await arriveAt('retail/pos-bills-closed/detail');
   expect(await screen.findByText('结账时间')).toBeTruthy();
 });

@@ -1,11 +1,23 @@
 import { screen } from '@testing-library/react';
+import dayjs from 'dayjs';
+import { yuanText } from '#/services/numbers/moneyText';
+import { difference, sum } from '#/services/numbers/round';
 import { linesOfReport, withHandedIn } from '#/trade/till/deposit/cashierDeposit';
+import { takingsIn } from '#backoffice/areas/shifts';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
+import { paidIn } from '#backoffice/salesFigures';
+import { salesOf } from '#backoffice/seed/sales';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shiftsIn = ({ world }: BackOffice) => world.kept.get('shifts') as Fields[];
+
+const lineOf = ({ details }: Fields, type: string): Fields | undefined =>
+  details.find(({ shiftTablePaymentType }: Fields) => shiftTablePaymentType === type);
+
+/** The cash that the tills have recorded. */
+const cashIn = (shift: Fields): number => new Map(takingsIn(shift)).get('现金')!;
 
 /** Opens a pending shift for a user with these rights. */
 async function openShift(privileges: string[], backOffice = createBackOffice()) {
@@ -33,9 +45,13 @@ test('a cashier sees own shifts only, hands in cash, and no figure of the tills'
   await press('保存');
   await answer('请确认是否保存缴款单');
   await arriveAt('common/result');
+  expect(shift.shiftTableStatus).toBe(0);
   // All payment types but coupons are stored.
-  expect(shift).toMatchObject({ shiftTableStatus: 0, details: [{}, {}, {}] });
-  expect(shift.details[0]).toMatchObject({ shiftTablePaymentMoney: 1300.5, shiftTablePaymentDiffMoney: 20 });
+  expect(lineOf(shift, '消费券')).toBeUndefined();
+  expect(lineOf(shift, '现金')).toMatchObject({
+    shiftTablePaymentMoney: 1300.5,
+    shiftTablePaymentDiffMoney: difference(1300.5, cashIn(shift)),
+  });
 });
 
 test('a corrected amount replaces an own save without a reply, but not what a colleague has changed', async () => {
@@ -56,7 +72,7 @@ test('a corrected amount replaces an own save without a reply, but not what a co
   shift.details = own;
   await save('1100');
   await arriveAt('common/result');
-  expect(shift.details[0]).toMatchObject({ shiftTablePaymentMoney: 1100 });
+  expect(lineOf(shift, '现金')).toMatchObject({ shiftTablePaymentMoney: 1100 });
 });
 
 test('an auditor types nothing, and overwrites nothing that was handed in meanwhile', async () => {
@@ -69,7 +85,7 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   await press('审核');
   await screen.findByText('没有录入实收金额');
   // Payment types that aren't counted here don't add to the difference.
-  await screen.findByText('与系统金额相差-¥1,280.50');
+  await screen.findByText(`与系统金额相差${yuanText(-cashIn(shift))}`);
   await answer('请确认是否提交缴款单');
   await answer('缴款单已被修改，请返回后重新打开');
   expect(shift).toMatchObject({ shiftTableStatus: 0, details: handedIn });
@@ -102,4 +118,12 @@ test('a shift begins with what its report knows', () => {
   expect(cash).toMatchObject({ shiftTablePaymentType: '现金', shiftTablePaymentDiffMoney: -100.1 });
   expect(phone).toMatchObject({ shiftTablePaymentOriMoney: 0, shiftTablePaymentDiffMoney: 0 });
   expect(withHandedIn(cash!, 120.5).shiftTablePaymentDiffMoney).toBe(20.4);
+});
+
+test('the shifts of a shop and day add up to its sales', () => {
+  const day = dayjs().subtract(1, 'day');
+  const shifts = [1, 2, 3].map((shiftTableNum) =>
+    takingsIn({ branchNum: 11, shiftTableBizday: day.format('YYYYMMDD'), shiftTableNum }),
+  );
+  expect(sum(shifts.flat().map(([, money]) => money))).toBe(paidIn(salesOf(11, day)).saleMoney);
 });
