@@ -133,6 +133,15 @@ const shelfLives = ({ lots, storehouses, clock, kept }: World): Fields[] => {
   });
 };
 
+/** The lots of a branch that are done or still wait. */
+function shelfLivesAt(world: World, { branchNums, taskComplete }: Record<string, string | undefined>): Fields[] {
+  const places = world.storehouses.filter(({ branchNum }) => !branchNums || String(branchNum) === branchNums);
+  return shelfLives(world).filter(
+    ({ isDone, storehouseNum }) =>
+      !!isDone === (taskComplete === 'true') && places.some((place) => place.storehouseNum === storehouseNum),
+  );
+}
+
 const setHandled =
   (isDone: boolean) =>
   ({ body }: Incoming, { kept, clock }: World) => {
@@ -148,7 +157,10 @@ export const expirations = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
   calls: {
-    'GET itemExpiration/count': takes(['branchNums', 'taskComplete'], (_, world) => shelfLives(world).length),
+    'GET itemExpiration/count': takes(
+      ['branchNums', 'taskComplete'],
+      ({ query }, world) => new Set(shelfLivesAt(world, query).map(({ itemNum }) => itemNum)).size,
+    ),
     'GET itemExpiration/find': takes(
       [
         'itemKeyword',
@@ -167,17 +179,8 @@ export const expirations = area({
         ...PAGE,
       ],
       ({ query }, world) => {
-        const isDone = String(query.taskComplete) === 'true';
-        const places = world.storehouses.filter(
-          ({ branchNum }) => !query.branchNums || String(branchNum) === query.branchNums,
-        );
         const labels = query.itemExpirationLabels?.split(',');
-        const records = shelfLives(world).filter(
-          (record) =>
-            !!record.isDone === isDone &&
-            places.some(({ storehouseNum }) => storehouseNum === record.storehouseNum) &&
-            (!labels || labels.includes(record.state)),
-        );
+        const records = shelfLivesAt(world, query).filter(({ state }) => !labels || labels.includes(state));
         const groups = world.goods
           .filter(
             ({ itemName, itemCode }) => !query.itemKeyword || `${itemName}${itemCode}`.includes(query.itemKeyword),
