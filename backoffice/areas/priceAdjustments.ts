@@ -27,18 +27,17 @@ const adjustments = documentKind('priceAdjustment', {
   ],
   filters: { state: ({ orderState }, wanted) => String(orderState) === wanted, supplierNum: true },
   goods: isSupplied,
-  header: ({ between, pick }, sample) => {
+  header: ({ between }, sample) => {
     const { branchNum } = inTurn(sample);
-    const shop = [{ branchNum: 11, branchName: '人民路店' }];
-    const chosen = { supplierNum: between(101, 108), appliedBranchs: pick([[], shop]) };
+    // Shops agree on prices for themselves, others for all branches or for a shop.
+    const isForShop = branchNum === 11 || sample.step % 2 === 1;
     return {
-      ...chosen,
+      supplierNum: between(101, 108),
+      appliedBranchs: isForShop ? [{ branchNum: 11, branchName: '人民路店' }] : [],
       branchNum,
       supplierAgreementNo: '',
       supplierAdjustmentStatus: 0,
       supplierAdjustmentEffectiveDate: `${sample.date(sample.waits ? sample.days + 1 : 1)} 00:00:00`,
-      // A shop agrees on prices for itself.
-      ...(branchNum === 11 && { appliedBranchs: shop }),
     };
   },
   line: ({ itemPrice, itemUseRate }, { index }) => {
