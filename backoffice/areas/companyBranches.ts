@@ -37,7 +37,7 @@ export const companyBranches = (world: World): Fields[] =>
     city: '杭州市',
     district: '上城区',
     address: ADDRESSES[branchNum],
-    longitude: '120.170000',
+    longitude: (120.159 + branchNum / 1000).toFixed(6),
     latitude: '30.250000',
     credit_limit: 5000,
     ...changesOf(world, id),

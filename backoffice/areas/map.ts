@@ -1,4 +1,6 @@
 import { area, takes } from '../area';
+import type { World } from '../world';
+import { companyBranches } from './companyBranches';
 
 const BASE = ['key', 'output', 'radius', 'language'] as const;
 
@@ -12,10 +14,13 @@ const place = (id: number, name: string, address: string, location: string) => (
   adname: '上城区',
 });
 const PLACES = [
-  place(1, '人民路店', '人民路18号', '120.170000,30.250000'),
   place(2, '人民路<b>小学</b>', '人民路20号', '120.171000,30.251000'),
   place(3, '湖滨公园', '湖滨路1号', '120.160000,30.255000'),
 ];
+const branchesOn = (world: World) =>
+  companyBranches(world).map(({ id, name, address, longitude, latitude }) =>
+    place(id, name, address, `${longitude},${latitude}`),
+  );
 
 /** The services of a map: places by name, addresses by place. */
 export const mapServices = area({
@@ -23,8 +28,10 @@ export const mapServices = area({
   payload: 'plain',
   open: ['GET v5/place/text', 'GET v3/geocode/regeo', 'GET v3/assistant/coordinate/convert'],
   calls: {
-    'GET v5/place/text': takes([...BASE, 'keywords', 'type_', 'page_size', 'page_num'], ({ query }) => ({
-      pois: PLACES.filter(({ name, address }) => `${name}${address}`.includes(query.keywords!.slice(-3))),
+    'GET v5/place/text': takes([...BASE, 'keywords', 'type_', 'page_size', 'page_num'], ({ query }, world) => ({
+      pois: [...branchesOn(world), ...PLACES].filter(({ name, address }) =>
+        `${name}${address}`.includes(query.keywords!.slice(-3)),
+      ),
     })),
     'GET v3/geocode/regeo': takes([...BASE, 'location'], ({ query }) => ({
       regeocode: { formatted_address: query.location?.startsWith('120.') ? '浙江省杭州市上城区湖滨路' : [] },
