@@ -47,6 +47,8 @@ test('a shop asks to send goods back, and the centre takes them in', () =>
 
 test('a kit is taken apart, and the cents that are left over go to its last part', () =>
   withApp(async ({ page, backOffice, complaints }) => {
+    // The parts cost less than when the kit was made.
+    backOffice.world.goods.find(({ itemName }) => itemName.startsWith('水果礼盒'))!.itemInventoryCostPrice = 60.94;
     await signIn(page, HEAD_OFFICE);
     await openTile(page, '组合拆分');
     await press(page, '新增');
