@@ -5,7 +5,7 @@ import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { noteReceived, noteSent, requestsOf } from '../requested';
-import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
+import { CENTRE, HEAD_OFFICE, inBaseUnits, isStocked, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
 
@@ -72,7 +72,7 @@ const out = documentKind('transferOut', {
     const shop = SHOPS[step % SHOPS.length]!;
     let route = [CENTRE, shop];
     // Shops help each other out, and head office passes on to the centre what it has bought.
-    if (!isNew && step % 4 === 1) route = [SHOPS[(step + 1) % SHOPS.length]!, shop];
+    if (step % 9 === 2 || (!isNew && step % 4 === 1)) route = [SHOPS[(step + 1) % SHOPS.length]!, shop];
     else if ([1, 5].includes(step % 9)) route = [HEAD_OFFICE, CENTRE];
     const [outBranchNum, branchNum] = route as [number, number];
     return {
@@ -82,9 +82,12 @@ const out = documentKind('transferOut', {
       outOrderInState: isNew ? '待处理' : pick(['部分调入', '全部调入', '全部调入']),
     };
   },
-  line: ({ itemQty }, { header: { outOrderInState }, index }) => ({
-    outOrderDetailInQty: outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !index) ? itemQty : 0,
-  }),
+  line: (line, { header: { outBranchNum, outOrderInState }, index }) => {
+    // Shops have no whole boxes to spare.
+    const sent = SHOPS.includes(outBranchNum) ? inBaseUnits(line, line.itemUseQty) : line;
+    const hasArrived = outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !index);
+    return { ...sent, outOrderDetailInQty: hasArrived ? sent.itemQty : 0 };
+  },
 });
 
 const into = documentKind('transferIn', {
@@ -113,7 +116,9 @@ const into = documentKind('transferIn', {
   follows: 'transferOut',
   header: (_, { step, source }) => {
     const branchNum = source?.branchNum ?? SHOPS[step % SHOPS.length];
-    const { outBranchNum = CENTRE, orderFid: outOrderFid, details } = source ?? {};
+    const { outBranchNum = CENTRE, orderFid: outOrderFid, details: sent, outOrderInState } = source ?? {};
+    // Of some deliveries only a part has arrived.
+    const details = outOrderInState === '部分调入' ? sent.filter((line: Fields) => line.outOrderDetailInQty > 0) : sent;
     return { branchNum, storehouseNum: branchNum * 10 + 1, outBranchNum, outOrderFid, details };
   },
 });

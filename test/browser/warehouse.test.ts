@@ -49,9 +49,9 @@ test('the dock finds a delivery by its code and takes it in', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     await signIn(page);
     await openTile(page, '直配收货');
-    await page.getByText('[1003]').waitFor();
+    await page.getByText('[1002]').waitFor();
     await scan(page, backOffice.world.goods[0]!.itemBarcode!);
-    await page.getByText('[1003]').waitFor({ state: 'detached' });
+    await page.getByText('[1002]').waitFor({ state: 'detached' });
     await press(page, /\[1001\]/);
     // The weight follows the quantity.
     await page.getByRole('textbox', { name: '实收量' }).fill('8');
