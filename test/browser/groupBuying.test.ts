@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { arrivalsIn } from '#backoffice/areas/groupBuying';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { library } from '#backoffice/areas/mallRecords';
+import { sumOf } from '#backoffice/seed/mallOrders';
 import { answer, loseReply, openTile, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
@@ -60,7 +61,11 @@ test('neighbours buy together: from the editor of a group chain to the shop that
 test('the figures of a group chain are its own, not those of another', () =>
   withApp(async ({ page, backOffice }) => {
     const [running] = activitiesIn(backOffice.world, CHAIN);
-    const paid = running!.products.reduce((sum: number, { price }: { price: number }) => sum + 12 * price, 0);
+    const orders = backOffice.world.mallOrders.filter(
+      ({ type, created_at }) => type === 'GROUPCHAIN' && created_at >= running!.start_time,
+    );
+    const paid = sumOf(orders.map(({ buyer_pay_money }) => buyer_pay_money));
+    expect(paid).toBeGreaterThan(0);
     await signIn(page);
     await openTile(page, 'Brisko活动');
     await page.getByText(running!.name).waitFor();
