@@ -8,7 +8,7 @@ const row = (page: Page, name: string) => page.getByRole('listitem').filter({ ha
 test('a client orders from the shelf, beyond a promotion, through a broken connection, and pays', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     const { payments, documents, goods } = backOffice.world;
-    goods.find(({ itemName }) => itemName === '嘎啦苹果70#')!.itemName += '产地直发坏果包赔限量礼盒装';
+    goods.find(({ itemName }) => itemName === '嘎啦苹果90#')!.itemName += '产地直发坏果包赔限量礼盒装';
     const orders = documents('wholesale');
     const numbers = () => orders.find({ limit: 1000 }).map(({ orderFid }) => orderFid as string);
     const known = new Set(numbers());
@@ -26,10 +26,10 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
 
     await press(page, '搜索商品');
     // The same product is on the shelf below, so this waits for the result of the search.
-    const found = page.waitForResponse((response) => !!response.request().postData()?.includes('嘎啦苹果70'));
-    await page.getByPlaceholder('搜索').fill('嘎啦苹果70');
+    const found = page.waitForResponse((response) => !!response.request().postData()?.includes('嘎啦苹果90'));
+    await page.getByPlaceholder('搜索').fill('嘎啦苹果90');
     await found;
-    await page.getByText('嘎啦苹果70#').last().click();
+    await page.getByText('嘎啦苹果90#').last().click();
     await page.getByLabel('订货数量').fill('9999');
     await press(page, '确定');
     await answer(page, '不可以超过库存', '确定');
