@@ -184,7 +184,7 @@ const byDayOrMonth =
 const SALES = ['07:14:20', '12:41:55', '18:26:08'];
 
 /** Returns the times of a day's sales until the last full hour. */
-const soldAt = (day: Dayjs): string[] => {
+export const soldAt = (day: Dayjs): string[] => {
   const fullHour = dayjs().format('YYYY-MM-DD HH:00:00');
   return SALES.map((time) => `${day.format('YYYY-MM-DD')} ${time}`).filter((time) => time < fullHour);
 };

@@ -3,17 +3,24 @@ import { cents } from '../amounts';
 import { type Account, area, checkBranch, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { seeded } from '../seed/random';
-import { COUPONS, periodsOf } from '../seed/sales';
+import { COUPONS, partOf, periodsOf, pieceOf, salesOf } from '../seed/sales';
+import { partsOfGoods, soldAt } from '../tableReport';
 import { billsOn, cashierOf, type TillBill } from '../tillBills';
 import type { World } from '../world';
 
 type Goods = World['goods'][number];
 const priceOf = ({ itemBranchSalePrice = 0 }: Goods): number => itemBranchSalePrice;
 
+/** Returns the weight or the pieces that cost about this much. */
+const amountFor = (item: Goods, money: number): number =>
+  item.itemWeightFlag
+    ? Math.round((money / priceOf(item)) * 1000) / 1000
+    : Math.max(1, Math.round(money / priceOf(item)));
+
 const lineOf = (item: Goods, orderDetailMoney: number, isReturn = false): Fields => ({
   orderDetailItem: `${item.itemName}${isReturn ? '【退】' : ''}`,
   orderDetailPrice: priceOf(item),
-  orderDetailAmount: Math.round((orderDetailMoney / priceOf(item)) * 1000) / 1000,
+  orderDetailAmount: amountFor(item, orderDetailMoney),
   orderDetailMoney,
   posVariantDto: { itemNum: item.itemNum, itemUnit: item.itemUnit },
 });
@@ -63,15 +70,19 @@ function closedBill(orderNo: string): TillBill | undefined {
 }
 
 /** Returns the bill of a sale in a report, whose number contains branch, day, hour and product. */
-function reportedBill({ branches, goods }: World, orderNo: string): Fields | undefined {
-  const [, branch, year, month, day, hour, itemNum] = /^(\d+)(\d\d)(\d\d)(\d\d)(\d\d)(\d{4})$/.exec(orderNo) ?? [];
-  const item = goods.find((each) => each.itemNum === Number(itemNum));
+function reportedBill(world: World, orderNo: string): Fields | undefined {
+  const [, branch, date, hour, itemNum] = /^(\d+)(\d{6})(\d\d)(\d{4})$/.exec(orderNo) ?? [];
+  const item = world.goods.find((each) => each.itemNum === Number(itemNum));
+  const part = partsOfGoods(world).get(Number(itemNum));
+  const day = dayjs(`20${date}`);
+  const times = soldAt(day);
+  const place = times.findIndex((time) => time.slice(11, 13) === hour);
+  if (!item || !part || place < 0) return undefined;
   const branchNum = Number(branch);
-  if (!item || !branches.some((each) => each.branchNum === branchNum)) return undefined;
-  const orderPayMoney = priceOf(item);
+  const orderPayMoney = partOf(salesOf(branchNum, day), ...pieceOf(part, place, times.length)).saleMoney;
   return {
     orderNo,
-    orderTime: `20${year}-${month}-${day} ${hour}:00:00`,
+    orderTime: times[place],
     orderPayMoney,
     state: 'FINISHED',
     orderMachine: '1号收银台',
