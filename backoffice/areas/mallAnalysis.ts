@@ -5,6 +5,7 @@ import type { Fields } from '../documents';
 import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
+import { activitiesIn } from './mallActivities';
 
 /** Dashboards of the mall, calculated from its orders. Each counts as paid, handed over and received on its first day. */
 
@@ -118,11 +119,17 @@ const tableOf = (measures: Measures): Handler =>
 
 // Group purchases
 
-const ACTIVITIES = ['双人苹果团', '三人牛奶团', '家庭水果团'].map((name, place) => ({ id: 901 + place, name }));
-const inGroups = (world: World, stores: number[], activities: number[]): MallOrder[] =>
-  ofStores(world, stores)
-    .filter(({ type }) => type?.startsWith('GROUP'))
-    .filter((_, place) => !activities.length || activities.includes(ACTIVITIES[place % ACTIVITIES.length]!.id));
+const purchasesIn = (world: World) => activitiesIn(world, 'grouppurchasepromotion');
+/** Returns the orders of all groups, or those of these purchases. */
+function inGroups(world: World, stores: number[], activities: number[]): MallOrder[] {
+  const chosen = purchasesIn(world).filter(({ id }) => activities.includes(id));
+  return ofStores(world, stores).filter(({ type, created_at }) =>
+    activities.length
+      ? type === 'GROUP_PURCHASE' &&
+        chosen.some(({ start_time, end_time }) => created_at >= start_time && created_at <= end_time)
+      : type?.startsWith('GROUP'),
+  );
+}
 
 function byGoods(orders: MallOrder[], body: Fields): ReportTable {
   const period = [body.filterCreatedAtStart, body.filterCreatedAtEnd].map((time) =>
@@ -188,8 +195,11 @@ export const mallAnalysis = area({
         return body.productId === 'HIDDEN' ? table(groups, orders, body) : byGoods(orders, body);
       },
     ),
-    'POST grouppurchasepromotion.simple.page': takes(['effective_time', 'orders', ...MALL_PAGE], ({ body }) =>
-      mallPage(ACTIVITIES, body),
+    'POST grouppurchasepromotion.simple.page': takes(['effective_time', 'orders', ...MALL_PAGE], ({ body }, world) =>
+      mallPage(
+        purchasesIn(world).map(({ id, name }) => ({ id, name })),
+        body,
+      ),
     ),
 
     'POST paymentsummary.find': takes(

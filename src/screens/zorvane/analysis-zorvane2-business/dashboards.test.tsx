@@ -103,14 +103,14 @@ test('group purchases are chosen in the bar, and their goods are ranked by the c
   const { backOffice } = openMall();
   const { requests } = await renderApp('zorvane/analysis-zorvane2-group-buy/data', { backOffice });
   await press('全部拼团');
-  await press('双人苹果团');
+  await press('水果两人团');
   await press('确定');
-  await waitFor(() => expect(requests.at(-1)?.body).toMatchObject({ filterPromotionIds: [901] }));
+  await waitFor(() => expect(requests.at(-1)?.body).toMatchObject({ filterPromotionIds: [101] }));
   await user.click(await card('销售数量'));
   await press('查看更多');
   await arriveAt('zorvane/analysis-zorvane2-group-buy/detail');
   await waitFor(() =>
-    expect(requests.at(-1)?.body).toMatchObject({ filterPromotionIds: [901], groupByHour: 'HIDDEN' }),
+    expect(requests.at(-1)?.body).toMatchObject({ filterPromotionIds: [101], groupByHour: 'HIDDEN' }),
   );
   expect(screen.getByRole('tab', { name: '销售数量' }).getAttribute('aria-selected')).toBe('true');
   await screen.findAllByLabelText('1');
