@@ -98,7 +98,8 @@ function authoritiesOf(account: Account): Record<string, string[]> {
   return {
     VIO: [
       ...reports.map((name) => `Tamblo零售APP/${name.replaceAll('-', '/')}`),
-      ...blockRights,
+      // Who may not see costs sees no profits either.
+      ...blockRights.filter((name) => !name.includes('毛利') || privileges.includes('数据字典/营业成本/查询')),
       ...costRights.filter((right) => privileges.includes(right)),
     ].map((name) => `报表/${name}`),
     BASE: baseRights,
