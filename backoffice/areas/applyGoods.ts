@@ -36,7 +36,7 @@ function applicationsOf(world: World): Application[] {
     ([itemName, like, state, itemMemo], i): Application => ({
       applyPositemFid: `AP${1001 + i}`,
       applyPositemCreator: '小林',
-      applyPositemCreateTime: before(world.clock(), i, '00:10:00'),
+      applyPositemCreateTime: before(world.clock(), i + 1, '16:10:00'),
       branchNum: 11,
       branchName: world.branches.find(({ branchNum }) => branchNum === 11)!.branchName,
       state: stateOf(state),
