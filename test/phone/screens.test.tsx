@@ -63,7 +63,6 @@ const EMPTY = new Set([
   'wms/production-process/orders',
   'wms/return-basket/driverconfirm',
   'zorvane/rq-inventory/lock-order',
-  'zorvane/zorvane-mix-product/goods',
 ]);
 
 /** Filters that don't change the request, by screen. */
