@@ -1,6 +1,7 @@
 import { cents } from './amounts';
 import type { Fields } from './documents';
 import type { Random, Sample } from './kinds';
+import { sellerOf } from './seed/documents';
 
 /** The fields of a line that is sold to a client or returned by one. */
 export const WHOLESALE_LINE = [
@@ -46,9 +47,13 @@ export const soldMoney = (ordered: Fields[]): number =>
 const SERVICE = 5;
 
 /** Returns an earlier sale of a seeded document, with those of its goods that may come back. */
-export function soldBefore({ pick }: Random, { date, world }: Sample): Fields & { details: Fields[] } {
+export function soldBefore({ pick }: Random, sample: Sample): Fields & { details: Fields[] } {
+  const { date, world } = sample;
   const sales = world.documents('sale');
-  const sold = sales.find({ orderState: '审核', dateTo: `${date()} 08:12:30`, limit: 15 });
+  const asked = { orderState: '审核', dateTo: `${date()} 08:12:30`, limit: 6 };
+  const own = sales.find({ ...asked, branchNum: sellerOf(sample) });
+  // On the first day only one branch has sold anything.
+  const sold = own.length ? own : sales.find(asked);
   const { details, branchNum, storehouseNum, clientFid, orderSeller, orderFid } = sales.read(pick(sold).orderFid);
   const comesBack = ({ itemNum }: Fields) =>
     world.goods.some((item) => item.itemNum === itemNum && item.itemType !== SERVICE && !item.noAllowReturn);

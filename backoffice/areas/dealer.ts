@@ -136,9 +136,8 @@ export const dealer = area({
     ]),
     'POST wholesalebook.findone': readOrder,
     'POST wholesalebook.saveoraudit': Object.assign(saveOrder, { fields: save.fields }),
-    // Clients have no notices to confirm, unless a test adds one.
     'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
-      listedNotices(world).map(({ forClients = false, ...notice }: Fields) => ({ ...notice, noticeTop: forClients })),
+      listedNotices(world, true),
     ),
     'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ account }, world) => {
       const { amount, frozen_amount } = balanceOf(account, world);

@@ -29,9 +29,11 @@ export const readNotice = takes(['noticeId'], ({ query }, world) =>
   world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId)),
 );
 
-/** Returns the notices as lists have them, without their content. */
-export const listedNotices = ({ notices }: World) =>
-  notices.map(({ noticeContext: _context, noticeDepartment: _department, attachments: _files, ...row }) => row);
+/** Returns the notices to branches or to clients as lists have them, without their content. */
+export const listedNotices = ({ notices }: World, toClients = false) =>
+  notices
+    .filter(({ forClients = false }) => forClients === toClients)
+    .map(({ noticeContext, noticeDepartment, attachments, forClients, ...row }) => row);
 
 /** Head office and the distribution centre see the to-dos of all shops. */
 const seesShops = (branchNum: number): boolean => [HEAD_OFFICE, CENTRE].includes(branchNum);

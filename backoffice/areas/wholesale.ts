@@ -59,6 +59,7 @@ const books = documentKind('wholesale', {
   branches: ['branchNum'],
   trade: 'Wholesale',
   row: LISTED,
+  leaves: true,
   header({ pick }, sample) {
     const ofSale = { ...toClient(pick, sample), deadline: `${sample.date(2)} 00:00:00` };
     if (sample.waits) return { ...ofSale, orderSaleState: '未收货', orderSettlementState: 0 };

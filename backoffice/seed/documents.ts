@@ -18,11 +18,16 @@ export const inTurn = ({ step }: Pick<Sample, 'step'>): Fields => {
   return { branchNum, storehouseNum: branchNum * 10 + 1 };
 };
 
-/** The fields of a sale to a client, from the centre, or for the second sale of each day from head office. */
-export const toClient = (pick: Random['pick'], { step }: Sample): Fields => ({
-  ...(step % TIMES.length === 1
-    ? { branchNum: HEAD_OFFICE, storehouseNum: 991 }
-    : { branchNum: CENTRE, storehouseNum: 21 }),
+/** Who sells to clients: mostly the centre, and also head office and a shop. */
+export const sellerOf = ({ step }: Pick<Sample, 'step'>): number => {
+  const turns = [CENTRE, HEAD_OFFICE, CENTRE, SHOPS[0]!, HEAD_OFFICE, CENTRE];
+  return turns[step % turns.length]!;
+};
+
+/** The fields of a sale to a client. */
+export const toClient = (pick: Random['pick'], sample: Sample): Fields => ({
+  branchNum: sellerOf(sample),
+  storehouseNum: sellerOf(sample) * 10 + 1,
   clientFid: pick(['C001', 'C002', 'C003', 'C004']),
   orderSeller: '小林',
 });

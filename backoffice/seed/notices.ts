@@ -9,7 +9,7 @@ const cheaper = goods
   .map((row) => `<tr>${row.map((text) => `<td>${text}</td>`).join('')}</tr>`)
   .join('');
 
-/** Notices of head office to its branches, the newest first. */
+/** Notices of head office to its branches and, `forClients`, to wholesale clients, the newest first. */
 const notices = [
   {
     noticeId: 2,
@@ -43,6 +43,14 @@ const notices = [
     noticeTop: false,
     noticeContext:
       '<p>主通道两侧各留一个端架。</p><p>当天的券可在“优惠券查询”中核对：YHQ20260001（满50减10）、YHQ20260002（水果八折）。</p>',
+  },
+  {
+    noticeId: 5,
+    noticeTitle: '批发订货截单时间',
+    noticeTop: false,
+    noticeContext: '<p>订单请在每天 <b>18:00</b> 前提交，次日上午送货。</p>',
+    noticeDepartment: '配送中心',
+    forClients: true,
   },
 ];
 

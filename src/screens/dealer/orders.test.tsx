@@ -113,23 +113,24 @@ test('what the seller changes in an order that its client continues in the cart 
   orderGoods(cart, changeLine(third!, { useQty: third!.itemUseQty + 2 }, { kind: 'wholesale' }).line);
 
   const [, second, ...others] = orders.read(number).details;
-  const fewer = { itemUseQty: 1, itemQty: second.itemUseRate, itemMoney: second.itemUsePrice };
-  orders.note(number, { details: [{ ...second, ...fewer, bookDetailMemo: '缺货' }, ...others], orderMemo: '下午送' });
+  const itemUseQty = second.itemUseQty + 1;
+  const { line: raised } = changeLine(second, { useQty: itemUseQty }, { kind: 'wholesale' });
+  orders.note(number, { details: [{ ...raised, bookDetailMemo: '多送' }, ...others], orderMemo: '下午送' });
   await press('购物车');
   await pressButton('确认');
   await arriveAt('dealer/confirm');
   await press('提交订单');
   await answer(/订单金额/);
   const notice = await screen.findByText(/^单据已在别处修改，请核对后再提交/);
-  expect(notice.textContent).toMatch(new RegExp(`${second.itemName} .*→.*1`));
+  expect(notice.textContent).toMatch(new RegExp(`${second.itemName} .*→.*${itemUseQty}`));
   expect(notice.textContent).not.toContain(third!.itemName);
   await answer(/^单据已在别处修改/);
   const shown = [
-    { itemNum: second.itemNum, itemUseQty: 1 },
+    { itemNum: second.itemNum, itemUseQty },
     { itemNum: third!.itemNum, itemUseQty: third!.itemUseQty + 2 },
   ];
   expect(order()).toMatchObject({ orderMemo: '下午送', details: shown });
-  expect(order().details[0]).toMatchObject({ itemMemo: '缺货' });
+  expect(order().details[0]).toMatchObject({ itemMemo: '多送' });
 
   await press('提交订单');
   await answer(/订单金额/);
@@ -219,9 +220,9 @@ test('a line of a saved order may hold again what it was saved with, on a day th
   await press(itemName);
   await arriveAt('dealer/order-detail');
   await pressButton('减少');
-  await screen.findByText(String(itemUseQty - 1));
+  await screen.findAllByText(String(itemUseQty - 1));
   await pressButton('增加');
-  await screen.findByText(String(itemUseQty));
+  await screen.findAllByText(String(itemUseQty));
   await pressButton('增加');
   await answer(/^每日订购上限/);
 });
