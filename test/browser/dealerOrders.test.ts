@@ -67,7 +67,12 @@ test('a client saves, audits, voids and deletes its orders once, whatever happen
 test('an outlet’s application keeps its client, its gifts and its bounds when it is opened again, and can be deleted', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     const claims = backOffice.world.documents('afterSales');
-    const [changed, dropped] = claims.find({ clientFid: 'C002', orderState: 1 }).map(({ orderFid }) => orderFid);
+    const [changed, dropped] = claims.find({ orderState: 1 }).map(({ orderFid }) => orderFid);
+    const outlet = { clientFid: 'C002', clientName: '李记餐饮湖滨分店' };
+    for (const number of [changed, dropped]) {
+      claims.note(number, outlet);
+      backOffice.world.documents('sale').note(claims.read(number).wholesaleOrderFid, outlet);
+    }
     const [line] = claims.read(changed).details;
     const gift = { itemPresentQty: line.itemUseRate, itemPresentUseQty: 1, itemPresentUnit: line.itemUseUnit };
     claims.move(changed, 'making', 'making', { details: [{ ...line, ...gift }] });
