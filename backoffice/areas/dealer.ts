@@ -3,6 +3,7 @@ import { type Account, answers, area, type Handler, type Incoming, PAGE, page, t
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
 import { partiesOf, payerOf } from '../payers';
+import { isOnOffer } from '../seed/tradeFields';
 import type { World } from '../world';
 import { ledgerOf } from './funds/currentAccount';
 import { listedNotices } from './messages';
@@ -10,28 +11,32 @@ import { wholesale } from './wholesale';
 
 /** Calls of the wholesale service for clients: promotions, recent goods, and the balance. */
 
-/** The quantity of a line, in base units, that these goods are cheaper for. */
+/** How much of the goods on offer is cheaper in an order, in base units. */
 const QUOTA = 20;
-const isPromoted = ({ itemName = '' }: Fields): boolean => itemName.startsWith('鸭梨');
 
 /** Returns the requested ones of the fields that a promotion gives to goods. */
 function promotionOf(goods: Fields, wanted: string[]): Fields {
-  if (!isPromoted(goods)) return {};
-  const policyPrice = Math.round(goods.itemWholesalePrice * 80) / 100;
+  const onOffer = {
+    policyPrice: Math.round(goods.itemWholesalePrice * 80) / 100,
+    itemWholesalePolicyLimit: QUOTA,
+    itemWholesaleBillLimit: 0,
+  };
+  const { policyPrice, itemWholesalePolicyLimit, itemWholesaleBillLimit } = isOnOffer(goods) ? onOffer : goods;
+  if (!policyPrice) return {};
   const promotion: Fields = {
     policyPrice,
     itemWholesaleSpecialPrice: policyPrice,
-    itemWholesalePolicyLimit: QUOTA,
-    itemWholesaleBillLimit: 0,
+    itemWholesalePolicyLimit,
+    itemWholesaleBillLimit,
     itemPolicyPromotionPriceDTO: {
       policyPromotionType: '特价促销',
       policyPromotionTime: '本月1日至月底',
       policyPromotionWeek: '周一至周日',
       policyPromotionMemo: '每单限购，超出部分按原价',
       policyPromotionCardOnce: false,
-      itemPolicyPromotionBillLimit: 0,
+      itemPolicyPromotionBillLimit: itemWholesaleBillLimit,
       itemPolicyPromotionSpecialPrice: policyPrice,
-      itemPolicyPromotionPolicyLimit: QUOTA,
+      itemPolicyPromotionPolicyLimit: itemWholesalePolicyLimit,
     },
   };
   return pick(promotion, wanted);

@@ -1,9 +1,11 @@
 import { pick } from '#/services/http/pick';
 import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
 import { pricedAt } from '../branchPrices';
+import type { Fields } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
 import { isSupplied } from '../seed/documents';
 import { ean13, type SeedGoods } from '../seed/goods';
+import { isCheaperForClients } from '../seed/tradeFields';
 import type { World } from '../world';
 
 /**
@@ -20,6 +22,12 @@ import type { World } from '../world';
  *     itemUnit, itemDepartment, itemBrand, managementTemplate, standardGoods
  */
 
+/** Which goods bear a label, by its number: "当季" and "促销". */
+const LABELS: Record<string, (item: SeedGoods) => boolean> = {
+  1: ({ itemCategoryCode }) => /^0[12]/.test(itemCategoryCode),
+  2: isCheaperForClients,
+};
+
 /** Filters of a lookup: compares a product with the sent value. */
 const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   querySupplierNum: (item, supplierNum) => isSupplied(item, { supplierNum }),
@@ -34,6 +42,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   queryRecommendPage: ({ newItem }) => newItem,
   queryOnlyNew: ({ newItem }) => newItem,
   queryBoundGood: ({ boundGood }) => boundGood,
+  itemLabelNums: (item, nums) => nums.split(',').some((num) => LABELS[num]?.(item)),
   itemBrand: ({ itemBrand = '' }, brands) => brands.split(',').includes(itemBrand),
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
   filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
@@ -55,6 +64,15 @@ const READ_APART: Record<string, string[]> = {
   itemBranchSalePrice3: ['queryBranchSalePrice'],
   itemBranchSalePrice4: ['queryBranchSalePrice'],
 };
+
+/** Returns the goods in the asked order. Those without the field keep their own. */
+function sorted(found: SeedGoods[], { sortField = '', sortType }: Fields): SeedGoods[] {
+  const direction = sortType === 'desc' ? -1 : 1;
+  const value = (item: Fields) => item[sortField] ?? 0;
+  const compare = (a: Fields, b: Fields) =>
+    typeof value(a) === 'string' ? value(a).localeCompare(value(b), 'zh') : value(a) - value(b);
+  return found.toSorted((a, b) => direction * compare(a, b));
+}
 
 /** Returns goods for a lookup: with the stock of the branch, and only the requested fields. */
 function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
@@ -86,7 +104,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
     .filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
   // A lookup by number returns all of the goods.
   const limit = body.itemNumString ? matching.length : 50;
-  return page(matching, { limit, ...body }).map((item) =>
+  return page(sorted(matching, body), { limit, ...body }).map((item) =>
     Object.fromEntries(Object.entries({ ...item, count: matching.length }).filter(([field]) => wanted.includes(field))),
   );
 }

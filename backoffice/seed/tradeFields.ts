@@ -46,6 +46,11 @@ export function tradeFields(goods: GoodsRecord) {
   };
 }
 
+/** Goods that are cheaper for clients from the first box on. */
+export const isOnOffer = ({ itemName = '' }: Partial<GoodsRecord>): boolean => itemName.startsWith('鸭梨');
+/** Others are cheaper for them in large orders. */
+export const isCheaperForClients = (goods: GoodsRecord): boolean => !!goods.policyPrice || isOnOffer(goods);
+
 /** Lower prices in two steps, for large orders of some goods. */
 export const transferPolicies = (goods: GoodsRecord[]) =>
   goods
