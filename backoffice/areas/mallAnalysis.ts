@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
 import type { ReportTable } from '#/trade/report/reportService';
-import { area, type Handler, MALL_PAGE, takes } from '../area';
+import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
 import type { Fields } from '../documents';
 import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
 import { activitiesIn } from './mallActivities';
+import { ownOrders } from './mallOrders';
 
 /** Dashboards of the mall, calculated from its orders. Each counts as paid, handed over and received on its first day. */
 
@@ -28,12 +29,14 @@ const daysOf = ([start, end]: Period): string[] =>
 
 const isPaid = ({ sale_order_state }: MallOrder): boolean => !['UNPAID', 'CANCELLED'].includes(sale_order_state ?? '');
 const isHandedOver = ({ display_state }: MallOrder): boolean => display_state === 'COMPLETE';
-/** Returns the paid orders of these stores. The head office stands for all of them. */
-function ofStores({ mallOrders, branches }: World, stores: number[] = []): MallOrder[] {
+/** Returns the paid orders of these stores that the user may see. The head office stands for all of them. */
+function ofStores(account: Account, world: World, stores: number[] = []): MallOrder[] {
   const isAll =
     !stores.length ||
-    branches.some(({ branchType, branchUserCenterId: id }) => branchType === '总部' && stores.includes(id));
-  return mallOrders.filter((order) => isPaid(order) && (isAll || stores.includes(order.pick_branch_id!)));
+    world.branches.some(({ branchType, branchUserCenterId: id }) => branchType === '总部' && stores.includes(id));
+  return ownOrders(account, world).filter(
+    (order) => isPaid(order) && (isAll || stores.includes(order.pick_branch_id!)),
+  );
 }
 const within =
   ([start, end]: Period) =>
@@ -113,17 +116,17 @@ function table(measures: Measures, orders: MallOrder[], body: Fields): ReportTab
   };
 }
 const tableOf = (measures: Measures): Handler =>
-  takes([...ASKED, 'filterRefundStates'], ({ body }, world) =>
-    table(measures, ofStores(world, body.filterBranchIds), body),
+  takes([...ASKED, 'filterRefundStates'], ({ body, account }, world) =>
+    table(measures, ofStores(account, world, body.filterBranchIds), body),
   );
 
 // Group purchases
 
 const purchasesIn = (world: World) => activitiesIn(world, 'grouppurchasepromotion');
 /** Returns the orders of all groups, or those of these purchases. */
-function inGroups(world: World, stores: number[], activities: number[]): MallOrder[] {
+function inGroups(account: Account, world: World, stores: number[], activities: number[]): MallOrder[] {
   const chosen = purchasesIn(world).filter(({ id }) => activities.includes(id));
-  return ofStores(world, stores).filter(({ type, created_at }) =>
+  return ofStores(account, world, stores).filter(({ type, created_at }) =>
     activities.length
       ? type === 'GROUP_PURCHASE' &&
         chosen.some(({ start_time, end_time }) => created_at >= start_time && created_at <= end_time)
@@ -172,26 +175,29 @@ export const mallAnalysis = area({
     'POST report.businessanalysis': tableOf(business),
     'POST report.refundamountbusinessanalysis': tableOf(refunds),
     'POST report.membercountbusinessanalysis': tableOf(members),
-    'POST shippedorder.analysis.chainsum': takes(['branch_ids', 'date_range', 'shipped_at'], ({ body }, world) => {
-      const done = ofStores(world, body.branch_ids).filter(isHandedOver);
-      // Days without orders are left out.
-      const sums = (period: Period) =>
-        Object.fromEntries(
-          daysOf(period).flatMap((day) => {
-            const ofDay = done.filter((order) => dayOf(order) === day);
-            return ofDay.length ? [[day, paidIn(ofDay)]] : [];
-          }),
-        );
-      return {
-        current_chain_sum: sums(body.shipped_at),
-        last_chain_sum: sums(periodBefore(body.shipped_at, body.date_range)),
-      };
-    }),
+    'POST shippedorder.analysis.chainsum': takes(
+      ['branch_ids', 'date_range', 'shipped_at'],
+      ({ body, account }, world) => {
+        const done = ofStores(account, world, body.branch_ids).filter(isHandedOver);
+        // Days without orders are left out.
+        const sums = (period: Period) =>
+          Object.fromEntries(
+            daysOf(period).flatMap((day) => {
+              const ofDay = done.filter((order) => dayOf(order) === day);
+              return ofDay.length ? [[day, paidIn(ofDay)]] : [];
+            }),
+          );
+        return {
+          current_chain_sum: sums(body.shipped_at),
+          last_chain_sum: sums(periodBefore(body.shipped_at, body.date_range)),
+        };
+      },
+    ),
 
     'POST report.grouppurchaseanalysisnew': takes(
       [...ASKED, 'filterPromotionIds', 'productId', 'productName', 'mixProductId', 'mixProductName'],
-      ({ body }, world) => {
-        const orders = inGroups(world, body.filterBranchIds, body.filterPromotionIds);
+      ({ body, account }, world) => {
+        const orders = inGroups(account, world, body.filterBranchIds, body.filterPromotionIds);
         return body.productId === 'HIDDEN' ? table(groups, orders, body) : byGoods(orders, body);
       },
     ),
@@ -204,8 +210,8 @@ export const mallAnalysis = area({
 
     'POST paymentsummary.find': takes(
       ['pay_at', 'group_type', 'group_mode', 'branch_ids', 'range'],
-      ({ body }, world) =>
-        ofStores(world, body.branch_ids)
+      ({ body, account }, world) =>
+        ofStores(account, world, body.branch_ids)
           .filter(within(body.pay_at))
           .map((order) => ({
             date: dayOf(order).replaceAll('-', ''),
@@ -215,8 +221,8 @@ export const mallAnalysis = area({
             present_money: 0,
           })),
     ),
-    'POST shippedorder.analysis.page': takes(['shipped_at', 'branch_ids', ...MALL_PAGE], ({ body }, world) => {
-      const done = ofStores(world, body.branch_ids).filter(isHandedOver);
+    'POST shippedorder.analysis.page': takes(['shipped_at', 'branch_ids', ...MALL_PAGE], ({ body, account }, world) => {
+      const done = ofStores(account, world, body.branch_ids).filter(isHandedOver);
       const rows = daysOf(body.shipped_at).flatMap((business_day) => {
         const ofDay = done.filter((order) => dayOf(order) === business_day);
         return ofDay.length
@@ -230,8 +236,8 @@ export const mallAnalysis = area({
       });
       return { page: mallPage(rows, body) };
     }),
-    'POST wxorderuploadsettlementrecord.findall': takes(['settlement_date', 'branch_ids'], ({ body }, world) =>
-      ofStores(world, body.branch_ids)
+    'POST wxorderuploadsettlementrecord.findall': takes(['settlement_date', 'branch_ids'], ({ body, account }, world) =>
+      ofStores(account, world, body.branch_ids)
         .filter(({ display_state }) => display_state === 'COMPLETE' || display_state === 'SHIPPED')
         .filter(within(body.settlement_date))
         .map((order) => ({

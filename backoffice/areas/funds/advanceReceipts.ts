@@ -2,7 +2,7 @@ import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { complete } from '../../documentFields';
 import type { Fields } from '../../documents';
-import { CENTRE } from '../../seed/documents';
+import { CENTRE, sellerOf } from '../../seed/documents';
 import type { World } from '../../world';
 import { BANK, moneyRecord, numberOnly } from './moneyRecords';
 
@@ -108,9 +108,9 @@ const fromClients = moneyRecord('clientAdvance', {
   ],
   wire: { ...wire, names: { ...wire.names, clientName: 'preSettlementClientName' } },
   filters: { accountBankNums: true, clientFids: true },
-  header: ({ pick, between }, { date }) => ({
-    preSettlementDate: `${date()} 08:00:00`,
-    branchNum: CENTRE,
+  header: ({ pick, between }, sample) => ({
+    preSettlementDate: `${sample.date()} 08:00:00`,
+    branchNum: sellerOf(sample),
     clientFid: pick(['C001', 'C003']),
     accountBankNum: BANK.accountBankNum,
     accountBankName: BANK.accountBankName,
