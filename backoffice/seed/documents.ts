@@ -82,6 +82,11 @@ const SHARE = 1 / 4;
 const unitsIn = (place: number, item: SeedGoods, trade: KindDeclaration['trade'], { stock }: World): number =>
   Math.floor(((stock.get(`${place}/${item.itemNum}`) ?? 0) * SHARE) / item[`item${trade}Rate`]!);
 
+/** Who makes the documents of each branch. */
+const MAKERS: Record<number, string> = { [HEAD_OFFICE]: '陈晨', [CENTRE]: '老钱', 11: '小林', 12: '周敏', 21: '吴悦' };
+const makerOf = ({ storehouseNum, branchNum }: Fields): string =>
+  MAKERS[storehouseNum ? Math.floor(storehouseNum / 10) : branchNum] ?? '陈晨';
+
 const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 const HALF_HOUR = 1_800_000;
@@ -127,7 +132,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
       }));
       step += 1;
       const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);
-      const document = complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world);
+      const document = complete({ ...fields, details, orderCreator: makerOf(fields), orderMemo: '' }, world);
       const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;
       // Where somebody has to answer, the first document of each day is already audited.
       if (waits && !((ends || quick) && time === TIMES[0])) continue;
