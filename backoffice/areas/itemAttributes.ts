@@ -1,5 +1,6 @@
 import { area, checkBranch, takes } from '../area';
 import type { Fields } from '../documents';
+import { HEAD_OFFICE } from '../seed/documents';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
@@ -15,6 +16,16 @@ const SETTINGS = [
   'Extend2',
   'Extend3',
 ].map((name) => `storeMatrix${name}`);
+
+/** What head office has set. Branches inherit it until they choose something else. */
+const INHERITED = {
+  storeMatrixSaleFlag: true,
+  storeMatrixPosChangePriceFlag: false,
+  storeMatrixSaleNoStoreItem: true,
+  storeMatrixPriceAdj: 'TRUE',
+  storeMatrixPosDiscount: true,
+  storeMatrixPackageActived: false,
+};
 
 const keyOf = (branchNum: number, { itemNum, itemGradeNum }: Fields): string =>
   `itemAttribute/${branchNum}/${itemNum}/${itemGradeNum ?? ''}`;
@@ -44,6 +55,7 @@ function rowsOf(item: SeedGoods, branchNum: number, world: World): Fields[] {
   ];
   return variants.map((posVariant) => ({
     ...Object.fromEntries(SETTINGS.map((name) => [name, null])),
+    ...(branchNum === HEAD_OFFICE && INHERITED),
     storeMatrixManage: true,
     branchNum,
     branchName: world.branches.find((branch) => branch.branchNum === branchNum)?.branchName,

@@ -47,7 +47,7 @@ const counted = (shift: Fields): Fields[] =>
     shiftTablePaymentDiffMoney: 0,
   }));
 
-/** Returns the shifts of a day that have begun by now. Those of two days ago are audited. */
+/** Returns the shifts of a day that have begun by now. Those of two days ago are audited, and 小林 hasn't counted yesterday's. */
 function shiftsOn(days: number, now: Dayjs, { branches }: World): Fields[] {
   const at = (hour: number) => now.subtract(days, 'day').startOf('day').hour(hour);
   const written = (moment: Dayjs) => moment.format('YYYY-MM-DD HH:mm:ss');
@@ -67,7 +67,8 @@ function shiftsOn(days: number, now: Dayjs, { branches }: World): Fields[] {
         shiftTableEnd: end.isAfter(now) ? null : written(end),
         shiftTableStatus: days === 2 ? 1 : 0,
       };
-      return { ...shift, details: days === 2 ? counted(shift) : [] };
+      const isCounted = days === 2 || (days === 1 && name !== '小林');
+      return { ...shift, details: isCounted ? counted(shift) : [] };
     }),
   );
 }

@@ -19,14 +19,14 @@ const lineOf = ({ details }: Fields, type: string): Fields | undefined =>
 /** The cash that the tills have recorded. */
 const cashIn = (shift: Fields): number => new Map(takingsIn(shift)).get('现金')!;
 
-/** Opens a pending shift for a user with these rights. */
+/** Opens a shift that nobody has counted, for a user with these rights. */
 async function openShift(privileges: string[], backOffice = createBackOffice()) {
-  await renderApp('payment-counter/orders', { backOffice, user: { privileges, userId: 1 } });
-  await pressButton(/待审核.*赵一.*人民路店/);
+  await renderApp('payment-counter/orders', { backOffice, user: { privileges, userId: 7002 } });
+  await pressButton(/待审核.*小林.*人民路店/);
   await arriveAt('payment-counter/order');
   const field = await screen.findByLabelText<HTMLInputElement>('现金实收金额');
   const shift = shiftsIn(backOffice).findLast(
-    ({ branchNum, shiftTableNum, shiftTableStatus }) => branchNum === 11 && shiftTableNum === 1 && !shiftTableStatus,
+    ({ branchNum, shiftTableNum, shiftTableStatus }) => branchNum === 11 && shiftTableNum === 3 && !shiftTableStatus,
   )!;
   return { backOffice, field, shift };
 }
