@@ -1,15 +1,15 @@
 import { answer, openTile, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-test('a box is made of three materials, one of them from a lot and one beside its bill, and taken in', () =>
+test('beef is braised from three materials, one of them from a lot and one beside its bill, and taken in', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     await signIn(page);
     await openTile(page, '生产加工单');
     await press(page, '新增');
     await press(page, '新增加工商品');
-    await page.getByText('番茄牛腩净菜盒').click();
+    await page.getByText('卤牛肉小份').click();
     await press(page, '确定');
-    await press(page, /^番茄牛腩净菜盒/);
+    await press(page, /^卤牛肉小份/);
     await page.getByLabel('加工量').fill('8');
     // The materials are chosen on a separate screen, which must not be covered.
     await press(page, '添加商品');
