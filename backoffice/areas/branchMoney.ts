@@ -1,4 +1,4 @@
-import type { Dayjs } from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { area, takes } from '../area';
@@ -132,8 +132,12 @@ const shared = (branchNum: number) => {
 
 const CHANGING = ['paymentReceive', 'balance', 'branchProfit', 'branchCouponProfit'];
 const QUERY = ['dtFrom', 'dtTo', 'branchNums', 'departments'] as const;
-const periods = ({ dtFrom, dtTo }: { dtFrom: string; dtTo: string }) =>
-  periodsOf({ dateFrom: dtFrom.slice(0, 10), dateTo: dtTo.slice(0, 10) });
+/** Returns the days of a query and those to compare with. A part of a week has the same weekdays in the week before. */
+function periods({ dtFrom, dtTo }: { dtFrom: string; dtTo: string }) {
+  const [dateFrom, dateTo] = [dtFrom.slice(0, 10), dtTo.slice(0, 10)];
+  const more = dayjs(dateTo).diff(dateFrom, 'day');
+  return periodsOf({ dateFrom, dateTo, dateRange: more > 0 && more < 7 ? '周' : undefined });
+}
 const sums = (money: Money, names: readonly string[]) =>
   Object.fromEntries(names.map((key) => [`${key}Sum`, money[key]]));
 

@@ -26,9 +26,11 @@ const TYPES = ['满50减5', '满100减12', '水果8折', '新客立减8元', '�
 const MORE_TYPES = ['周三会员日', '粮油满减', '奶制品9折', '积分换券'];
 const ACTIVITIES = ['新客礼包', '会员日发券', '周末买赠'];
 
-/** Equal parts, one for each name. */
-const shared = (names: readonly string[]) =>
-  names.map((name, i) => ({ name, from: i / names.length, to: (i + 1) / names.length }));
+/** Parts that add up to the whole, one for each name. The first is the largest. */
+const shared = (names: readonly string[]) => {
+  const mark = (place: number) => 1 - ((names.length - place) / names.length) ** 1.5;
+  return names.map((name, i) => ({ name, from: mark(i), to: mark(i + 1) }));
+};
 
 const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
 

@@ -93,7 +93,8 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
     receivedMoney: cents(money * 0.99),
     saleOrderCount: Math.round(money / 43),
     saleAmount: Math.round(money / AVERAGE_PRICE),
-    saleProfit: cents(money * 0.22),
+    // Less is earned on what is sold online.
+    saleProfit: cents(money * (0.24 - online * 0.1)),
     newCardCount: Math.round(money / 1500),
     onlineMoney: cents(money * online),
     memberMoney: cents(money * members),
