@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { cents } from '#backoffice/amounts';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -28,7 +29,7 @@ test.each([
     const [line] = documents.read(id).details;
     await press(line.itemName ?? line.posVariant.itemName);
     const input = (await screen.findAllByLabelText<HTMLInputElement>(field)).at(-1)!;
-    const typed = Number(input.value) - 0.5;
+    const typed = cents(Number(input.value) - 0.5);
     await user.clear(input);
     await user.type(input, String(typed));
     await press('确定');

@@ -27,9 +27,11 @@ addKind(NAME, {
   states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], effective: [3, 'AUDITED'], void: [7, 'CANCELED'] },
   branches: ['branchNum'],
   trade: 'Transfer',
-  header: ({ pick }, { date }) => ({
-    branchNum: 99,
-    appliedBranch: pick([[11], [11, 12]]),
+  // The shop makes a third of them, also the newest.
+  header: ({ pick }, { step, date }) => ({
+    ...(step % 3 === 2
+      ? { branchNum: 11, appliedBranch: [11] }
+      : { branchNum: 99, appliedBranch: pick([[11], [11, 12]]) }),
     level: ['LEVEL_1'],
     effectiveDate: `${date(1)} 00:00:00`,
     invalidTime: '',
