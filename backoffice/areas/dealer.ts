@@ -43,21 +43,23 @@ function promotionOf(goods: Fields, wanted: string[]): Fields {
 }
 
 /** Returns the goods of the client's latest orders. */
-function lastOrdered({ clientFid }: Account, world: World): string {
+function lastOrdered(clientFid: string, world: World): string {
   const orders = world.documents('wholesale');
   const recent = orders.find({ clientFid, limit: 5 }).flatMap(({ orderFid }) => orders.read(orderFid).details);
   return [...new Set(recent.map(({ itemNum }: Fields) => itemNum))].join(',') || '0';
 }
 
-/** Returns the lookup with the goods as clients see them. */
+/** Returns the lookup with what a client has ordered lately, and for clients with their promotions. */
 const forClients = (call: string): Handler => {
   const wholesaleCall = wholesale.calls[call]!;
   const find = (incoming: Incoming, world: World) => {
     const { account, body, query } = incoming;
-    if (!account.clientFid) return wholesaleCall(incoming, world);
-    const asked = body.queryRecentOrder ? { ...body, itemNumString: lastOrdered(account, world) } : body;
+    const itemNumString = body.queryRecentOrder
+      ? lastOrdered(account.clientFid ?? body.clientFid, world)
+      : body.itemNumString;
+    const found = wholesaleCall({ ...incoming, body: { ...body, itemNumString } }, world) as Fields[];
+    if (!account.clientFid) return found;
     const wanted = String(query.extract ?? body.extract).split(',');
-    const found = wholesaleCall({ ...incoming, body: asked }, world) as Fields[];
     return found.map((goods) => ({ ...goods, ...promotionOf(goods, wanted) }));
   };
   return Object.assign(find, { fields: wholesaleCall.fields });

@@ -5,7 +5,7 @@ import type { Fields } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
 import { isSupplied } from '../seed/documents';
 import { ean13, type SeedGoods } from '../seed/goods';
-import { isCheaperForClients } from '../seed/tradeFields';
+import { isCheaperForClients, transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
 
 /**
@@ -41,6 +41,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
   queryRecommendPage: ({ newItem }) => newItem,
   queryOnlyNew: ({ newItem }) => newItem,
+  queryTransferPolicyItem: (item) => transferPolicies([item]).length > 0,
   queryBoundGood: ({ boundGood }) => boundGood,
   itemLabelNums: (item, nums) => nums.split(',').some((num) => LABELS[num]?.(item)),
   itemBrand: ({ itemBrand = '' }, brands) => brands.split(',').includes(itemBrand),

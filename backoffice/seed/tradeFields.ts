@@ -27,7 +27,7 @@ export function tradeFields(goods: GoodsRecord) {
     boundGood: oneIn(80, itemNum),
 
     // The least quantity of a supplier's delivery, and its multiple.
-    minimumOrderQuantity: oneIn(16, itemNum) ? 10 : 0,
+    minimumOrderQuantity: oneIn(16, itemNum) ? 8 : 0,
     orderBase: oneIn(16, itemNum) ? 4 : 0,
 
     itemWholesaleUnDiscountPrice: itemWholesalePrice,
