@@ -23,22 +23,23 @@ function wishFor(goods: SeedGoods | undefined): Partial<SeedGoods> {
   return Object.fromEntries(Object.entries(goods ?? {}).filter(([name]) => names.has(name) && name !== 'supplierNum'));
 }
 
-/** One application in each state, made when they are first read. */
+/** One application of a shop in each state, and one of the centre, made when they are first read. */
 function applicationsOf(world: World): Application[] {
   const known = world.kept.get('goods applications') as Application[] | undefined;
   if (known) return known;
   const wishes = [
-    ['阳光玫瑰葡萄', 1046, 1, undefined],
-    ['低糖燕麦片', 1142, 2, undefined],
-    ['进口矿泉水', 1156, 3, '已有同类商品'],
+    ['阳光玫瑰葡萄', 1046, 1, undefined, 11, '小林'],
+    ['低糖燕麦片', 1142, 2, undefined, 11, '小林'],
+    ['进口矿泉水', 1156, 3, '已有同类商品', 11, '小林'],
+    ['云南小番茄', 1067, 1, undefined, 2, '老钱'],
   ] as const;
   const made = wishes.map(
-    ([itemName, like, state, itemMemo], i): Application => ({
+    ([itemName, like, state, itemMemo, place, applyPositemCreator], i): Application => ({
       applyPositemFid: `AP${1001 + i}`,
-      applyPositemCreator: '小林',
-      applyPositemCreateTime: before(world.clock(), i + 1, '16:10:00'),
-      branchNum: 11,
-      branchName: world.branches.find(({ branchNum }) => branchNum === 11)!.branchName,
+      applyPositemCreator,
+      applyPositemCreateTime: before(world.clock(), (i % 3) + 1, '16:10:00'),
+      branchNum: place,
+      branchName: world.branches.find(({ branchNum }) => branchNum === place)!.branchName,
       state: stateOf(state),
       posItemV2DTO: {
         ...wishFor(world.goods.find(({ itemNum }) => itemNum === like)),

@@ -4,7 +4,7 @@ import type { Fields } from '../documents';
 import type { World } from '../world';
 
 const KEY = 'promotionBarcodes';
-/** The barcodes of all branches. Head office and a shop have one of each state from the start. */
+/** The barcodes of all branches. Head office, the centre and a shop have one of each state from the start. */
 function barcodesOf(world: World): Fields[] {
   const known = world.kept.get(KEY) as Fields[] | undefined;
   if (known) return known;
@@ -13,12 +13,12 @@ function barcodesOf(world: World): Fields[] {
     { days: 1, barcodeState: 'IN_EFFECT', itemNum: 1035 },
     { days: 2, barcodeState: 'CANCELED', itemNum: 1050 },
   ];
-  const made = [99, 11].flatMap((branchNum) =>
+  const made = [99, 2, 11].flatMap((branchNum) =>
     examples.map(({ days, barcodeState, itemNum }, i) => {
       const entry = { policyType: 'DISCOUNT', discountRate: 0.8, posVariantNum: { itemNum } };
       const dateFrom = before(world.clock(), days, '00:10:00');
       const dateTo = before(world.clock(), days, '23:59:59');
-      const barcode = `290000${branchNum}0000${i}`;
+      const barcode = `290000${String(branchNum).padStart(2, '0')}0000${i}`;
       return {
         ...entry,
         ...priced(world, entry),

@@ -280,9 +280,10 @@ const check = takes(
   },
 );
 
-/** The ordering calendar: shops order until four in the afternoon for the next morning. */
+/** The ordering calendar: shops order until four in the afternoon for the next morning. Others may, but needn't. */
 const calendar = takes(['dateType', 'branchNumString', 'dateFrom', 'dateTo', 'stateCodes'], ({ query }, world) => {
   const byArrival = query.dateType === '采购日';
+  const mustOrder = SHOPS.includes(Number(query.branchNumString));
   const orders = world.documents('request').find({ branchNums: query.branchNumString, orderState: 3, limit: 1000 });
   const from = dayjs(query.dateFrom).subtract(byArrival ? 1 : 0, 'day');
   const days = dayjs(query.dateTo).diff(query.dateFrom, 'day') + 1;
@@ -293,7 +294,7 @@ const calendar = takes(['dateType', 'branchNumString', 'dateFrom', 'dateTo', 'st
     return {
       requestDate,
       requestOrderPurchaseDate: arrives.format('YYYY-MM-DD'),
-      deadTime: order ? undefined : `${requestDate} 16:00:00`,
+      deadTime: order || !mustOrder ? undefined : `${requestDate} 16:00:00`,
       requestBatchId: batches[0]!.id,
       requestBatchName: batches[0]!.name,
       orderFid: order?.orderFid ?? '',

@@ -20,8 +20,8 @@ test('a barcode of the same goods with another discount is a colleague’s', asy
   const entry = { ...times, policy_type: 'DISCOUNT', memo: '', pos_variant_num: { item_num: itemNum } } as const;
   const form = (discount_rate: number) => ({ entries: [{ ...entry, discount_rate }] }) as never;
   await barcodeKind.send(form(0.8), { audit: false }, { arrived: 0, report: () => {} });
-  const isOwn = async (discount: number) => (await barcodeKind.find!(form(discount))).map(({ holds }) => holds());
-  expect([await isOwn(0.8), await isOwn(0.7)]).toEqual([[true], [false]]);
+  const isOwn = async (discount: number) => (await barcodeKind.find!(form(discount))).some(({ holds }) => holds());
+  expect([await isOwn(0.8), await isOwn(0.7)]).toEqual([true, false]);
 });
 
 test.each([
