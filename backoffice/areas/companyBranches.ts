@@ -3,6 +3,7 @@ import { cents } from '../amounts';
 import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
+import { SHOPS } from '../seed/documents';
 import type { World } from '../world';
 
 /** Pages of the user centre are counted from 1. */
@@ -31,7 +32,7 @@ export const companyBranches = (world: World): Fields[] =>
     code: branchCode,
     system_id: branchNum,
     enable: branchStatus !== 1,
-    scenes: branchNum === 11 ? ['OFFLINE', 'ONLINE'] : ['OFFLINE'],
+    scenes: SHOPS.includes(branchNum) ? ['OFFLINE', 'ONLINE'] : ['OFFLINE'],
     phone: `0571-880011${String(branchNum).padStart(2, '0')}`,
     province: '浙江省',
     city: '杭州市',

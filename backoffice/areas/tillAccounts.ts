@@ -1,5 +1,7 @@
 import { area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
+import { CASHIERS } from '../tillBills';
 import type { World } from '../world';
 
 const roles = [
@@ -25,12 +27,15 @@ const account = (appUserNum: number, appUserName: string, branchNum: number): Fi
   touchPosuser: true,
 });
 
-/** The accounts of cashiers, with their passwords. */
-export function tillAccounts({ kept }: World): Fields[] {
-  if (!kept.has('tillAccounts'))
-    kept.set('tillAccounts', [account(1, '赵一', 11), account(2, '钱二', 11), account(3, '周敏', 12)]);
-  return kept.get('tillAccounts') as Fields[];
-}
+/** The accounts of cashiers, with their passwords. 小林 takes turns at the till with the account of a colleague. */
+export const tillAccounts = (world: World): Fields[] =>
+  keptList(world, 'tillAccounts', () =>
+    Object.entries(CASHIERS).flatMap(([branchNum, cashiers]) =>
+      cashiers
+        .filter(({ name }) => name !== '小林')
+        .map(({ userId, name }) => account(userId, name, Number(branchNum))),
+    ),
+  );
 
 const groupNames: Record<number, string> = { 1: '社区店', 2: '校园店' };
 

@@ -289,7 +289,7 @@ test('a cashier is unbound and deleted once', async () => {
     backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
     await press({ app_user_num: 1 });
   }
-  expect(tillAccounts(backOffice.world)).toHaveLength(2);
+  expect(tillAccounts(backOffice.world).map(({ appUserNum }) => appUserNum)).not.toContain(1);
 });
 
 test.each<[string, () => Promise<unknown>, () => number]>([

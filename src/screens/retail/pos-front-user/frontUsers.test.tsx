@@ -21,7 +21,7 @@ test('a new cashier whose save got no reply is there once, and nothing keeps the
   await arriveAt('common/retail/select-branches');
   await press(/人民路/);
   await press('确定');
-  await waitFor(async () => expect(await field('用户名')).toHaveProperty('value', 'S11-4'));
+  await waitFor(async () => expect(await field('用户名')).toHaveProperty('value', 'S11-9'));
   await user.type(await field('显示名称'), '刘一');
   await user.type(await field('前台密码'), 'hush-77');
   await press(/^前台角色/);
@@ -37,7 +37,7 @@ test('a new cashier whose save got no reply is there once, and nothing keeps the
   await arriveAt('retail/pos-front-user/orders');
   await screen.findByText('刘一');
   const made = tillAccounts(backOffice.world).filter(({ appUserName }) => appUserName === '刘一');
-  expect(made).toMatchObject([{ appUserPassword: 'hush-77', branchNum: 11, systemRoleNum: 2, appUserCode: 'S11-4' }]);
+  expect(made).toMatchObject([{ appUserPassword: 'hush-77', branchNum: 11, systemRoleNum: 2, appUserCode: 'S11-9' }]);
 
   // Other changes keep the password.
   await press('刘一');
