@@ -15,11 +15,13 @@ const money =
 /** Shops get as many pieces as they sell, and ask for a few more. */
 const pieces = ({ saleAmount }: Sales): number => saleAmount;
 const requested = ({ saleAmount, saleOrderCount }: Sales): number => saleAmount + saleOrderCount;
-/** Companies buy a few pieces for each customer of the shops. */
-const wholesalePieces =
+/** Returns a share of the pieces, for companies and returns. */
+const somePieces =
   (factor: number) =>
-  ({ saleOrderCount }: Sales): number =>
-    saleOrderCount * factor;
+  ({ saleAmount }: Sales): number =>
+    times(saleAmount, factor);
+/** Companies pay a little less for a piece than customers do. */
+const wholesalePieces = somePieces(0.35);
 const averageOf =
   (price: (sales: Sales) => number, amount: (sales: Sales) => number) =>
   (sales: Sales): number =>
@@ -49,17 +51,17 @@ const purchases: Figures = {
   itemreceiveAmount: pieces,
   saleAvgReceive: averageOf(money(0.8), pieces),
   returnMoney: money(0.02),
-  returnAmount: wholesalePieces(1),
+  returnAmount: somePieces(0.025),
   itemoutOrderMoney: money(0.85),
   itemoutOrderAmount: pieces,
   saleAvgOut: averageOf(money(0.85), pieces),
   itemInOrderMoney: money(0.84),
   itemInOrderAmount: pieces,
   itemWhosaleMoney: money(0.3),
-  itemWhosaleAmount: wholesalePieces(2),
-  saleAvgwholesale: averageOf(money(0.3), wholesalePieces(2)),
+  itemWhosaleAmount: wholesalePieces,
+  saleAvgwholesale: averageOf(money(0.3), wholesalePieces),
   itemWhosaleReturnMoney: money(0.01),
-  itemWhosaleReturnAmount: wholesalePieces(1),
+  itemWhosaleReturnAmount: somePieces(0.012),
 };
 
 const WHOLESALE_COST = '数据字典/商品批发成本/查询';
@@ -137,7 +139,7 @@ export const supplyCalls: Record<string, Handler> = {
   'POST api/wholesaleAnalysis': tableReport({
     figures: {
       money: money(0.3),
-      qty: wholesalePieces(2),
+      qty: wholesalePieces,
       profit: money(0.06),
       profitRate: fixed(0.2),
       cost: money(0.24),
