@@ -79,8 +79,8 @@ function promotions(declared: Declared): Area {
     header: ({ pick, between }, { waits, step, date }) => ({
       ...Object.fromEntries(HEAD.filter((field) => field.endsWith('Actived')).map((field) => [own(field), true])),
       ...example,
-      // Shops make a third of them.
-      branchNum: step % 3 === 1 ? 11 : 99,
+      // Shops make a third of them, also the newest.
+      branchNum: step % 3 === 2 ? 11 : 99,
       exceptBranch: false,
       [own('DateFrom')]: date(1),
       [own('DateTo')]: date(waits || step % 3 ? 31 : 2),
