@@ -24,16 +24,17 @@ export const allWays = [...marks.keys()];
 /** Returns what was paid in one way, or in all ways. */
 export const paidIn = (sales: Sales, way?: string): Sales => partOf(sales, ...(marks.get(way ?? '') ?? [0, ALL]));
 
-/** Returns how many pieces of a product some branches have sold on these days. */
+/** Returns how many pieces of a product some branches have sold on each of these days. */
 export function soldPieces(
   world: World,
   itemNum: number,
   branchNums: readonly number[],
   days: readonly Dayjs[],
-): number {
+): number[] {
   const part = partsOfGoods(world).get(itemNum) ?? [0, 0];
-  return salesTotal(branchNums.flatMap((branchNum) => days.map((day) => partOf(salesOf(branchNum, day), ...part))))
-    .saleAmount;
+  return days.map(
+    (day) => salesTotal(branchNums.map((branchNum) => partOf(salesOf(branchNum, day), ...part))).saleAmount,
+  );
 }
 
 /** Returns the stock of a product in some branches. */

@@ -82,5 +82,4 @@ export const withNames = (ids: number[] | undefined) =>
 export const labelsWithNames = ({ marked_member_labels }: Fields) => ({
   marked_member_labels: withNames(marked_member_labels),
 });
-/** Two shops, and two levels, of which the mall no longer lists one. */
-export const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912], member_levels: [1, 9] };
+export const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912], member_levels: [1, 2] };

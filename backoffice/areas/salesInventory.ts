@@ -14,10 +14,11 @@ const STOCK_FILTERS = [
 
 /** The sales of a product in some shops, and their stock. */
 function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: readonly Dayjs[]) {
-  const saleQty = soldPieces(world, itemNum, branchNums, days);
+  const sold = soldPieces(world, itemNum, branchNums, days);
+  const saleQty = sold.reduce((sum, pieces) => sum + pieces, 0);
   return {
     saleQty,
-    saleDays: days.filter((day) => soldPieces(world, itemNum, branchNums, [day])).length,
+    saleDays: sold.filter(Boolean).length,
     inventoryNum: stockIn(world, itemNum, branchNums),
     onLoadNum: itemNum % 5,
     avgDaySaleQty: average(saleQty, days.length),
