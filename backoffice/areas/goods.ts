@@ -28,6 +28,10 @@ const LABELS: Record<string, (item: SeedGoods) => boolean> = {
   2: isCheaperForClients,
 };
 
+/** The price that clients see in a list. */
+const boxPrice = ({ itemWholesalePrice = 0, itemWholesaleRate = 1 }: Fields): number =>
+  itemWholesalePrice * itemWholesaleRate;
+
 /** Filters of a lookup: compares a product with the sent value. */
 const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   querySupplierNum: (item, supplierNum) => isSupplied(item, { supplierNum }),
@@ -47,8 +51,8 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   itemBrand: ({ itemBrand = '' }, brands) => brands.split(',').includes(itemBrand),
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
   filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
-  minPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice >= Number(price),
-  maxPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice <= Number(price),
+  minPrice: (item, price) => boxPrice(item) >= Number(price),
+  maxPrice: (item, price) => boxPrice(item) <= Number(price),
 };
 
 /** Fields that cost the back office time. It only reads them if the query also has one of these flags. */
@@ -69,7 +73,7 @@ const READ_APART: Record<string, string[]> = {
 /** Returns the goods in the asked order. Those without the field keep their own. */
 function sorted(found: SeedGoods[], { sortField = '', sortType }: Fields): SeedGoods[] {
   const direction = sortType === 'desc' ? -1 : 1;
-  const value = (item: Fields) => item[sortField] ?? 0;
+  const value = (item: Fields) => (sortField === 'itemWholesalePrice' ? boxPrice(item) : (item[sortField] ?? 0));
   const compare = (a: Fields, b: Fields) =>
     typeof value(a) === 'string' ? value(a).localeCompare(value(b), 'zh') : value(a) - value(b);
   return found.toSorted((a, b) => direction * compare(a, b));

@@ -324,6 +324,25 @@ const batches = [
   },
 ];
 
+/** Proposes goods that are running low in a shop. Those that are ordered in certain quantities are left out. */
+const runningLow = ({ branchNum, categoryCodes, requestUseQty }: Fields, { goods, stock }: World): Fields[] =>
+  goods
+    .filter(
+      (item) =>
+        isStocked(item) &&
+        !item.itemRequestLowerLimit &&
+        !item.dcmRequestMultiple &&
+        (stock.get(`${branchNum}1/${item.itemNum}`) ?? 0) < 10 &&
+        (!categoryCodes || categoryCodes.includes(item.itemCategoryCode)),
+    )
+    .slice(0, 12)
+    .map(({ itemNum, itemTransferUnit: itemUseUnit, itemTransferRate: itemUseRate = 1 }, i) => ({
+      itemNum,
+      itemUseQty: requestUseQty ?? i % 3,
+      itemUseUnit,
+      itemUseRate,
+    }));
+
 /** The centre's proposal for a cycle: some of all goods that are running low. */
 const proposal = takes(['requestBatchId', 'branchNum', 'centerBranchNum'], ({ query }, world) => {
   const cycle = batches.find(({ id }) => id === Number(query.requestBatchId));
@@ -401,24 +420,10 @@ export const requests = area({
       for (const { orderFid } of others) orders.remove(orderFid);
       return body.orderFids;
     }),
-    'POST requestOrder/unAuto': takes(GUIDE, ({ body }, world) =>
-      world.goods
-        .filter(
-          ({ itemNum, itemCategoryCode }) =>
-            (world.stock.get(`${body.branchNum}1/${itemNum}`) ?? 0) < 10 &&
-            (!body.categoryCodes || body.categoryCodes.includes(itemCategoryCode)),
-        )
-        .slice(0, 12)
-        .map(({ itemNum, itemTransferRate: itemUseRate = 1 }, i) => ({
-          itemNum,
-          itemUseQty: body.requestUseQty ?? i % 3,
-          itemUseRate,
-        })),
-    ),
+    'POST requestOrder/unAuto': takes(GUIDE, ({ body }, world) => runningLow(body, world)),
     'POST requestOrder/auto': takes(['branchNum', 'centerBranchNum', 'appUserDTO'], ({ body }, world) => {
-      const item = world.goods[0]!;
-      const details = [{ itemNum: item.itemNum, itemUseQty: 2, itemUseUnit: item.itemTransferUnit, itemUseRate: 1 }];
       const { branchNum, centerBranchNum: outBranchNum, appUserDTO } = body;
+      const details = runningLow({ branchNum, requestUseQty: 2 }, world);
       const fields = complete({ branchNum, outBranchNum, orderMemo: '自动补货', details }, world);
       world.documents('request').save(fields, { creator: appUserDTO.appUserName });
     }),
