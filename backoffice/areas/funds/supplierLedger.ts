@@ -228,12 +228,11 @@ export const supplierLedger = area({
   payload: 'result',
   calls: {
     'POST app.findsupplier': takes(['branch_id'], (_, { suppliers }) =>
-      suppliers.map(({ supplierNum, supplierCode, supplierName, supplierLinkman, supplierLinktel }, i) => ({
+      suppliers.map(({ supplierNum, supplierCode, supplierName, supplierLinkman, supplierLinktel }) => ({
         supplier_code: supplierCode,
         supplier_name: supplierName,
-        // Some suppliers have no contact person.
-        supplier_linkman: i % 3 ? supplierLinkman : undefined,
-        supplier_linktel: i % 4 ? supplierLinktel : undefined,
+        supplier_linkman: supplierLinkman,
+        supplier_linktel: supplierLinktel,
         settlement_unit_id: UNITS + supplierNum,
         user_center_partner_id: PARTNERS + supplierNum,
       })),
