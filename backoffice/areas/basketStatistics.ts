@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { cents } from '../amounts';
 import { area, PAGE, takes } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
@@ -13,14 +14,14 @@ const MOVES = [
   { inputStock: 0, outputStock: 5, memo: '随车配送' },
   { inputStock: 12, outputStock: 0 },
 ];
-/** On other days it returns as many as it gets. */
+/** On other days it returns hardly more than it gets. */
 const USUAL_MOVES = [
   { inputStock: 0, outputStock: 8, memo: '随车配送' },
-  { inputStock: 8, outputStock: 0 },
+  { inputStock: 9, outputStock: 0 },
 ];
 const DAYS = 30;
 
-const money = (price: number, quantity: number): number => Math.round(price * quantity * 100) / 100;
+const money = (price: number, quantity: number): number => cents(price * quantity);
 
 /** The movements of a month until now, the newest day first. */
 const movesOf = (world: World): Fields[] =>
@@ -39,7 +40,7 @@ const movesOf = (world: World): Fields[] =>
     )
     .filter(({ createTime }) => createTime <= world.time());
 
-const total = (rows: Fields[], field: string): number => rows.reduce((sum: number, row) => sum + row[field], 0);
+const total = (rows: Fields[], field: string): number => cents(rows.reduce((sum: number, row) => sum + row[field], 0));
 const report = (rows: Fields[]) => ({
   items: rows.map(({ containerCode: _, ...row }) => row),
   totalInputStock: total(rows, 'inputStock'),

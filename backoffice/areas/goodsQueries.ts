@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes } from '../area';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
@@ -17,15 +18,15 @@ const exact = (value: number): number => Math.round(value * 1000) / 1000;
 /** Every fifth product is sold at a special price this month. */
 function promotionsOf({ itemNum, itemRegularPrice = 0, itemPurchasePrice = 0 }: SeedGoods, world: World) {
   if (itemNum % 5) return [];
-  const month = world.time().slice(0, 8);
+  const today = dayjs(world.clock());
   return [
     {
       policyFid: `PP${itemNum}`,
       policyType: '促销特价',
       exceptBranch: false,
       branchs: [],
-      dateFrom: `${month}01 00:00:00`,
-      dateTo: `${month}28 23:59:59`,
+      dateFrom: today.format('YYYY-MM-01 00:00:00'),
+      dateTo: today.endOf('month').format('YYYY-MM-DD 23:59:59'),
       billLimmit: 5,
       itemPolicyPrice: Math.round(itemRegularPrice * 80) / 100,
       itemPolicyCost: itemPurchasePrice,
@@ -44,7 +45,7 @@ interface Template {
 export const templatesOf = (world: World): Template[] => {
   const kept = (world.kept.get('focus templates') as Template[] | undefined) ?? [
     { itemFlagNum: 1, itemFlagName: '畅销水果', itemFlagType: '关注模板', branchNum: 11, itemNums: [1001, 1002, 1005] },
-    { itemFlagNum: 2, itemFlagName: '临期商品', itemFlagType: '关注模板', branchNum: 11, itemNums: [] },
+    { itemFlagNum: 2, itemFlagName: '临期商品', itemFlagType: '关注模板', branchNum: 11, itemNums: [1077, 1091] },
   ];
   world.kept.set('focus templates', kept);
   return kept;

@@ -81,7 +81,8 @@ const shelves = documentKind('shelfCount', {
   // The only shelf of each task.
   header: ({ between }, sample) => {
     const counting = sample.world.documents('countingTask');
-    const { branchNum, storehouseNum, orderFid, orderStatus } = counting.find({ limit: 1000 }).at(-1 - sample.step)!;
+    const task = counting.find({ limit: 1000 }).at(-1 - sample.step)!;
+    const { branchNum, storehouseNum, orderFid, orderStatus, orderCreator } = task;
     return {
       branchNum,
       storehouseNum,
@@ -89,7 +90,7 @@ const shelves = documentKind('shelfCount', {
       orderType: '预盘单',
       orderStatus,
       finish: isCounted(sample),
-      orderFirstOperator: '小林',
+      orderFirstOperator: orderCreator,
       orderShelveNum: `A${between(1, 30)}`,
     };
   },
