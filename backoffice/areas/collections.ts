@@ -181,10 +181,10 @@ const onPlatforms = takes(QUERY, ({ body }) => {
   return { content: [{ paymentMoneys }] };
 });
 
-/** What members pay, compared with their deposits. */
+/** What members pay, compared with their deposits. A membership costs 99, and each new member deposits 200. */
 const MEMBER_MONEY = {
   ...{ cardDepositMoney: 1, cardRelateMoney: 0.04, cardReplaceMoney: 0 },
-  ...{ paidMembershipSignMoney: 0.02, paidMembershipReSignMoney: 0.01 },
+  ...{ paidMembershipSignMoney: 0.495, paidMembershipReSignMoney: 0.01 },
   ...{ paidMembershipRelateMoney: 0.005, paidMembershipReturnMoney: 0 },
 };
 

@@ -81,7 +81,8 @@ const details = takes(['branchNums', 'dateFrom', 'dateTo', 'type'], ({ body }, w
   branchesOf(body.branchNums)
     .flatMap((branchNum) => periodsOf(body).days.flatMap((day) => operationsOf(world, branchNum, day)))
     .filter(({ type }) => type === body.type)
-    .map(({ hour: _, ...operation }) => operation),
+    .map(({ hour: _, ...operation }) => operation)
+    .sort((one, other) => other.date.localeCompare(one.date)),
 );
 
 /** Operations that managers check: cancelled orders, returned goods, and prices changed at the till. */
