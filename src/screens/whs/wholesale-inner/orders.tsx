@@ -13,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
+import { mayOpen } from '#/trade/tiles/screenRights';
 import { claimState } from '#/trade/wholesale/claim/claim';
 import { useOpenClaim } from '#/trade/wholesale/claim/openClaim';
 import { getBranchClaims, type ListedInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
@@ -96,6 +97,9 @@ export const StackScreen = defineScreen({
   component: Claims,
   options: {
     title: $t({ defaultMessage: '售后申请' }),
-    headerRight: () => <HeaderAdd onPress={() => navigate('whs/wholesale-inner/preselect')} />,
+    headerRight: () =>
+      mayOpen('whs/wholesale-inner/preselect') && (
+        <HeaderAdd onPress={() => navigate('whs/wholesale-inner/preselect')} />
+      ),
   },
 });

@@ -15,6 +15,7 @@ import { ownRegions } from '#/services/partners/regions';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
+import { mayOpen } from '#/trade/tiles/screenRights';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import type { ListedWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -64,7 +65,11 @@ function BookingsToSell({ navigation }: ScreenProps) {
   const sell = useSellBooking();
   useOfferDraft(unfinished);
   useHeaderActions(navigation, [
-    { title: $t({ defaultMessage: '新增' }), onPress: () => navigate('whs/wholesale-out/preselect') },
+    {
+      title: $t({ defaultMessage: '新增' }),
+      disabled: !mayOpen('whs/wholesale-out/preselect'),
+      onPress: () => navigate('whs/wholesale-out/preselect'),
+    },
   ]);
   return (
     <DocumentList<ListedWholesaleOrder, Filter>

@@ -297,3 +297,15 @@ test('the credit of a client that can’t be read isn’t shown as 0, and can be
   await answer('系统繁忙', '重试');
   await waitFor(() => expect(credit()).toMatch(/¥[\d,.]+$/));
 });
+
+test.each([
+  [LIST, '批发销售单制单'],
+  ['whs/wholesale-inner/orders', '售后申请编辑'],
+] as const)('%s offers a new document only to those who may make it', async (route, right) => {
+  const app = await renderApp(route, { below: ['dealer/home'], user: { branchNum: 2, privileges: [right] } });
+  expect(await screen.findByText('新增')).toBeTruthy();
+  app.unmount();
+  await renderApp(route, { below: ['dealer/home'], user: { branchNum: 2, privileges: [] } });
+  await screen.findByText(/^已显示全部|^暂无数据/);
+  expect(screen.queryByText('新增')).toBeNull();
+});
