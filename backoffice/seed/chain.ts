@@ -6,7 +6,7 @@ export const branches = [
   {
     branchNum: 99,
     branchName: '总部',
-    branchCode: '99',
+    branchCode: '099',
     branchType: '总部',
     branchRdc: false,
     branchStatus: 0,
