@@ -168,6 +168,7 @@ export const staffRights = [
   '调出单制单',
   '调出单查看',
   '内部申请单-退货申请',
+  '新品申请编辑',
 ];
 
 /** Rights at the fund server. */
