@@ -338,7 +338,7 @@ const runningLow = ({ branchNum, categoryCodes, requestUseQty }: Fields, { goods
     .slice(0, 12)
     .map(({ itemNum, itemTransferUnit: itemUseUnit, itemTransferRate: itemUseRate = 1 }, i) => ({
       itemNum,
-      itemUseQty: requestUseQty ?? i % 3,
+      itemUseQty: requestUseQty ?? (i + 1) % 3,
       itemUseUnit,
       itemUseRate,
     }));

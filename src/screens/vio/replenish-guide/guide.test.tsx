@@ -27,10 +27,11 @@ test('the guide proposes a requisition', async () => {
 
 test('goods that it proposes at 0 are taken out one by one or in one step', async () => {
   const { counts } = await propose();
-  const [first, ...rest] = counts();
-  expect(first).toBe(0);
+  const proposed = counts();
+  const place = proposed.indexOf(0);
+  const rest = proposed.filter((_, at) => at !== place);
   expect(rest).toContain(0);
-  await user.click((await screen.findAllByRole('button', { name: '删除' }))[0]!);
+  await user.click((await screen.findAllByRole('button', { name: '删除' }))[place]!);
   expect(counts()).toEqual(rest);
   await press('功能');
   await press('删除0数量');
