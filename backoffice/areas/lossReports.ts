@@ -37,7 +37,7 @@ const losses = tableReport({
   narrow: lossOf,
 });
 
-const SELLERS = { 周敏: 0.5, 李强: 0.3, 王芳: 0.2 };
+const SELLERS = { 周敏: 0.2, 赵一: 0.18, 钱二: 0.16, 李强: 0.14, 吴悦: 0.12, 郑凯: 0.1, 王芳: 0.1 };
 const soldBy = (sales: Sales, { soldBys }: Record<string, unknown>): Sales =>
   soldBys ? partOf(sales, ...(marksOf(SELLERS).get(String(soldBys)) ?? [0, 0])) : sales;
 const commission = {
