@@ -71,9 +71,10 @@ const out = documentKind('transferOut', {
     const isNew = days <= 4;
     const shop = SHOPS[step % SHOPS.length]!;
     let route = [CENTRE, shop];
-    // Shops help each other out, and head office passes on to the centre what it has bought.
+    // Shops help each other out, head office passes on to the centre what it has bought, and gets what it sells.
     if (step % 9 === 2 || (!isNew && step % 4 === 1)) route = [SHOPS[(step + 1) % SHOPS.length]!, shop];
     else if ([1, 5].includes(step % 9)) route = [HEAD_OFFICE, CENTRE];
+    else if (step % 9 === 7) route = [CENTRE, HEAD_OFFICE];
     const [outBranchNum, branchNum] = route as [number, number];
     return {
       outBranchNum,

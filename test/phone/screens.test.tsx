@@ -56,7 +56,6 @@ const EMPTY = new Set([
   // Lists of records that users make, of which there are none at first.
   'common/order-memo',
   'retail/pos-grant-code/list',
-  'vio/transfer-confirm/orders',
   'wms/direct-receipt/detail',
   'wms/production-process/orders',
   'wms/return-basket/driverconfirm',
