@@ -58,7 +58,7 @@ const read = (document: Fields, world: World): Fields => ({
   state: document.orderStateName,
   priceAdjustmentEffectiveFlag: document.orderState === 3,
   branchNum: document.branchNum,
-  appliedBranch: document.appliedBranch.map((branchNum: number) => ({ branchNum })),
+  appliedBranch: branchesOf(world, document.appliedBranch),
   level: document.level,
   effectiveDate: document.effectiveDate,
   invalidTime: document.invalidTime,
