@@ -247,11 +247,15 @@ for (const [i, apple] of goods.slice(0, 2).entries()) {
 /** Goods managed by lot never run out, so that there is a lot to choose. */
 const LEAST_IN_LOTS = 60;
 
+/** The most that a branch holds of a product. Head office and the centre trade in whole boxes. */
+const HOLDS: Record<number, number> = { 99: 300, 2: 800 };
+const SHOP_HOLDS = 60;
+
 /** Stock by storehouse and goods, in base units. */
 export const stock = new Map<string, number>(
   storehouses.flatMap(({ storehouseNum, branchNum }) =>
     goods.map(({ itemNum, itemCostMode }) => {
-      const amount = random.between(0, branchNum === 2 ? 800 : 60);
+      const amount = random.between(0, HOLDS[branchNum] ?? SHOP_HOLDS);
       return [`${storehouseNum}/${itemNum}`, itemCostMode === BY_HAND ? amount + LEAST_IN_LOTS : amount] as const;
     }),
   ),

@@ -34,7 +34,7 @@ test('a scanned product gets a new price, and the audited order leaves no draft'
 
   const adjustments = backOffice.world.documents('priceAdjustment');
   const saved = adjustments.read(adjustments.find({ limit: 1 })[0]!.orderFid);
-  expect(saved).toMatchObject({ orderState: 2, supplierName: '晨光乳业', appliedBranchs: [{ branchCode: '99' }] });
+  expect(saved).toMatchObject({ orderState: 2, supplierName: '晨光乳业', appliedBranchs: [{ branchCode: '099' }] });
   expect(saved.details).toMatchObject([{ itemNum: goods.itemNum, adjustmentDetailCostPrice: 5.5 }]);
   // The next order uses the price.
   expect(goods.storeItemSupplierCost).toBe(5.5);
