@@ -4,10 +4,14 @@ import { type Opening, openDocument } from '#/documents/openDocument';
 import { saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { amountOffer } from '#/trade/till/promotion/amountOffer';
+import type { Promotion } from '#/trade/till/promotion/promotion';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
+import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { arriveAt, press } from '#test/hands';
-import { pendingKinds } from '#test/pendingKinds';
+import { type PendingKind, pendingKinds, type Row } from '#test/pendingKinds';
 import { renderApp } from '#test/renderApp';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
@@ -23,7 +27,17 @@ const textOf = (node: unknown): string => {
 /** What is only said with the audit, not before. */
 const TYPED: Record<string, object> = { 生产入库单: { orderDate: '2026-12-24 08:00:00' } };
 /** Clients only submit their orders, and the centre audits them. */
-const { '订单 (客户)': _, ...audited } = pendingKinds;
+const { '订单 (客户)': _, ...others } = pendingKinds;
+const offer = <Order extends Promotion>(kind: PromotionKind<Order>, documents: string): PendingKind => ({
+  kind: kind.saved,
+  opening: ({ orderFid }: Row) => kind.opening(orderFid),
+  documents,
+});
+const audited = {
+  ...others,
+  超量特价: offer(quantityOffer, 'quantityOffer'),
+  超额折扣: offer(amountOffer, 'amountOffer'),
+};
 
 test.each(Object.entries(audited))(
   '%s: each sample that waits can be audited at once, and nothing about it is unusual',
