@@ -2,8 +2,11 @@ import { screen, waitFor } from '@testing-library/react';
 import { completeRange, paymentTexts } from '#/trade/till/bills/posBill';
 import { checkDateWithinSixMonths } from '#/trade/till/bills/posOrderService';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, press, pressButton } from '#test/hands';
+import { arriveAt, onDay, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+
+// By ten the shops have sold something.
+beforeEach(() => onDay('2026-12-24'));
 
 async function returnedOnly(): Promise<void> {
   await pressButton('筛选');

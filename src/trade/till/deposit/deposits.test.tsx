@@ -8,8 +8,11 @@ import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { paidIn } from '#backoffice/salesFigures';
 import { salesOf } from '#backoffice/seed/sales';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, onDay, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+
+// By ten the shops have sold something.
+beforeEach(() => onDay('2026-12-24'));
 
 const shiftsIn = ({ world }: BackOffice) => world.kept.get('shifts') as Fields[];
 
