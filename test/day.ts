@@ -1,6 +1,6 @@
 /**
  * The time at which every test begins, so that the data of a week or month is the same on any day.
- * `TEST_TIME='2027-01-01 00:10' npx jest` tries another time.
+ * `TEST_TIME='2027-01-01 11:10' npx jest` tries another time. What fails then may only count on this day, or on open shops.
  */
 const began = new Date(process.env.TEST_TIME ?? '2026-12-24 10:00:00').getTime();
 
