@@ -86,7 +86,7 @@ export const toDoTypes = (): Map<string, ToDoType> =>
       {
         label: $t({ defaultMessage: '未收货的采购单' }),
         value: '未收货的采购单',
-        params: (at) => ({ receiveState: '未收货', date: dateOf(at), branchNums: at.branch.value }),
+        params: (at) => ({ receiveState: '未收货', date: dateOf(at), branch: at.branch }),
       },
     ],
     [

@@ -11,6 +11,7 @@ const centre = { branchNum: 2, branchName: '城南配送中心', branchRdc: true
 test.each([
   ['retail/pos-price-adjustment/orders', /^TP26/, headOffice],
   ['vio/purchase-order/orders#params', /^PO26/, headOffice],
+  ['vio/purchase-order/orders#params', /^PO26/, centre],
   ['vio/transfer-in-orders/orders', /^MI26/, headOffice],
   ['vio/transfer-in-orders/orders', /^MI26/, centre],
   ['whs/wholesale-orders/orders', /^WB26/, headOffice],
@@ -18,9 +19,9 @@ test.each([
 ])('%s counts what its list shows', async (key, number, user) => {
   onDay('2026-12-24');
   const type = toDoTypes().get(key)!;
-  const params = toDoParams(type, '月', user);
+  const params = toDoParams(type, '周', user);
   const { store } = await renderApp(key.split('#')[0]!, { user, params });
-  const { [type.value]: count } = await fetchDoList('月', store.getState());
+  const { [type.value]: count } = await fetchDoList('周', store.getState());
   expect(count).toBeGreaterThan(0);
   await waitFor(() => expect(screen.getAllByRole('button', { name: number })).toHaveLength(count!), {
     timeout: 20_000,
