@@ -33,7 +33,10 @@ const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: Purchase
     <Text size="sm" color="grey">
       {$t({ defaultMessage: '门店零售价：¥' })}
       {isGraded ? (
-        perUnit(unitPriceText(goods.itemGradeRegularPrice ?? item.itemRegularPrice), item.itemUseUnit)
+        perUnit(
+          unitPriceText(goods.itemGradeRegularPrice ?? item.itemRegularPrice),
+          goods.itemGradeUnit || item.itemUnit,
+        )
       ) : (
         <BranchSalePrice onlyText itemNum={item.itemNum} itemUnit={item.itemUnit} />
       )}

@@ -12,9 +12,10 @@ import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 
 /** Returns the retail price of a grade. Searches may return a grade as a product of its own. */
-function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): number | undefined {
+function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): string | undefined {
   if (!isSupermarket() || !line.itemGradeNum) return undefined;
-  return gradeOfLine(line, goods)?.itemGradeRegularPrice ?? goods.itemGradeRegularPrice;
+  const { itemGradeRegularPrice: price, itemGradeUnit } = gradeOfLine(line, goods) ?? goods;
+  return price === undefined ? undefined : perUnit(unitPriceText(price), itemGradeUnit || line.itemUnit);
 }
 
 /** Shows the prices of returned goods. */
@@ -23,11 +24,7 @@ export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods):
   return [
     <Text key="retail" size="sm" color="grey">
       {$t({ defaultMessage: '门店零售价：¥' })}
-      {retail === undefined ? (
-        <BranchSalePrice onlyText itemNum={line.itemNum} itemUnit={line.itemUnit} />
-      ) : (
-        perUnit(unitPriceText(retail), line.itemUseUnit)
-      )}
+      {retail ?? <BranchSalePrice onlyText itemNum={line.itemNum} itemUnit={line.itemUnit} />}
     </Text>,
     <Price
       key="price"

@@ -17,7 +17,7 @@ export const lastReceivedAt = ({ itemLatestInPrice }: Pick<ReceivedGoods, 'itemL
 export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
   const grade = receivedGrade(line, goods);
   const retail = grade
-    ? { price: grade.itemGradeRegularPrice, unit: line.itemUseUnit }
+    ? { price: grade.itemGradeRegularPrice, unit: grade.itemGradeUnit || line.itemUnit }
     : { price: goods.itemBranchSalePrice, unit: line.itemUnit };
   const unit = line.itemUnit;
   const facts = [
