@@ -1,6 +1,7 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { scanByCamera } from '#/components/media/CameraScanner';
+import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList } from '#/documents/DocumentList';
@@ -14,6 +15,7 @@ import {
   purchasesToReceiveFields,
   usualPurchasesToReceive,
 } from '#/screens/vio/purchase-receive/purchasesToReceive';
+import { refusePurchase } from '#/screens/vio/purchase-receive/refusePurchase';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -54,7 +56,11 @@ function OrdersToReceive({ navigation }: ScreenProps) {
   useOfferDraft(unfinished);
 
   const begin = async (order: ReceiveOrder, stateName?: string) => {
-    if (!mayReceive() || !(await mayReplace(unfinished, { about: order.purchaseOrderFid }))) return;
+    if (!mayReceive()) return;
+    // An order that can't be received must not take the place of a counted receipt.
+    const refusal = refusePurchase(order, stateName);
+    if (refusal) return Modal.error(refusal);
+    if (!(await mayReplace(unfinished, { about: order.purchaseOrderFid }))) return;
     receipt.set({ order });
     showPurchaseReceipt(receipt, stateName);
   };

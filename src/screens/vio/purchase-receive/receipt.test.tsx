@@ -152,6 +152,23 @@ test('another purchase order takes the place of a counted receipt only when the 
   await arriveAt(ORDER);
 });
 
+test('a counted receipt stays when the purchase order for its place is refused', async () => {
+  const backOffice = createBackOffice();
+  const [partly] = backOffice.world.documents('purchase').find({ orderState: 2, branchNum: 2, filterState: '2' });
+  const { store } = await renderApp(LIST, {
+    backOffice,
+    user: { ...receiver, branchs: [{ branchNum: 2, branchName: '配送中心' }] as never },
+    state: {
+      setting: { partReceivePurchaseNoAddReceive: true },
+      purchaseReceive: { order: { ...begun, purchaseOrderFid: 'PO1' } as never },
+    },
+  });
+  await answer('有未完成单据，是否前往', '取消');
+  await press(partly!.orderFid as string);
+  await answer('部分收货采购订单不允许再次收货');
+  expect(store.getState().purchaseReceive.order.purchaseOrderFid).toBe('PO1');
+});
+
 test('ordered goods are scanned, corrected to nothing and scanned again; what nobody scanned may count as ordered', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.filter(({ itemType }) => itemType === 1).slice(0, 2);
