@@ -32,6 +32,15 @@ const LABELS: Record<string, (item: SeedGoods) => boolean> = {
 const boxPrice = ({ itemWholesalePrice = 0, itemWholesaleRate = 1 }: Fields): number =>
   itemWholesalePrice * itemWholesaleRate;
 
+/** The states by which goods can be filtered. */
+const STATES: Record<string, (item: Fields) => boolean> = {
+  停售: ({ itemSaleCeaseFlag }) => !!itemSaleCeaseFlag,
+  停购: ({ itemStockCeaseFlag }) => !!itemStockCeaseFlag,
+  休眠: ({ itemStatus }) => itemStatus === 1,
+  新品: ({ newItem }) => newItem,
+  正常: (item) => !['停售', '停购', '休眠'].some((state) => STATES[state]!(item)),
+};
+
 /** Filters of a lookup: compares a product with the sent value. */
 const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   querySupplierNum: (item, supplierNum) => isSupplied(item, { supplierNum }),
@@ -49,6 +58,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   queryBoundGood: ({ boundGood }) => boundGood,
   itemLabelNums: (item, nums) => nums.split(',').some((num) => LABELS[num]?.(item)),
   itemBrand: ({ itemBrand = '' }, brands) => brands.split(',').includes(itemBrand),
+  itemStates: (item, states) => states.split(',').some((state) => STATES[state]?.(item)),
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
   filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
   minPrice: (item, price) => boxPrice(item) >= Number(price),
