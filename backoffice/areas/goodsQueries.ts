@@ -80,11 +80,13 @@ export const goodsQueries = area({
           };
         });
     }),
-    'POST findItemOutAmount': takes([...PLACE, 'queryLastMonth'], ({ body }) => {
-      const perDay = (body.itemNum % 7) + 1;
+    /** In the unit of the stock, as the app tells from both how long it lasts. */
+    'POST findItemOutAmount': takes([...PLACE, 'queryLastMonth'], ({ body }, world) => {
+      const { itemInventoryRate = 1 } = goodsOf(world, body.itemNum);
+      const outIn = (days: number) => exact((((body.itemNum % 7) + 1) * days) / itemInventoryRate);
       return body.queryLastMonth
-        ? { lastOutQty: perDay * 30, aveOutQty: perDay }
-        : { monthQty: Object.fromEntries([1, 2, 3, 4, 5, 6].map((month) => [month, perDay * (25 + month)])) };
+        ? { lastOutQty: outIn(30), aveOutQty: outIn(1) }
+        : { monthQty: Object.fromEntries([1, 2, 3, 4, 5, 6].map((month) => [month, outIn(25 + month)])) };
     }),
     'GET policyItemBranch': takes(PLACE, ({ query }, world) => promotionsOf(goodsOf(world, query.itemNum), world)),
     'GET getAvgInPrice': takes(PLACE, ({ query }, world) => goodsOf(world, query.itemNum).itemCostPrice),
