@@ -183,13 +183,21 @@ export const mallShops = area({
       ({ body, account }, world) => {
         const { branch_ids, direction, details } = body;
         checkStores(account, world, branch_ids);
-        for (const branch of branch_ids)
-          for (const { variant_id, amount } of details)
-            shopVariant(world, branch, variant_id).inventory_amount = amount;
-        stockOrders(world).unshift({
-          ...{ id: `TZ${900_000 + world.issue()}`, order_type: '调整单', branch_ids, direction, details },
-          created_at: world.time(),
-        });
+        const amounts = new Map<number, number>(
+          details.map(({ variant_id, amount }: { variant_id: number; amount: number }) => [variant_id, amount]),
+        );
+        for (const branch of branch_ids) {
+          const rows = shopRows(account, world, { branch_ids: [branch], variant_ids: [...amounts.keys()] });
+          const lines = rows.map(({ variant: { id, product, barcode }, held, locked }) => ({
+            ...{ variant_id: id, product_name: product.name, barcode, amount: amounts.get(id) },
+            ...{ inventory_amount: held.inventory_amount, inventory_lock_amount: locked },
+          }));
+          for (const [variant, amount] of amounts) shopVariant(world, branch, variant).inventory_amount = amount;
+          stockOrders(world).unshift({
+            ...{ id: `TZ${900_000 + world.issue()}`, order_type: '调整单', branch_ids: [branch], direction },
+            ...{ created_at: world.time(), details: lines },
+          });
+        }
       },
     ),
     'POST inventoryorder.page': takes(

@@ -97,7 +97,7 @@ test('stock that was sold while its editor was open is only replaced after a que
   expect(held.inventory_amount).toBe(30 + locked);
   await press('继续操作');
   await press('调整记录');
-  await screen.findAllByText(/原库存：/);
+  await screen.findByText(/原库存：17/);
 });
 
 const variant = { branch_id: 911, product_id: 1, variant_id: 11, product_name: '苹果' };
