@@ -52,7 +52,8 @@ test('an audited room gets goods, puts them on sale, sorts and removes them', as
   expect(rowOf(first!.show_name).queryByText('推送')).toBeNull();
   await user.click(rowOf(first!.show_name).getByText('上架'));
   await user.click(await rowOf(first!.show_name).findByText('推送'));
-  await waitFor(() => expect(backOffice.requests.at(-2)?.path).toMatch(/pushproduct$/));
+  await screen.findByText('操作成功');
+  expect(backOffice.requests.at(-1)?.path).toMatch(/pushproduct$/);
   // Another user has added goods.
   const third = { ...first!, id: 1, show_name: '甜瓜' };
   room.goods!.push(third);

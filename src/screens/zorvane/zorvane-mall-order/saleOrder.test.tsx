@@ -153,6 +153,10 @@ test('an extension without a reply is asked about before it is repeated', async 
   await type('延长天数', '5');
   await answer(/上次操作未收到回复/, '取消');
   expect(order.extended).toBe(5);
+  await pressButton('延长收货');
+  await type('延长天数', '2');
+  await answer(/上次操作未收到回复/);
+  await screen.findByText('操作成功');
 });
 
 const sold = createBackOffice().world.mallOrders[0]!.sale_order_detail_dtos[0]!;

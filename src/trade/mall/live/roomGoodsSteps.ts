@@ -1,5 +1,6 @@
 import { moveItem } from '#/components/list/moveItem';
 import { askText, confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
 import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import {
@@ -66,6 +67,8 @@ export const roomGoodsSteps = (): Step<GoodsAt>[] => [
     text: $t({ defaultMessage: '推送' }),
     isOffered: ({ goods }) => !!goods.on_sale,
     act: (at) => pushLiveProduct(idsOf(at)),
+    // Only viewers see it.
+    after: () => void Toast.success($t({ defaultMessage: '操作成功' }), 2),
   },
   {
     text: $t({ defaultMessage: '排序序号' }),

@@ -209,5 +209,7 @@ export const orderSteps = (): OrderStep[] => [
       ),
     ],
     act: ({ order: { id }, answer }) => handOver.extendSaleOrderComplete({ id, days: Number(answer) }),
+    // The order doesn't show the extension.
+    after: () => void Toast.success($t({ defaultMessage: '操作成功' }), 2),
   },
 ];
