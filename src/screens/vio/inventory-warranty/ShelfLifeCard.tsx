@@ -121,7 +121,13 @@ function RemainingDays({ record, countsToPushSale }: { record: ItemExpirationRec
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
   name: { flex: 1 },
-  record: { flexDirection: 'row', alignItems: 'center', gap: whitespace, minHeight: scaleSize(72) },
+  record: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: whitespace,
+    minHeight: scaleSize(72),
+  },
   switch: { alignSelf: 'center' },
   date: { flexDirection: 'row', gap: whitespace_xs },
   tag: { paddingHorizontal: whitespace_xs, borderRadius: scaleSize(4) },
