@@ -5,7 +5,7 @@ import { keptList } from '../keptList';
 import type { World } from '../world';
 import { inDays } from './activityParts';
 import { mallPage } from './mall';
-import { checkStores, library, MALL_PRICES, mallStores, ownStores, shopVariant } from './mallRecords';
+import { checkStores, library, MALL_PRICES, mallStores, ownStores, shopVariant, variants } from './mallRecords';
 
 const LINE = [
   ...['detail_num', 'product_id', 'variant_id', 'inventory_amount', 'product_name', 'variant', 'variant_key'],
@@ -65,6 +65,15 @@ function carryOut(world: World, { type, branches, scopes, details }: PriceOrderB
     }
 }
 
+/** Adds the names of the goods to lines that came with their ids alone. */
+const named = (world: World, lines: PriceOrderBody['details']) => {
+  const known = new Map(variants(world).map((variant) => [variant.id, variant]));
+  return lines.map((line) => {
+    const { product, variant, barcode, image } = known.get(line.variant_id)!;
+    return { product_name: product.name, variant, barcode, image: image?.url ? image : product.images?.[0], ...line };
+  });
+};
+
 const orderOf = (world: World, id: unknown): ProductVariantBranchOrder => {
   const found = allOrders(world).find((order) => order.id === id);
   if (!found) throw new Refusal('单据不存在');
@@ -109,6 +118,7 @@ export const mallPriceOrders = area({
         priceOrders(world).unshift({
           ...sent,
           id: `TJ${260_000 + world.issue()}`,
+          details: named(world, sent.details),
           branches: mallStores(world).filter(({ id }) => sent.branches.includes(id)),
           effective_time: sent.effective_time ?? world.time(),
           effective_state: isNow ? '已生效' : '未生效',

@@ -37,7 +37,7 @@ test('goods go on sale in the chosen stores once, though the reply is lost', asy
   await arriveAt('zorvane/zorvane-goods-manage2/goods');
   const soldSince = shopVariant(world, first!.id, goods.variants[0]!.id!);
   soldSince.inventory_amount = 9;
-  expect(priceOrders(world)).toHaveLength(1);
+  expect(priceOrders(world)).toMatchObject([{ details: goods.variants.map(() => ({ product_name: goods.name })) }]);
   expect(soldSince).toMatchObject({ on_sale: true, inventory_amount: 9 });
   const inSecond = shopVariant(world, second!.id, goods.variants[0]!.id!);
   expect(inSecond.on_sale).toBe(false);
