@@ -34,8 +34,6 @@ const arrivedAt = (world: World, object: string, where: Omit<Arrival, 'at'>): st
       each.product_id === where.product_id,
   )?.at;
 
-const figures = { sum_of_order: 26, sum_of_un_pick_order: 10, sum_of_picked_order: 16 };
-
 /** Returns activities that have begun and are offered at the shop; none without a shop. */
 const soldAt = (world: World, object: string, branch_id: number | undefined): Fields[] =>
   branch_id
@@ -50,14 +48,15 @@ const isAsked = (pending: boolean | null, distributed_at: string | undefined): b
 const pickEnd = ({ promise_end, after_distributed_days: days }: Fields, distributed_at: string | undefined) =>
   days && distributed_at ? dayjs(distributed_at).add(days, 'day').format('YYYY-MM-DD HH:mm:ss') : promise_end;
 
-/** Calls for kinds where a shop confirms a whole activity. */
+/** Calls for kinds where a shop confirms a whole activity. Their orders are of one type. */
 const byActivity = (object: string, arrival: string) => ({
   [`POST ${arrival}.promotion.find`]: takes(['branch_id', 'pending', 'promotion_name'], ({ body }, world) =>
     soldAt(world, object, body.branch_id)
       .map((each) => {
         const distributed_at = arrivedAt(world, object, { branch_id: body.branch_id, promotion_id: each.id });
+        const { sum_of_amount: _, ...orders } = arrivalOf(world, 'GROUPCHAIN', each, each.products, body.branch_id);
         return {
-          ...figures,
+          ...orders,
           promotion_id: each.id,
           promotion_name: each.name,
           promotion_end: each.end_time,
@@ -74,12 +73,16 @@ const byActivity = (object: string, arrival: string) => ({
           promotion_name.includes(body.promotion_name) && isAsked(body.pending, distributed_at),
       ),
   ),
-  [`GET ${arrival}.promotion.detail.find`]: takes(['promotion_id', 'branch_id'], ({ query }, world) =>
-    activity(world, object, query.promotion_id).products.map((line: Fields) => ({
+  [`GET ${arrival}.promotion.detail.find`]: takes(['promotion_id', 'branch_id'], ({ query }, world) => {
+    const promotion = activity(world, object, query.promotion_id);
+    return promotion.products.map((line: Fields) => ({
       ...{ product_id: line.product_id, product_name: line.product_name, variant: line.variant },
-      ...{ image: { url: line.image_url }, sum_of_amount: 12, sum_of_un_pick_amount: 4, sum_of_pick_amount: 8 },
-    })),
-  ),
+      ...{
+        image: { url: line.image_url },
+        ...arrivalOf(world, 'GROUPCHAIN', promotion, [line], Number(query.branch_id)),
+      },
+    }));
+  }),
   [`POST ${arrival}.distribute`]: takes(['branch_id', 'promotion_id'], ({ body }, world) => {
     arrivalsIn(world, object).push({ ...(body as Omit<Arrival, 'at'>), at: world.time() });
   }),
@@ -93,11 +96,17 @@ const goodsOf = (lines: Fields[]): Fields[] => [
   ...new Map([...lines].reverse().map((line) => [line.product_id, line])).values(),
 ];
 
-/** Returns what the orders of an activity add up to, for all of its goods or for one line. */
-function resultsOf({ mallOrders }: World, type: keyof typeof GROUP_GOODS, promotion: Fields, line?: Fields) {
-  const goods = (line ? [line] : promotion.products).map(({ variant_id }: Fields) => variant_id);
+/** Returns what the orders of an activity add up to, for all of its goods or for some lines, and for all shops or for one. */
+function resultsOf(
+  { mallOrders }: World,
+  type: keyof typeof GROUP_GOODS,
+  promotion: Fields,
+  lines: Fields[] = promotion.products,
+  branch_id?: number,
+) {
+  const goods = lines.map(({ variant_id }) => variant_id);
   const sales = mallOrders
-    .filter((order) => order.type === type)
+    .filter((order) => order.type === type && (!branch_id || order.pick_branch_id === branch_id))
     .filter(({ created_at }) => created_at >= promotion.start_time && created_at <= promotion.end_time)
     .flatMap((order) => order.sale_order_detail_dtos.map((each) => ({ ...each, order })))
     .filter(({ variant_id }) => goods.includes(variant_id));
@@ -113,6 +122,16 @@ function resultsOf({ mallOrders }: World, type: keyof typeof GROUP_GOODS, promot
   };
 }
 
+/** Returns how many orders and pieces a shop has to hand over. */
+const arrivalOf = (...of: Parameters<typeof resultsOf>) => {
+  const { order_count, shipped_order_count, sold_amount, ...amounts } = resultsOf(...of);
+  return {
+    ...{ sum_of_order: order_count, sum_of_picked_order: shipped_order_count },
+    ...{ sum_of_un_pick_order: order_count - shipped_order_count, sum_of_amount: sold_amount },
+    ...{ sum_of_un_pick_amount: amounts.un_shipped_product_amount, sum_of_pick_amount: amounts.shipped_product_amount },
+  };
+};
+
 export const groupBuying = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
@@ -124,11 +143,11 @@ export const groupBuying = area({
       soldAt(world, PURCHASE, body.branch_id)
         .flatMap((sale) =>
           goodsOf(sale.products).map(({ product_id, product_name, image_url }) => {
+            const lines = sale.products.filter((line: Fields) => line.product_id === product_id);
             const where = { branch_id: body.branch_id, promotion_id: sale.id, product_id };
             const distributed_at = arrivedAt(world, PURCHASE, where);
             return {
-              ...figures,
-              sum_of_amount: 12,
+              ...arrivalOf(world, 'GROUP_PURCHASE', sale, lines, body.branch_id),
               ...{ promotion_id: sale.id, promotion_end: sale.end_time, product_id, mix_product_id: null },
               ...{ product_name, image: { id: product_id, url: image_url } },
               ...{ distributed_at, pick_end: pickEnd(sale, distributed_at) },
@@ -154,14 +173,14 @@ export const groupBuying = area({
         ...{ order_count, customer_count },
         products: promotion.products.map((line: Fields) => ({
           ...{ product_name: line.product_name, show_name: line.show_name, variant: line.variant, price: line.price },
-          ...resultsOf(world, 'GROUPCHAIN', promotion, line),
+          ...resultsOf(world, 'GROUPCHAIN', promotion, [line]),
         })),
       };
     }),
     'GET grouppurchasepromotion.page.product.find': takes(['promotion_id'], ({ query }, world) => {
       const promotion = activity(world, PURCHASE, query.promotion_id);
       return promotion.products.map((line: Fields) => {
-        const results = resultsOf(world, 'GROUP_PURCHASE', promotion, line);
+        const results = resultsOf(world, 'GROUP_PURCHASE', promotion, [line]);
         // Two buyers make a group. None of them was new.
         const group_created_count = Math.ceil(results.order_count / 2);
         return {
