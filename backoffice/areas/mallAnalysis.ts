@@ -8,10 +8,12 @@ import { mallPage } from './mall';
 import { activitiesIn } from './mallActivities';
 import { ownOrders } from './mallOrders';
 
-/** Dashboards of the mall, calculated from its orders. Each counts as paid, handed over and received on its first day. */
+/** Dashboards of the mall, calculated from its orders. Each counts as paid on its first day. */
 
 const DAY = 'YYYY-MM-DD';
 const dayOf = ({ created_at }: MallOrder): string => created_at.slice(0, DAY.length);
+const handedOverAt = ({ handed_over_at, created_at }: MallOrder): string => handed_over_at ?? created_at;
+const dayDone = (order: MallOrder): string => handedOverAt(order).slice(0, DAY.length);
 
 type Period = readonly [start: string, end: string];
 const STEPS: Record<string, 'day' | 'week' | 'month'> = { DAY: 'day', WEEK: 'week', MONTH: 'month' };
@@ -39,9 +41,9 @@ function ofStores(account: Account, world: World, stores: number[] = []): MallOr
   );
 }
 const within =
-  ([start, end]: Period) =>
+  ([start, end]: Period, day = dayOf) =>
   (order: MallOrder): boolean =>
-    dayOf(order) >= start && dayOf(order) <= end;
+    day(order) >= start && day(order) <= end;
 
 const paidIn = (orders: MallOrder[]): number => sumOf(orders.map(({ buyer_pay_money }) => buyer_pay_money));
 const refundsIn = (orders: MallOrder[], state?: string) =>
@@ -183,7 +185,7 @@ export const mallAnalysis = area({
         const sums = (period: Period) =>
           Object.fromEntries(
             daysOf(period).flatMap((day) => {
-              const ofDay = done.filter((order) => dayOf(order) === day);
+              const ofDay = done.filter((order) => dayDone(order) === day);
               return ofDay.length ? [[day, paidIn(ofDay)]] : [];
             }),
           );
@@ -224,7 +226,7 @@ export const mallAnalysis = area({
     'POST shippedorder.analysis.page': takes(['shipped_at', 'branch_ids', ...MALL_PAGE], ({ body, account }, world) => {
       const done = ofStores(account, world, body.branch_ids).filter(isHandedOver);
       const rows = daysOf(body.shipped_at).flatMap((business_day) => {
-        const ofDay = done.filter((order) => dayOf(order) === business_day);
+        const ofDay = done.filter((order) => dayDone(order) === business_day);
         return ofDay.length
           ? {
               business_day,
@@ -239,14 +241,14 @@ export const mallAnalysis = area({
     'POST wxorderuploadsettlementrecord.findall': takes(['settlement_date', 'branch_ids'], ({ body, account }, world) =>
       ofStores(account, world, body.branch_ids)
         .filter(({ display_state }) => display_state === 'COMPLETE' || display_state === 'SHIPPED')
-        .filter(within(body.settlement_date))
+        .filter(within(body.settlement_date, dayDone))
         .map((order) => ({
           order_id: order.id,
           money: order.buyer_pay_money,
           settlement_state: isHandedOver(order) ? 1 : 0,
-          settlement_date: dayOf(order),
-          shipped_at: order.created_at,
-          delivery_shipped_at: order.created_at,
+          settlement_date: dayDone(order),
+          shipped_at: handedOverAt(order),
+          delivery_shipped_at: handedOverAt(order),
         })),
     ),
   },

@@ -132,8 +132,9 @@ export const isAwaited = ({ item_state_desc = '' }: ZorvaneSaleOrderDetail): boo
 export const keptAmount = ({ amount, refund_amount }: ZorvaneSaleOrderDetail): number => amount - (refund_amount ?? 0);
 
 /** Takes a line out of the shop's stock, for its buyer or a carrier. */
-function handOver(world: World, { pick_branch_id }: MallOrder, line: ZorvaneSaleOrderDetail, state: string): void {
-  const held = shopVariant(world, pick_branch_id!, line.variant_id);
+function handOver(world: World, order: MallOrder, line: ZorvaneSaleOrderDetail, state: string): void {
+  order.handed_over_at = world.time();
+  const held = shopVariant(world, order.pick_branch_id!, line.variant_id);
   if (isAwaited(line)) held.inventory_amount = Math.max(0, held.inventory_amount - keptAmount(line));
   line.item_state_desc = state;
 }

@@ -25,6 +25,8 @@ export interface MallOrder extends Omit<ZorvaneSaleOrder, 'sale_order_refunds'> 
   /** Days that were added to the time for complaints. */
   extended: number;
   isPrinted?: boolean;
+  /** When a buyer or a carrier last got goods, unless that was on the first day. */
+  handed_over_at?: string;
 }
 
 /** The states that an order goes through, by its tab of the list. */
