@@ -58,6 +58,8 @@ export const platformOrders = (world: World): OutsideOrder[] =>
     return ['8', '9', '2', '3', '6'].flatMap((state, group) =>
       Array.from({ length: 6 - group }, (_, i) => {
         const seq = group * 10 + i + 1;
+        // The platforms count the orders of a day.
+        const number = 50 - seq;
         const [receiver_name, receiver_phone] = BUYERS[seq % BUYERS.length]!;
         const shop = shops[i % shops.length]!;
         const sold = platformGoods(world).filter(({ store_id, status }) => store_id === shop.id && status === 10);
@@ -85,8 +87,8 @@ export const platformOrders = (world: World): OutsideOrder[] =>
         const expected = dayjs(clock()).add(isSingle ? -20 : 30 + seq, 'minute');
         return {
           id: 5000 + seq,
-          display_order_id: `WM${dayjs(clock()).format('YYMMDD')}${String(seq).padStart(4, '0')}`,
-          seq,
+          display_order_id: `WM${dayjs(clock()).format('YYMMDD')}${String(number).padStart(4, '0')}`,
+          seq: number,
           ...inState(Number(state)),
           platform: isSingle ? SINGLE[group % 2] : 1 + (i % 3),
           platform_str: shop.platform?.str,
