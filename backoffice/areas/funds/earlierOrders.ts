@@ -13,6 +13,8 @@ export function raiseEarlier({ clientFids, parties }: Payer, { payments, documen
     // Older orders were asked for earlier.
     const made = clock() - (clock() - new Date(orderAuditTime).getTime()) / (isPaid ? 3 : 40);
     payments.raise({
+      // Numbered like the orders, below what is asked for from now on.
+      id: `FK19${orderFid.slice(-4)}`,
       ...parties,
       ref_bill_no: orderFid,
       quick_order_type: '批发订单',
