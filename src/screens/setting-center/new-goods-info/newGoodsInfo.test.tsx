@@ -317,6 +317,8 @@ test('codes that arrive while somebody looks at the specs of new goods stay', as
 
 test('new goods whose first save lost its reply are changed by the next one', async () => {
   const { backOffice } = await renderApp(at('edit'), { params: NEW, state: company() });
+  // Keyboards add a blank after a word.
+  await type('商品名称', `${NEW.item.item_name} `);
   await type('商品代码', '0798');
   backOffice.faults.push({ path: 'item.create', drop: 'reply', times: 1 });
   await save();

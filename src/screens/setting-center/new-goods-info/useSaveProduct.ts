@@ -65,7 +65,8 @@ async function goodsLike(values: ProductEditorValues) {
   const found = await getProductList({
     page: 1,
     size: 200,
-    keyword: name,
+    // The record has no blanks around its name.
+    keyword: name.trim(),
     branch_id: user.branchUserCenterId,
     category_range_codes: [],
     item_departments: [],
