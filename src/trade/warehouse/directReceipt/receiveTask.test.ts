@@ -41,6 +41,16 @@ test('the weight follows the quantity until somebody has weighed', () => {
   expect(withWeight(weighed, { receiveTaskDetailUseQty: 8 })).toEqual({ receiveTaskDetailUseQty: 8 });
 });
 
+test.each([
+  [25, 20],
+  [24.2, 24.2],
+])('10 boxes received with %s kilos weigh %s kilos once they are corrected to 8', (stored, weight) => {
+  const received = line({ receiveTaskDetailUseQty: 10, receiveTaskDetailBaseQty: stored });
+  const draft = beginReceiving(received, 'update');
+  const corrected = { ...draft, ...withWeight(draft, { receiveTaskDetailUseQty: 8 }) };
+  expect(corrected.receiveTaskDetailBaseQty).toBe(weight);
+});
+
 test('a line is complete when the warehouse says so, or when all has come', () => {
   expect(isComplete(line({ receiveTaskDetailUseQty: 9 }))).toBe(false);
   expect(isComplete(line({ receiveTaskDetailUseQty: 10 }))).toBe(true);

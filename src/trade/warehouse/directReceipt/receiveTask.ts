@@ -101,7 +101,8 @@ export function beginReceiving(line: Line, mode: ReceivingMode): TaskReceiving {
     receiveTaskDetailPresentQty: line.receiveTaskDetailPresentQty,
     receiveTaskDetailMemo: line.receiveTaskDetailMemo,
     receiveTaskDetailToStorehouseNum: line.receiveTaskDetailToStorehouseNum,
-    isWeighed: true,
+    // A weight that was only worked out follows a corrected quantity, too.
+    isWeighed: line.receiveTaskDetailBaseQty !== weightOf(line.receiveTaskDetailUseQty, receiveTaskDetailUseRate),
   };
 }
 
