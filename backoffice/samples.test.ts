@@ -8,8 +8,10 @@ import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import type { Promotion } from '#/trade/till/promotion/promotion';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
+import { saveRecord } from '#backoffice/areas/goodsArchive';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
+import type { World } from '#backoffice/world';
 import { arriveAt, press } from '#test/hands';
 import { type PendingKind, pendingKinds, type Row } from '#test/pendingKinds';
 import { renderApp } from '#test/renderApp';
@@ -65,6 +67,21 @@ test.each(Object.entries(audited))(
     expect(asked.join()).not.toMatch(/超过|低于|不足|单价为0/);
   },
 );
+
+test('samples have the same goods, whatever users have changed before they open the list', () => {
+  const [untouched, changed] = [createBackOffice().world, createBackOffice().world];
+  saveRecord({ itemName: '新品', itemCategoryCode: '0101' }, changed);
+  for (const item of changed.goods) item.itemName = `优选${item.itemName}`;
+  changed.stock.clear();
+  const goodsIn = (world: World, name: string) => {
+    const documents = world.documents(name);
+    return documents
+      .find({ limit: 1000 })
+      .map(({ orderFid }) => [orderFid, documents.read(orderFid).details.map(({ itemNum }: Fields) => itemNum)]);
+  };
+  for (const { documents } of Object.values(audited))
+    expect([documents, goodsIn(changed, documents)]).toEqual([documents, goodsIn(untouched, documents)]);
+});
 
 test.each([
   ['purchase', 'branchNum', 2, 'vio/purchase-receive/list', 'vio/purchase-receive/order'],

@@ -2,6 +2,7 @@ import { area, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { SHOPS } from '../seed/documents';
+import { goods } from '../seed/goods';
 import type { World } from '../world';
 
 /** One material of one product. */
@@ -23,12 +24,10 @@ const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): 
 /** What goes into a piece of bread, and into a portion of beef. */
 const RECIPES = { 吐司: { 小麦粉: 0.1, 白砂糖: 0.05 }, 卤牛肉: { 牛腩: 0.25, 生抽: 0.02 } };
 
-function usualLines({ goods }: World): Fields[] {
-  const named = (name: string) => goods.find(({ itemName }) => itemName.startsWith(name))!;
-  return Object.entries(RECIPES).flatMap(([made, materials]) =>
-    Object.entries(materials).map(([name, amount]) => lineOf(named(made), named(name), amount)),
-  );
-}
+const named = (name: string): Fields => goods.find(({ itemName }) => itemName.startsWith(name))!;
+const usualLines = Object.entries(RECIPES).flatMap(([made, materials]) =>
+  Object.entries(materials).map(([name, amount]) => lineOf(named(made), named(name), amount)),
+);
 
 const bills = documentKind('materialBill', {
   series: 'WL',
@@ -44,7 +43,7 @@ const bills = documentKind('materialBill', {
   header: ({ pick }, { world }) => ({
     branchNum: pick(SHOPS),
     branchs: world.branches.map(({ branchNum, branchName }) => ({ branchNum, branchName })),
-    details: usualLines(world),
+    details: usualLines,
   }),
 });
 

@@ -5,7 +5,7 @@ import { type Fields, type FilterRule, listed, type StoredDocuments } from '../d
 import { type KindDeclaration, kindNamed, type Random, type Sample, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
 import { clients, isSoldBy } from './chain';
-import { goods, type SeedGoods } from './goods';
+import { goods, type SeedGoods, stock } from './goods';
 import { seeded } from './random';
 
 export const HEAD_OFFICE = 99;
@@ -79,7 +79,7 @@ const MOST = 8;
 /** Several documents wait for goods of the same storehouse, so each takes only a part of them. */
 const SHARE = 1 / 4;
 /** Returns how many units of a trade a waiting document may take out of a storehouse. */
-const unitsIn = (place: number, item: SeedGoods, trade: KindDeclaration['trade'], { stock }: World): number =>
+const unitsIn = (place: number, item: SeedGoods, trade: KindDeclaration['trade']): number =>
   Math.floor(((stock.get(`${place}/${item.itemNum}`) ?? 0) * SHARE) / item[`item${trade}Rate`]!);
 
 /** Who makes the documents of each branch. */
@@ -91,7 +91,10 @@ const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 const HALF_HOUR = 1_800_000;
 
-/** Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. */
+/**
+ * Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. This
+ * happens when they are first read, so their goods are those of the start, whatever users have changed since.
+ */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
   const { header, trade, ends, quick, follows, line: more, whole, voided, goods: isOffered, leaves } = kindNamed(name);
   const random = seeded(name.length * 7919);
@@ -118,8 +121,8 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         world,
       };
       const { details: given, ...fields } = header(random, sample);
-      const left = (item: SeedGoods) => (waits && leaves ? unitsIn(fields.storehouseNum, item, trade, world) : MOST);
-      const offered = world.goods.filter((item) => (isOffered?.(item, fields) ?? true) && left(item) > 0);
+      const left = (item: SeedGoods) => (waits && leaves ? unitsIn(fields.storehouseNum, item, trade) : MOST);
+      const offered = goods.filter((item) => (isOffered?.(item, fields) ?? true) && left(item) > 0);
       const own = Array.from({ length: random.between(2, 7) }, () => {
         const item = random.pick(offered);
         const lot = lotNumbers.get(`${fields.storehouseNum}/${item.itemNum}`);
