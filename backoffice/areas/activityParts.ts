@@ -62,7 +62,8 @@ export const LINE = [
 /** Lines of goods for a fifth less, with a limit of each kind unless `own` says otherwise. */
 export const sold = (world: World, own: Fields = {}, names = GROUP_GOODS.GROUPCHAIN) =>
   names
-    .map((name) => variants(world).find(({ id, product }) => product.name.startsWith(name) && isInShops(id))!)
+    // Users may have renamed them.
+    .flatMap((name) => variants(world).find(({ id, product }) => product.name.startsWith(name) && isInShops(id)) ?? [])
     .map((variant, place) => ({
       ...described(variant),
       price: groupPrice(variant.std_price!),
