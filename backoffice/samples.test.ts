@@ -45,6 +45,8 @@ test.each(Object.entries(audited))(
   '%s: each sample that waits can be audited at once, and nothing about it is unusual',
   async (name, { kind, opening, documents: of, state = 1 }) => {
     const office = openBackOffice();
+    // As `npm start` shows them.
+    office.world.endsToday = true;
     signInAs(office, '陈晨', {}, [stockTakingSlice]);
     const asked: string[] = [];
     const ask = async (content: ReactNode) => {

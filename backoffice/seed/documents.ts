@@ -104,20 +104,20 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
     const place = `${storehouseNum}/${itemNum}`;
     if (lotAmount > 0 && !lotNumbers.has(place)) lotNumbers.set(place, lotNumber);
   }
-  const sources = followed?.find({ orderState: 2, dateTo: before(world.clock(), 3, '23:59:59'), limit: 1000 }) ?? [];
+  const sources = followed?.find({ dateTo: before(world.clock(), 3, '23:59:59'), limit: 1000 }) ?? [];
   let step = 0;
   for (let days = DAYS; days > 0; days -= 1) {
     const waits = days <= 2;
     const ago = world.endsToday ? days - 1 : days;
     for (const [i, time] of TIMES.entries()) {
-      // The newest document follows the newest source.
+      // The newest document follows the newest source. Nothing follows a void one.
       const source = sources[DAYS * TIMES.length - 1 - step];
       const sample: Sample = {
         step,
         waits,
         days: ago,
         date: (later = 0) => before(world.clock(), ago - later, '').trim(),
-        source: source && followed!.read(source.orderFid),
+        source: source?.orderStateName === '审核' ? followed!.read(source.orderFid) : undefined,
         world,
       };
       const { details: given, ...fields } = header(random, sample);
