@@ -8,6 +8,7 @@ import {
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
 import { fetchReport } from '#/trade/report/reportService';
 import { cents } from '#backoffice/amounts';
+import { saveRecord } from '#backoffice/areas/goodsArchive';
 import { salesOf } from '#backoffice/seed/sales';
 import { openBackOffice } from '#test/tradeOffice';
 
@@ -49,4 +50,16 @@ test('reports agree on what shops have taken and received', async () => {
   const inWay = (way: string) => total(paid.filter(({ paymentType }) => paymentType === way).map((each) => each.money));
   for (const way of ['微信', '支付宝', '现金', '储值卡'])
     expect([way, inWay(way)]).toEqual([way, ways?.[`money&payType=${way}`]]);
+});
+
+test('what was sold earlier stays when goods are added or change their price', async () => {
+  const { world } = openBackOffice();
+  const date = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
+  const sold = () =>
+    fetchReport('itemReport', { start: date, end: date, branchNums: BRANCHES }, { fields: ['itemNum', 'totalAmount'] });
+  const { rows } = await sold();
+  expect(rows.length).toBeGreaterThan(1);
+  saveRecord({ itemName: '新品', itemCategoryCode: '0101' }, world);
+  world.goods[0]!.itemRegularPrice = 999;
+  expect((await sold()).rows).toEqual(rows);
 });

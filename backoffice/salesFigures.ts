@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { cents, times } from './amounts';
 import { COUPONS, partOf, type Sales, salesOf, salesTotal, WAYS } from './seed/sales';
-import { marksOf, partsOfGoods } from './tableReport';
+import { marksOf, partOfGoods } from './shares';
 import type { World } from './world';
 
 /** Figures that several reports show. Each has the same value in all of them. */
@@ -25,13 +25,8 @@ export const allWays = [...marks.keys()];
 export const paidIn = (sales: Sales, way?: string): Sales => partOf(sales, ...(marks.get(way ?? '') ?? [0, ALL]));
 
 /** Returns how many pieces of a product some branches have sold on each of these days. */
-export function soldPieces(
-  world: World,
-  itemNum: number,
-  branchNums: readonly number[],
-  days: readonly Dayjs[],
-): number[] {
-  const part = partsOfGoods(world).get(itemNum) ?? [0, 0];
+export function soldPieces(itemNum: number, branchNums: readonly number[], days: readonly Dayjs[]): number[] {
+  const part = partOfGoods(itemNum);
   return days.map(
     (day) => salesTotal(branchNums.map((branchNum) => partOf(salesOf(branchNum, day), ...part))).saleAmount,
   );

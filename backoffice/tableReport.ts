@@ -3,6 +3,7 @@ import type { GoodsGrade } from '#/services/goods/records';
 import { type Handler, Refusal, takes } from './area';
 import { templatesOf } from './areas/goodsQueries';
 import { inHour, type Part, partOf, pieceOf, type Sales, salesOf, salesTotal } from './seed/sales';
+import { marksOf, partOfGoods, type Shares } from './shares';
 import type { World } from './world';
 
 export type Value = string | number | null;
@@ -40,9 +41,6 @@ const OPENS = 7;
 const CLOSES = 21;
 const twoDigits = (hour: number): string => `${String(hour).padStart(2, '0')}:00`;
 const hours = Array.from({ length: CLOSES - OPENS + 1 }, (_, i) => OPENS + i);
-
-/** Some goods sell better than others. */
-const popularity = (itemNum: number): number => 1 + ((itemNum * 7919) % 97);
 
 type Goods = World['goods'][number];
 const listOf = (value: unknown): string[] => [value ?? []].flat().map(String);
@@ -106,38 +104,15 @@ function byGrade({ goods, part }: Selling, { itemGradeNum, itemGradeNums }: Body
     .filter(({ grade }) => !wanted.length || wanted.includes(String(grade.itemGradeNum)));
 }
 
-/** Returns the part of each product in all sales. More pieces of cheap goods are sold, and some goods earn less. */
-export function partsOfGoods({ goods }: World): Map<number, Part> {
-  const marksBy = (weight: (goods: Goods) => number) => {
-    const total = goods.reduce((sum, each) => sum + weight(each), 0);
-    let passed = 0;
-    return goods.map((each) => {
-      const from = passed / total;
-      passed += weight(each);
-      return [from, passed / total] as const;
-    });
-  };
-  const money = marksBy(({ itemNum }) => popularity(itemNum));
-  const saleAmount = marksBy(({ itemNum, itemRegularPrice }) => popularity(itemNum) / (itemRegularPrice || 10));
-  const saleProfit = marksBy(({ itemNum }) => popularity(itemNum) * (itemNum % 3 ? 1 : 0.4));
-  return new Map(
-    goods.map(({ itemNum }, i) => [
-      itemNum,
-      [...money[i]!, { saleAmount: saleAmount[i]!, saleProfit: saleProfit[i]! }],
-    ]),
-  );
-}
-
 /** Returns the goods of the report, with their parts of all sales. */
 function goodsOf(asked: Asked): Selling[] {
   const { body, world } = asked;
-  const parts = partsOfGoods(world);
   const wanted = Object.entries(GOODS_FILTERS).flatMap(([name, field]) => {
     const values = listOf(body[name]).filter(Boolean);
     return values.length ? [{ values, field }] : [];
   });
   return world.goods
-    .map((goods) => ({ goods, part: parts.get(goods.itemNum)! }))
+    .map((goods) => ({ goods, part: partOfGoods(goods.itemNum) }))
     .filter(
       ({ goods }) =>
         isFound(goods, asked) && wanted.every(({ values, field }) => values.includes(String(goods[field]))),
@@ -280,21 +255,6 @@ const COMMON = [
 ];
 
 const ORDERS = ['DESC', 'ASC'];
-
-/** Shares of the whole by name. Their sum is 1. */
-export type Shares = Readonly<Record<string, number>>;
-
-/** Puts the parts side by side, so that they add up to the whole. */
-export function marksOf(shares: Shares): Map<string, Part> {
-  let passed = 0;
-  return new Map(
-    Object.entries(shares).map(([name, share], place, { length }) => {
-      const from = passed;
-      passed = place === length - 1 ? 1 : passed + share;
-      return [name, [from, passed]];
-    }),
-  );
-}
 
 type Labels = Readonly<Record<string, Record<string, Value>>>;
 

@@ -4,7 +4,7 @@ import { cents } from '../amounts';
 import { area, takes } from '../area';
 import { withCouponValue } from '../salesFigures';
 import { partOf, periodsOf, salesOf } from '../seed/sales';
-import { marksOf } from '../tableReport';
+import { marksOf } from '../shares';
 
 const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
 

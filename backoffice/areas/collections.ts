@@ -2,7 +2,8 @@ import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { allWays, paidIn } from '../salesFigures';
 import { COUPONS, partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { marksOf, type Shares, type Table, tableReport } from '../tableReport';
+import { marksOf, type Shares } from '../shares';
+import { type Table, tableReport } from '../tableReport';
 import { DEPOSIT_WAYS, depositsIn, memberFigures } from './members/analysis';
 
 /** Coupons, and the platforms that sell them. The company sells some itself. */

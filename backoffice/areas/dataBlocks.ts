@@ -3,7 +3,8 @@ import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
 import { stockMoney } from '../salesFigures';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { partsOfGoods, tableReport } from '../tableReport';
+import { partOfGoods } from '../shares';
+import { tableReport } from '../tableReport';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
 
@@ -82,11 +83,10 @@ type AskedGoods = Partial<Record<'itemNum' | 'categoryCode', string | number>>;
 
 function soldGoods(world: World, { itemNum, categoryCode }: AskedGoods, sales: Sales[]): Sales[] {
   if (!itemNum && !categoryCode) return sales;
-  const parts = partsOfGoods(world);
   const wanted = world.goods.filter((goods) =>
     itemNum ? goods.itemNum === Number(itemNum) : goods.itemCategoryCode.startsWith(String(categoryCode)),
   );
-  return sales.flatMap((each) => wanted.map((goods) => partOf(each, ...parts.get(goods.itemNum)!)));
+  return sales.flatMap((each) => wanted.map((goods) => partOf(each, ...partOfGoods(goods.itemNum))));
 }
 
 function figure(

@@ -1,7 +1,8 @@
 import { times } from '../amounts';
 import { type Handler, takes } from '../area';
 import { partOf, type Sales } from '../seed/sales';
-import { marksOf, tableReport } from '../tableReport';
+import { marksOf } from '../shares';
+import { tableReport } from '../tableReport';
 
 /** Shares of the sales that were found or missing in stock counts, and that were thrown away or corrected. */
 const COUNTED = { TRUE: [0, 0.004], FALSE: [0.004, 0.012] } as const;

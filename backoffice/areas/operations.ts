@@ -1,7 +1,8 @@
 import { average, cents, percent, times } from '../amounts';
 import { area, takes } from '../area';
 import { partOf, periodsOf, type Sales, WAYS } from '../seed/sales';
-import { marksOf, type Shares, tableReport } from '../tableReport';
+import { marksOf, type Shares } from '../shares';
+import { tableReport } from '../tableReport';
 import { DEPOSIT_WAYS, depositsIn, memberFigures } from './members/analysis';
 import { operationsOf } from './tillOperations';
 

@@ -2,22 +2,22 @@ import dayjs from 'dayjs';
 import { cents } from '../amounts';
 import { type Account, area, checkBranch, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
+import { goods, type SeedGoods } from '../seed/goods';
 import { seeded } from '../seed/random';
 import { COUPONS, partOf, periodsOf, pieceOf, salesOf } from '../seed/sales';
-import { partsOfGoods, soldAt } from '../tableReport';
+import { partOfGoods } from '../shares';
+import { soldAt } from '../tableReport';
 import { billsOn, cashierOf, type TillBill } from '../tillBills';
-import type { World } from '../world';
 
-type Goods = World['goods'][number];
-const priceOf = ({ itemBranchSalePrice = 0 }: Goods): number => itemBranchSalePrice;
+const priceOf = ({ itemBranchSalePrice = 0 }: SeedGoods): number => itemBranchSalePrice;
 
 /** Returns the weight or the pieces that cost about this much. */
-const amountFor = (item: Goods, money: number): number =>
+const amountFor = (item: SeedGoods, money: number): number =>
   item.itemWeightFlag
     ? Math.round((money / priceOf(item)) * 1000) / 1000
     : Math.max(1, Math.round(money / priceOf(item)));
 
-const lineOf = (item: Goods, orderDetailMoney: number, isReturn = false): Fields => ({
+const lineOf = (item: SeedGoods, orderDetailMoney: number, isReturn = false): Fields => ({
   orderDetailItem: `${item.itemName}${isReturn ? '【退】' : ''}`,
   orderDetailPrice: priceOf(item),
   orderDetailAmount: amountFor(item, orderDetailMoney),
@@ -25,20 +25,23 @@ const lineOf = (item: Goods, orderDetailMoney: number, isReturn = false): Fields
   posVariantDto: { itemNum: item.itemNum, itemUnit: item.itemUnit },
 });
 
+/** What tills sell. Later changes of goods and prices leave earlier bills as they are. */
+const sold = goods.filter((item) => item.itemType === 1 && !item.itemSaleCeaseFlag && priceOf(item));
+const inPieces = sold.filter(({ itemWeightFlag }) => !itemWeightFlag);
+/** Only the price of something cheap times grams can be any amount. */
+const cheap = sold.filter((item) => item.itemWeightFlag && priceOf(item) <= 10);
+
 /** Returns goods for the money of a bill: up to two pieces, and for the rest something that is weighed. */
-function linesOf({ orderNo, orderPayMoney, isReturn }: TillBill, { goods }: World): Fields[] {
+function linesOf({ orderNo, orderPayMoney, isReturn }: TillBill): Fields[] {
   const random = seeded(Number(orderNo.slice(4)));
   random.next();
-  const sold = goods.filter((item) => item.itemType === 1 && !item.itemSaleCeaseFlag && priceOf(item));
   let rest = orderPayMoney;
   const pieces = [1, 2].flatMap(() => {
-    const item = random.pick(sold.filter(({ itemWeightFlag }) => !itemWeightFlag));
+    const item = random.pick(inPieces);
     if (priceOf(item) > rest - 1) return [];
     rest = cents(rest - priceOf(item));
     return lineOf(item, priceOf(item), isReturn);
   });
-  // Only the price of something cheap times grams can be any amount.
-  const cheap = sold.filter((item) => item.itemWeightFlag && priceOf(item) <= 10);
   return [...pieces, lineOf(random.pick(cheap), rest, isReturn)];
 }
 
@@ -52,7 +55,7 @@ const paymentsOf = ({ paid }: TillBill): Fields[] =>
     };
   });
 
-const whole = (bill: TillBill, world: World): Fields => ({
+const whole = (bill: TillBill): Fields => ({
   orderNo: bill.orderNo,
   orderTime: bill.orderTime,
   orderPayMoney: bill.orderPayMoney,
@@ -60,7 +63,7 @@ const whole = (bill: TillBill, world: World): Fields => ({
   orderMachine: bill.orderMachine,
   branch: { branchNum: bill.branchNum },
   payments: paymentsOf(bill),
-  orderDetails: linesOf(bill, world),
+  orderDetails: linesOf(bill),
 });
 
 /** Returns the bill with a number that contains day and shop. */
@@ -70,16 +73,16 @@ function closedBill(orderNo: string): TillBill | undefined {
 }
 
 /** Returns the bill of a sale in a report, whose number contains branch, day, hour and product. */
-function reportedBill(world: World, orderNo: string): Fields | undefined {
+function reportedBill(orderNo: string): Fields | undefined {
   const [, branch, date, hour, itemNum] = /^(\d+)(\d{6})(\d\d)(\d{4})$/.exec(orderNo) ?? [];
-  const item = world.goods.find((each) => each.itemNum === Number(itemNum));
-  const part = partsOfGoods(world).get(Number(itemNum));
+  const item = goods.find((each) => each.itemNum === Number(itemNum));
   const day = dayjs(`20${date}`);
   const times = soldAt(day);
   const place = times.findIndex((time) => time.slice(11, 13) === hour);
-  if (!item || !part || place < 0) return undefined;
+  if (!item || place < 0) return undefined;
   const branchNum = Number(branch);
-  const orderPayMoney = partOf(salesOf(branchNum, day), ...pieceOf(part, place, times.length)).saleMoney;
+  const part = pieceOf(partOfGoods(item.itemNum), place, times.length);
+  const orderPayMoney = partOf(salesOf(branchNum, day), ...part).saleMoney;
   return {
     orderNo,
     orderTime: times[place],
@@ -92,9 +95,9 @@ function reportedBill(world: World, orderNo: string): Fields | undefined {
   };
 }
 
-function found(world: World, account: Account, orderNo: string): Fields {
+function found(account: Account, orderNo: string): Fields {
   const closed = closedBill(orderNo);
-  const bill = closed ? whole(closed, world) : reportedBill(world, orderNo);
+  const bill = closed ? whole(closed) : reportedBill(orderNo);
   if (!bill) throw new Refusal('账单不存在');
   checkBranch(account, bill.branch.branchNum);
   return bill;
@@ -167,7 +170,7 @@ export const posOrders = area({
         };
       },
     ),
-    'GET read': takes(['orderNo'], ({ query, account }, world) => found(world, account, query.orderNo!)),
+    'GET read': takes(['orderNo'], ({ query, account }) => found(account, query.orderNo!)),
   },
 });
 
@@ -178,8 +181,8 @@ export const centerBills = area({
   prefix: '/vireon-center/v2/pos/posOrder/',
   payload: 'content',
   calls: {
-    'GET :no': ({ params, account }, world) => {
-      const { orderDetails } = found(world, account, params.no!);
+    'GET :no': ({ params, account }) => {
+      const { orderDetails } = found(account, params.no!);
       const posOrderDetails = orderDetails.map(({ posVariantDto, ...line }: Fields) => ({
         ...line,
         itemNum: posVariantDto.itemNum,

@@ -72,9 +72,9 @@ export const report = area({
     // The sent and received quantities of a product, newest first.
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
-    'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }, world) => {
+    'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => {
       const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
-      const sold = soldPieces(world, Number(body.itemNums), branchesOf(body.branchNums), days);
+      const sold = soldPieces(Number(body.itemNums), branchesOf(body.branchNums), days);
       return { header: ['bizday', 'totalAmount'], rows: days.map((day, i) => [day.format('YYYYMMDD'), sold[i]]) };
     }),
     'POST api/branchReceiveRateReport2': takes(

@@ -14,7 +14,7 @@ const STOCK_FILTERS = [
 
 /** The sales of a product in some shops, and their stock. */
 function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: readonly Dayjs[]) {
-  const sold = soldPieces(world, itemNum, branchNums, days);
+  const sold = soldPieces(itemNum, branchNums, days);
   const saleQty = sold.reduce((sum, pieces) => sum + pieces, 0);
   return {
     saleQty,

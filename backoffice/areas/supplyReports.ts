@@ -3,7 +3,8 @@ import { area, type Handler, takes } from '../area';
 import { distributionProfit } from '../salesFigures';
 import { clients } from '../seed/chain';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { marksOf, tableReport } from '../tableReport';
+import { marksOf } from '../shares';
+import { tableReport } from '../tableReport';
 
 type Figures = Record<string, (sales: Sales) => number>;
 
