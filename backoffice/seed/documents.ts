@@ -70,9 +70,9 @@ export function inBaseUnits({ itemNum, itemPrice }: Fields, itemQty: number): Fi
 /** Whether goods lie on shelves by themselves, unlike services and kits. */
 export const isStocked = ({ itemType = 1 }: SeedGoods): boolean => ![4, 5, 6].includes(itemType);
 
-/** Whether the supplier of a document sells these goods. */
+/** Whether the supplier of a document sells these goods, as others of their category or because users have said so. */
 export const isSupplied = (item: SeedGoods, { supplierNum }: Fields): boolean =>
-  isStocked(item) && isSoldBy(supplierNum, item.itemCategoryCode);
+  isStocked(item) && (item.supplierNum === Number(supplierNum) || isSoldBy(supplierNum, item.itemCategoryCode));
 
 /** The most units of a seeded line. */
 const MOST = 8;
