@@ -73,12 +73,22 @@ function shiftsOn(days: number, now: Dayjs, { branches }: World): Fields[] {
   );
 }
 
-const shiftsIn = (world: World): Fields[] =>
-  keptList(world, 'shifts', () => [0, 1, 2].flatMap((days) => shiftsOn(days, dayjs(world.clock()), world)));
+const isSame = (shift: Fields, key: Fields): boolean => KEY.every((name) => String(shift[name]) === String(key[name]));
+
+/** Returns the shifts of three days, the latest day first. They begin and end while the stand-in runs. */
+export function shiftsIn(world: World): Fields[] {
+  const known = keptList<Fields>(world, 'shifts');
+  for (const shift of [0, 1, 2].flatMap((days) => shiftsOn(days, dayjs(world.clock()), world))) {
+    const own = known.find((each) => isSame(each, shift));
+    if (own) own.shiftTableEnd = shift.shiftTableEnd;
+    else known.push(shift);
+  }
+  return known.sort((one, other) => other.shiftTableBizday - one.shiftTableBizday);
+}
 
 function shiftOf(world: World, account: Account, key: Fields): Fields {
   checkBranch(account, key.branchNum);
-  const found = shiftsIn(world).find((shift) => KEY.every((name) => String(shift[name]) === String(key[name])));
+  const found = shiftsIn(world).find((shift) => isSame(shift, key));
   if (!found) throw new Refusal('班次不存在');
   return found;
 }

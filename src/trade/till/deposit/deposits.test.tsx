@@ -3,8 +3,8 @@ import dayjs from 'dayjs';
 import { yuanText } from '#/services/numbers/moneyText';
 import { difference, sum } from '#/services/numbers/round';
 import { linesOfReport, withHandedIn } from '#/trade/till/deposit/cashierDeposit';
-import { takingsIn } from '#backoffice/areas/shifts';
-import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { shiftsIn, takingsIn } from '#backoffice/areas/shifts';
+import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { paidIn } from '#backoffice/salesFigures';
 import { salesOf } from '#backoffice/seed/sales';
@@ -13,8 +13,6 @@ import { renderApp } from '#test/renderApp';
 
 // By ten the shops have sold something.
 beforeEach(() => onDay('2026-12-24'));
-
-const shiftsIn = ({ world }: BackOffice) => world.kept.get('shifts') as Fields[];
 
 const lineOf = ({ details }: Fields, type: string): Fields | undefined =>
   details.find(({ shiftTablePaymentType }: Fields) => shiftTablePaymentType === type);
@@ -28,7 +26,7 @@ async function openShift(privileges: string[], backOffice = createBackOffice()) 
   await pressButton(/待审核.*小林.*人民路店/);
   await arriveAt('payment-counter/order');
   const field = await screen.findByLabelText<HTMLInputElement>('现金实收金额');
-  const shift = shiftsIn(backOffice).findLast(
+  const shift = shiftsIn(backOffice.world).findLast(
     ({ branchNum, shiftTableNum, shiftTableStatus }) => branchNum === 11 && shiftTableNum === 3 && !shiftTableStatus,
   )!;
   return { backOffice, field, shift };
@@ -129,4 +127,20 @@ test('the shifts of a shop and day add up to its sales', () => {
     takingsIn({ branchNum: 11, shiftTableBizday: day.format('YYYYMMDD'), shiftTableNum }),
   );
   expect(sum(shifts.flat().map(([, money]) => money))).toBe(paidIn(salesOf(11, day)).saleMoney);
+});
+
+test('a shift that has ended since can be handed in, and the next one has begun', () => {
+  let hour = 10;
+  const { world } = createBackOffice({ now: () => new Date(`2026-12-24 ${hour}:00:00`).getTime() });
+  const today = () =>
+    shiftsIn(world)
+      .filter(({ branchNum, shiftTableBizday }) => branchNum === 11 && shiftTableBizday === '20261224')
+      .map(({ shiftTableNum, shiftTableEnd }) => [shiftTableNum, !!shiftTableEnd]);
+  expect(today()).toHaveLength(2);
+  hour = 15;
+  expect(today().sort()).toEqual([
+    [1, true],
+    [2, false],
+    [3, true],
+  ]);
 });
