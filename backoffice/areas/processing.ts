@@ -18,27 +18,27 @@ const made = {
       orderMemo: 'memo',
     },
   },
-  header: ({ pick }, { date }) => atShop(pick, { fromWms: false, orderDate: `${date()} 08:00:00` }),
   fields: ['fromWms', 'operator', 'orderDate'],
   filters: {
     fid: ({ orderFid }, wanted) => String(orderFid).includes(wanted),
     state: ({ orderState }, wanted) => (orderState === 1 ? '待审核' : '已审核') === wanted,
   },
-} satisfies Omit<KindDeclaration, 'series'>;
+} satisfies Omit<KindDeclaration, 'series' | 'header'>;
 
 const orders = documentKind('branchProcess', {
   ...made,
   series: 'JG',
   row: ['orderFid', 'branchName', 'creator', 'createTime', 'state'],
+  header: ({ pick }, { date }) => atShop(pick, { fromWms: false, orderDate: `${date()} 08:00:00` }),
 });
 
 /** Each line has the production order of its goods. The day is chosen with the audit. */
 const receipts = documentKind('productionReceipt', {
   ...made,
-  header: (random, sample) => ({
-    ...made.header(random, sample),
+  header: (_, sample) => ({
     ...inTurn(sample),
-    ...(sample.waits && { orderDate: '' }),
+    fromWms: false,
+    orderDate: sample.waits ? '' : `${sample.date()} 08:00:00`,
   }),
   series: 'SR',
   row: ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'],
