@@ -58,7 +58,7 @@ export interface KindDeclaration extends KindOptions {
   voided?: (document: Fields) => Fields;
   /** The goods of its seeded lines; any unless given. */
   goods?: (item: SeedGoods, header: Fields) => boolean;
-  /** Its goods leave their storehouse with the audit. Seeded documents that wait ask for no more than there is. */
+  /** Its goods leave a storehouse, at once or later. Seeded documents that wait ask for no more than there is. */
   leaves?: boolean;
   /** The kind of document that this one follows after two days. */
   follows?: string;

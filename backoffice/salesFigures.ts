@@ -5,7 +5,8 @@ import { marksOf, partOfGoods } from './shares';
 import type { World } from './world';
 
 /** Figures that several reports show. Each has the same value in all of them. */
-export const withCouponPrice = ({ saleMoney }: Sales): number => times(saleMoney, 1 + COUPONS.券售价);
+export const withCouponPrice = ({ saleMoney }: Pick<Sales, 'saleMoney'>): number =>
+  times(saleMoney, 1 + COUPONS.券售价);
 export const withCouponValue = ({ saleMoney }: Sales): number => times(saleMoney, 1 + COUPONS.消费券);
 export const withoutTax = ({ saleMoney }: Sales): number => times(saleMoney, 0.91);
 /** What shops earn on the goods that the centre sends them. */

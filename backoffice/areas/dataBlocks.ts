@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
+import { cents } from '../amounts';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
 import { stockMoney } from '../salesFigures';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
@@ -8,7 +9,7 @@ import { tableReport } from '../tableReport';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
 
-const share = (money: number, part: number) => Math.round(money * part * 100) / 100;
+const share = (money: number, part: number) => cents(money * part);
 
 /** A business figure, and how it is calculated from sales. */
 interface Block {

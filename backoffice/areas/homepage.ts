@@ -17,7 +17,7 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   saleReceiptMoney: (sales) => cents(withCouponValue(sales)),
   saleCouponProfit: ({ saleProfit }) => cents(saleProfit * 1.02),
   saleProfitRate: ({ saleProfit, saleMoney }) => share(saleProfit, saleMoney),
-  saleCouponProfitRate: ({ saleProfit, saleMoney }) => share(saleProfit * 1.02, saleMoney * 1.05),
+  saleCouponProfitRate: (sales) => share(sales.saleProfit * 1.02, withCouponPrice(sales)),
   saleAvgPrice: ({ saleMoney, saleOrderCount }) => cents(saleMoney / (saleOrderCount || 1)),
   couponSalePrice: (sales) => average(withCouponPrice(sales), sales.saleOrderCount),
   saleOrderCount: ({ saleOrderCount }) => saleOrderCount,
@@ -28,7 +28,8 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   saleCardOrderCount: ({ memberOrderCount }) => memberOrderCount,
   cardReceiptMoney: ({ memberMoney }) => memberMoney,
   cardSalePrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
-  cardCouponSalePrice: ({ memberMoney, memberOrderCount }) => average(memberMoney * 1.05, memberOrderCount),
+  cardCouponSalePrice: ({ memberMoney, memberOrderCount }) =>
+    average(withCouponPrice({ saleMoney: memberMoney }), memberOrderCount),
   cardSaleRate: ({ memberMoney, saleMoney }) => share(memberMoney, saleMoney),
 };
 

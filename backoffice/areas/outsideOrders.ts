@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { OmsOrder, OmsOrderItem } from '#/trade/mall/outsideOrder/omsService';
+import { cents } from '../amounts';
 import { type Account, area, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -46,7 +47,6 @@ export interface OutsideOrder extends OmsOrder {
 }
 
 const STAMP = 'YYYY-MM-DD HH:mm:ss';
-const cents = (money: number): number => Math.round(money * 100) / 100;
 const inState = (state: number) => ({ state, ...GROUPS[state]!, need_package: state === 9 });
 
 /** Today's orders from selling platforms, a few in every state. */

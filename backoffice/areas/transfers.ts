@@ -1,4 +1,5 @@
 import { omit } from '#/services/http/pick';
+import { cents } from '../amounts';
 import { answers, checkBranch, type Handler, PAGE, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { asSent, complete } from '../documentFields';
@@ -125,7 +126,6 @@ const into = documentKind('transferIn', {
 });
 
 const sumOf = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** Saves an order. Its lines keep the counts of their review, which are saved apart. */
 const saveOut: Handler<Fields> = (incoming, world) => {
