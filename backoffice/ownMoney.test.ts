@@ -212,6 +212,22 @@ test.each<[string, (world: World, order: Fields) => Partial<WholesaleSaleOrder> 
   expect(orders.read(orderFid).orderSettlementState).toBe(asked ? 1 : 2);
 });
 
+test('an order that is paid covers all of its sales, also when the seller moves money between them', async () => {
+  const { world } = openBackOffice();
+  const orders = world.documents('wholesale');
+  const { orderFid, orderTotalMoney, clientFid } = orders.find({ orderState: 1, branchNum: 2 })[0]!;
+  await saveWholesaleBooking(await getWholesaleOrder(orderFid), true);
+  orders.note(orderFid, { orderPayMoney: orderTotalMoney });
+  const { 商品: balance } = world.payments.balancesOf(partiesOf({ clientFid }));
+  const before = balance!.amount;
+  const { order } = saleOfBooking(await getWholesaleOrder(orderFid), { goods: [], userName: '陈晨', scans: false });
+  const [first, second, ...others] = order.details;
+  const dearer = (line: typeof first, money: number) => ({ ...line!, itemMoney: line!.itemMoney! + money });
+  await saveSaleOrder({ ...order, uuid: 'first', details: [dearer(first, -5)] }, true);
+  await saveSaleOrder({ ...order, uuid: 'second', details: [dearer(second, 5), ...others] }, true);
+  expect(balance!.amount).toBe(before);
+});
+
 test('what a client gives back is in its account once', async () => {
   const { world } = openBackOffice();
   const [{ orderFid, orderTotalMoney, clientFid }] = world.documents('saleReturn').find({ orderState: 1 }) as [Fields];

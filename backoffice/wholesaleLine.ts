@@ -39,9 +39,9 @@ export const WHOLESALE_LINE = [
   'itemMemo',
 ];
 
-/** Returns what the goods of an order cost that were already sold. */
-export const soldMoney = (ordered: Fields[]): number =>
-  cents(ordered.reduce((sum, { itemSaleQty = 0, itemPrice }) => sum + itemSaleQty * itemPrice, 0));
+/** Returns what the goods of an order cost that were already sold. Sales note it, as they may change prices. */
+export const soldMoney = ({ soldFor, details }: Fields): number =>
+  soldFor ?? cents(details.reduce((sum: number, line: Fields) => sum + (line.itemSaleQty ?? 0) * line.itemPrice, 0));
 
 /** The type of goods that can't be sent back, such as a delivery. */
 const SERVICE = 5;

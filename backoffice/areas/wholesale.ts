@@ -179,7 +179,7 @@ const givingUp = (step: Handler<Fields | void>) =>
     step(incoming, world);
     if (waiting) world.payments.void(waiting.id);
     world.documents('wholesale').note(wholesaleBookFid, NOTHING_DUE);
-    keepBeyond(order, soldMoney(order.details), incoming, world);
+    keepBeyond(order, soldMoney(order), incoming, world);
   });
 
 /** The goods that a morning order may not contain: services and flour. */

@@ -109,8 +109,9 @@ function settle(world: World, sale: Fields, name: string): void {
   const { orderFid, wholesaleBookFid, orderTotalMoney, payMoney = 0, payDiscount = 0 } = sale;
   const books = world.documents('wholesale');
   const book: Fields | undefined = wholesaleBookFid && books.read(wholesaleBookFid);
-  const { orderPayMoney = 0, advanced = 0, details = [] } = book ?? {};
-  const before = cents(Math.max(0, orderPayMoney + advanced - soldMoney(details)));
+  const { orderPayMoney = 0, advanced = 0 } = book ?? {};
+  const soldFor = book ? soldMoney(book) : 0;
+  const before = cents(Math.max(0, orderPayMoney + advanced - soldFor));
   const due = cents(orderTotalMoney - payDiscount - before);
   const owed = cents(Math.max(0, due - payMoney));
   const extra = cents(payMoney - Math.min(payMoney, Math.max(0, due)));
@@ -122,7 +123,10 @@ function settle(world: World, sale: Fields, name: string): void {
 
   // The client doesn't pay for these goods again.
   const paid = cents(payMoney - extra + payDiscount + (isAskedFor ? 0 : owed));
-  books.note(wholesaleBookFid, { orderPayMoney: cents(orderPayMoney + paid) });
+  books.note(wholesaleBookFid, {
+    orderPayMoney: cents(orderPayMoney + paid),
+    soldFor: cents(soldFor + orderTotalMoney),
+  });
   world.payments.askForLess(wholesaleBookFid, paid);
   if (world.payments.dueFor(books.read(wholesaleBookFid)) <= 0)
     books.note(wholesaleBookFid, { orderSettlementState: 2, orderEnablePayConfirm: true });
