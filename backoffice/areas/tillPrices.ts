@@ -28,12 +28,13 @@ addKind(NAME, {
   branches: ['branchNum'],
   trade: 'Transfer',
   // The shop makes a third of them, also the newest.
-  header: ({ pick }, { step, date }) => ({
+  // Those that wait take effect after today, so that none of them is late.
+  header: ({ pick }, { step, date, waits }) => ({
     ...(step % 3 === 2
       ? { branchNum: 11, appliedBranch: [11] }
       : { branchNum: 99, appliedBranch: pick([[11], [11, 12]]) }),
     level: ['LEVEL_1'],
-    effectiveDate: `${date(1)} 00:00:00`,
+    effectiveDate: `${date(waits ? 3 : 1)} 00:00:00`,
     invalidTime: '',
     returnType: 'BEFORE_ADJ',
     noticeTimeTypes: ['AUDIT'],
