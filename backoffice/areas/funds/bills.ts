@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import { cents } from '../../amounts';
 import { type Account, area, checkBranch, needs, Refusal, takes } from '../../area';
 import { before } from '../../clock';
@@ -25,12 +26,14 @@ function settlementOf(account: Account, world: World, orderNo: string): Fields[]
     .map(({ orderFid, orderTotalMoney }) => ({ orderType: '调出单', orderFid, settlementMoney: orderTotalMoney }));
 }
 
+const CENTRE = ['centerBranchNum', 'centerBranchName'];
+
 const isMonday = (day: string): boolean => new Date(day).getDay() === 1;
 
 /** All bills of a branch until a day, the oldest first. */
 function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
-  const place = world.branches.find((branch) => branch.branchNum === Number(branchNum));
-  const common = { branchName: place?.branchName, centerBranchName: place?.centerBranchName, discountMoney: 0 };
+  const place: Fields = world.branches.find((branch) => branch.branchNum === Number(branchNum)) ?? {};
+  const common = { ...pick(place, ['branchName', ...CENTRE]), discountMoney: 0 };
   const bills = SOURCES.flatMap(([kind, orderType, sign]) =>
     world
       .documents(kind)
@@ -39,6 +42,8 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
       .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('5'))
       .map((document) => ({
         ...common,
+        // A branch may pay another centre than its own.
+        ...(document.centerBranchNum && pick(document, CENTRE)),
         orderType,
         orderNo: document.orderFid,
         orderDate: document.orderCreateTime,
@@ -78,7 +83,12 @@ export const bills = area({
         ({ query, account }, world) => {
           checkBranch(account, query.branchNum!);
           const types = listed(query.accountTypes);
-          const all = billsUntil(world, query).filter(({ orderType }) => !types.length || types.includes(orderType));
+          const centres = listed(query.centerBranchNums);
+          const all = billsUntil(world, query).filter(
+            ({ orderType, centerBranchNum }) =>
+              (!types.length || types.includes(orderType)) &&
+              (!centres.length || centres.includes(String(centerBranchNum))),
+          );
           const before = all.filter(({ orderDate }) => orderDate < query.dateFrom!);
           const within = all.slice(before.length);
           const summary = {
