@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { pick } from '#/services/http/pick';
-import { cents } from '../amounts';
+import { cents, percent } from '../amounts';
 import { area, takes } from '../area';
 import { withCouponValue } from '../salesFigures';
 import { partOf, periodsOf, salesOf } from '../seed/sales';
@@ -164,8 +164,8 @@ export const branchMoney = area({
             branchNum,
             branchName,
             ...money,
-            profitRate: money.receiveMoney ? cents(money.profit! / money.receiveMoney) : 0,
-            couponProfitRate: money.receiveCouponMoney ? cents(money.couponProfit! / money.receiveCouponMoney) : 0,
+            profitRate: percent(money.profit!, money.receiveMoney!) / 100,
+            couponProfitRate: percent(money.couponProfit!, money.receiveCouponMoney!) / 100,
             ...Object.fromEntries(rates),
             ...shared(branchNum),
           };
