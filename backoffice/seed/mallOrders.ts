@@ -80,7 +80,7 @@ const REFUNDS: Record<number, string | undefined> = {
 const USUAL = ['WAIT_DISTRIBUTION', 'PAID', 'SHIPPED', 'COMPLETE'] as const;
 /** Orders of the last two days are in every state; those of the two months before are complete. */
 const RECENT = 24;
-const EARLIER = 720;
+const EARLIER = 790;
 
 /** What neighbours buy together, by the type of their orders. */
 export const GROUP_GOODS = {
