@@ -4,6 +4,7 @@ import { area, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { addKind } from '../../kinds';
+import { moveMoney } from '../../movements';
 import type { World } from '../../world';
 import { FUND_QUERY, pageOf } from './fundPage';
 
@@ -293,8 +294,11 @@ export const supplierLedger = area({
       'src_account_id',
       'total_amount',
     ]),
-    'POST app.auditpaymentorder': onOne('supplierPayment', (id, { documents }, person) => {
+    'POST app.auditpaymentorder': onOne('supplierPayment', (id, world, person) => {
+      const { documents, fundAccounts } = world;
       const payment = documents('supplierPayment').audit(id, person);
+      const from = fundAccounts.find((account) => account.id === payment.src_account_id);
+      if (from) moveMoney(world, from, -payment.total_amount, '转账');
       if (payment.payable_order_id) documents('supplierPayable').move(payment.payable_order_id, 'audited', 'verified');
     }),
   },

@@ -15,7 +15,7 @@ const PAYABLE = 'fund/supplier-fund-accounts/payable-order-detail';
 const PAYMENT = 'fund/supplier-fund-accounts/payment-order-detail';
 const isOff = (name: string) => screen.getByRole('button', { name }).getAttribute('aria-disabled') === 'true';
 
-test('a payable has one payment, however often it is asked for', async () => {
+test('a payable has one payment, however often it is asked for, and its money leaves the account', async () => {
   const backOffice = createBackOffice();
   const payables = backOffice.world.documents('supplierPayable');
   const [payable] = payables.find({ dst_unit_id: 80_105, orderState: 2, limit: 1 });
@@ -28,7 +28,7 @@ test('a payable has one payment, however often it is asked for', async () => {
   await renderApp(PAYABLE, {
     below,
     backOffice,
-    state: { unionUser: { authorities: ['供应商资金账务付款单编辑'] } },
+    state: { unionUser: { authorities: ['供应商资金账务付款单编辑', '供应商资金账务付款单审核'] } },
     params: { id: payable!.orderFid, supplier },
   });
 
@@ -38,6 +38,12 @@ test('a payable has one payment, however often it is asked for', async () => {
   await arriveAt(PAYMENT);
   expect(payments.count).toBe(before + 1);
   await screen.findByText('在线支付');
+
+  const account = backOffice.world.fundAccounts.find(({ id }) => id === 'F00000000001')!;
+  const left = account.total_amount! - payable!.total_amount;
+  await press('审核');
+  await answer('请确认是否审核?');
+  await waitFor(() => expect(account.total_amount).toBeCloseTo(left));
 });
 
 test.each([
