@@ -251,12 +251,12 @@ const LEAST_IN_LOTS = 60;
 const HOLDS: Record<number, number> = { 99: 300, 2: 800 };
 const SHOP_HOLDS = 60;
 
-/** Stock by storehouse and goods, in base units. */
+/** Stock by storehouse and goods, in base units. A storehouse that isn't in use is empty. */
 export const stock = new Map<string, number>(
-  storehouses.flatMap(({ storehouseNum, branchNum }) =>
+  storehouses.flatMap(({ storehouseNum, storehouseActived, branchNum }) =>
     goods.map(({ itemNum, itemCostMode }) => {
-      const amount = random.between(0, HOLDS[branchNum] ?? SHOP_HOLDS);
-      return [`${storehouseNum}/${itemNum}`, itemCostMode === BY_HAND ? amount + LEAST_IN_LOTS : amount] as const;
+      const amount = random.between(0, HOLDS[branchNum] ?? SHOP_HOLDS) + (itemCostMode === BY_HAND ? LEAST_IN_LOTS : 0);
+      return [`${storehouseNum}/${itemNum}`, storehouseActived ? amount : 0] as const;
     }),
   ),
 );
