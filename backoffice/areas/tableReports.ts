@@ -72,6 +72,9 @@ const tickets: Record<string, (sales: Sales, whole: Sales) => number> = {
   profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
 };
 
+/** Slow goods have a small part of all bills, but never none where a piece was sold. */
+const billsWith = ({ saleOrderCount, saleAmount }: Sales): number => saleOrderCount || Math.min(saleAmount, 1);
+
 /** The sales of goods. */
 const goodsSales = tableReport({
   figures: {
@@ -84,9 +87,9 @@ const goodsSales = tableReport({
     shareDiscountMoney: ({ saleMoney }) => times(saleMoney, 0.01),
     avgSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
     avgParentSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
-    totalCount: ({ saleOrderCount }) => saleOrderCount,
-    relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
-    parentRelatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
+    totalCount: billsWith,
+    relatRate: (sales) => (billsWith(sales) ? 3.2 : 0),
+    parentRelatRate: (sales) => (billsWith(sales) ? 3.2 : 0),
   },
   filters: ['filterHeaders', 'summarizedByGrade', 'filterSupplierNum', 'sourceRoute', 'compareType'],
 });
