@@ -31,12 +31,15 @@ const inPieces = sold.filter(({ itemWeightFlag }) => !itemWeightFlag);
 /** Only the price of something cheap times grams can be any amount. */
 const cheap = sold.filter((item) => item.itemWeightFlag && priceOf(item) <= 10);
 
-/** Returns goods for the money of a bill: up to two pieces, and for the rest something that is weighed. */
+/** The most pieces on a bill. */
+const PIECES = 9;
+
+/** Returns goods for the money of a bill: single pieces, and for the rest something that is weighed. */
 function linesOf({ orderNo, orderPayMoney, isReturn }: TillBill): Fields[] {
   const random = seeded(Number(orderNo.slice(4)));
   random.next();
   let rest = orderPayMoney;
-  const pieces = [1, 2].flatMap(() => {
+  const pieces = Array.from({ length: PIECES }).flatMap(() => {
     const item = random.pick(inPieces);
     if (priceOf(item) > rest - 1) return [];
     rest = cents(rest - priceOf(item));
@@ -44,6 +47,13 @@ function linesOf({ orderNo, orderPayMoney, isReturn }: TillBill): Fields[] {
   });
   return [...pieces, lineOf(random.pick(cheap), rest, isReturn)];
 }
+
+/** Returns the name of what was weighed for a bill. */
+export const weighedFor = (bill: TillBill): string => {
+  const { posVariantDto } = linesOf(bill).at(-1)!;
+  const { itemName, itemSpec = '' } = goods.find(({ itemNum }) => itemNum === posVariantDto.itemNum)!;
+  return itemName.replace(itemSpec, '');
+};
 
 const paymentsOf = ({ paid }: TillBill): Fields[] =>
   Object.entries(paid).map(([paymentPayBy, paymentPaid]) => {

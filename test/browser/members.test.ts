@@ -10,7 +10,7 @@ test('the pictures of a bad comment are looked at, and then the recording of its
     await page.getByRole('tab', { name: '数据' }).click();
     await page.getByText('会员评价', { exact: true }).last().click();
     await title(page, '会员评价');
-    await page.getByText('苹果不新鲜').first().waitFor();
+    await page.getByText('不新鲜').first().waitFor();
     await page.getByRole('button', { name: '晒图2' }).first().click();
     const viewer = page.getByRole('dialog', { name: '查看图片' });
     await viewer.getByText('2/2').waitFor();

@@ -8,11 +8,12 @@ import { picture } from '../../seed/pictures';
 import { periodsOf, salesOf, salesTotal } from '../../seed/sales';
 import { billsOn } from '../../tillBills';
 import type { World } from '../../world';
+import { weighedFor } from '../posOrders';
 import { branchesById, memberPage, memberPhone } from './asked';
 
 const QUERY = ['branchIds', 'commentTimeFrom', 'commentTimeTo'] as const;
 
-const PICTURES = [`${picture('果', '0101')}#.png`, `${picture('袋', '0102')}#.png`];
+const PICTURES = [`${picture('鲜', '0101')}#.png`, `${picture('袋', '0102')}#.png`];
 const COMMENTS = [
   { commentGrade: 5, commentContent: '很好', commentPic: [] },
   { commentGrade: 4, commentContent: '收银很快', commentPic: [] },
@@ -20,7 +21,7 @@ const COMMENTS = [
   { commentGrade: 5, commentContent: '下次还来', commentPic: PICTURES.slice(0, 1) },
   { commentGrade: 3, commentContent: '排队久了一点', commentPic: [] },
   { commentGrade: 4, commentContent: '', commentPic: [] },
-  { commentGrade: 1, commentContent: '苹果不新鲜', commentPic: PICTURES },
+  { commentGrade: 1, commentContent: '不新鲜', commentPic: PICTURES },
 ];
 
 /** Returns the comments on two bills of each day. */
@@ -31,13 +32,15 @@ const commentsIn = (branchNum: number, days: Dayjs[], world: World): Fields[] =>
       return [bills[12], bills[90]].flatMap((bill, i) => {
         if (!bill) return [];
         const { orderNo, orderTime } = bill;
+        const comment = COMMENTS[(day.diff('2020-01-01', 'day') * 2 + branchNum + i) % COMMENTS.length]!;
         return {
-          ...COMMENTS[(day.diff('2020-01-01', 'day') * 2 + branchNum + i) % COMMENTS.length],
+          ...comment,
+          ...(comment.commentGrade === 1 && { commentContent: `${weighedFor(bill)}${comment.commentContent}` }),
           id: orderNo,
           commentTime: dayjs(orderTime).add(40, 'minute').format('YYYY-MM-DD HH:mm:ss'),
           orderTime,
           orderRefId: orderNo,
-          customerPhone: memberPhone(branchNum, i),
+          customerPhone: memberPhone(branchNum, day.date() * 2 + i),
         };
       });
     })
