@@ -6,6 +6,7 @@ import { GoodsEntry } from '#/documents/GoodsEntry';
 import { LineCount } from '#/documents/LineCount';
 import { CountGoodsRow, openCountedGoods } from '#/screens/vio/stock-taking/CountGoodsRow';
 import { useCountedGoods } from '#/screens/vio/stock-taking/useCountedGoods';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useStateOf } from '#/services/session/session';
@@ -23,11 +24,19 @@ function usePriceNote(): void {
   }, []);
 }
 
+/** Returns the categories with some of these codes in their subtree. */
+const holding = (nodes: CategoryTreeNode[], codes: readonly string[]): CategoryTreeNode[] =>
+  nodes
+    .filter(({ key }) => key.split(',').some((code) => codes.includes(code)))
+    .map((node) => ({ ...node, children: holding(node.children, codes) }));
+
 /** Shows the goods of an order by category, from the catalogue on the device. */
 function CountGoods() {
   usePriceNote();
-  const { details } = useCountedOrder();
-  const categories = useStateOf(stockTakingSlice, (state) => state.categories);
+  const { details, checkOrderScope, category } = useCountedOrder();
+  const known = useStateOf(stockTakingSlice, (state) => state.categories);
+  const counted = checkOrderScope === '类别盘点' && category?.map(({ categoryCode }) => categoryCode);
+  const categories = counted ? holding(known, counted) : known;
   const { findGoods, findScanned } = useCountedGoods();
   // Without a connection since the start there are no categories, but all goods can be listed.
   const all = [{ key: '', label: $t({ defaultMessage: '全部' }), children: [] }];

@@ -107,6 +107,22 @@ test('a new count that is continued still has its pictures and its remark', asyn
   expect(store.getState().stockTaking).toMatchObject({ photos: [photo], order: { orderMemo: '冷库', details } });
 });
 
+test('a count of a category opens with its goods', async () => {
+  const details = [{ itemNum: 1, itemName: '苹果', itemUnit: '个', itemUseUnit: '个', itemUseRate: 1, itemUseQty: 3 }];
+  const place = { branchNum: 11, storehouseNum: 111, checkOrderUnit: '基本单位' };
+  const begun = { ...emptyCount, ...place, checkOrderScope: '类别盘点', category: [{ categoryCode: '0202' }], details };
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    user: { branchNum: 11 },
+    state: { stockTaking: { drafts: [begun as never] } },
+  });
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  await press('未完成单据');
+  await arriveAt('vio/stock-taking/goods');
+  await screen.findAllByRole('button', { name: '添加' });
+  expect(screen.queryByText('叶菜')).toBeNull();
+});
+
 test('a saved order opens under its lock, with what the device had counted; its counts outlive a lost save', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('stockTaking');
