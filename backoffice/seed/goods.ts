@@ -194,11 +194,12 @@ const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from,
     }),
   ),
 );
+const SERVICE = 5;
 /** Goods of the rarer types. */
 const special: Draft[] = [
   { name: '水果礼盒', itemSpec: '四种装', itemCategoryCode: '01', itemUnit: '盒', from: 88, itemType: 6 },
   { name: '早餐组合', itemSpec: '牛奶饼干', itemCategoryCode: '05', itemUnit: '份', from: 12, itemType: 4 },
-  { name: '送货上门', itemSpec: '', itemCategoryCode: '10', itemUnit: '次', from: 5, itemType: 5 },
+  { name: '送货上门', itemSpec: '', itemCategoryCode: '10', itemUnit: '次', from: 5, itemType: SERVICE },
   { name: '高筋面粉', itemSpec: '25kg', itemCategoryCode: '10', itemUnit: '袋', from: 96, itemType: 9 },
 ].map((each) => ({ ...each, outer: each.itemUnit, rate: 1, rank: 0 }));
 
@@ -251,12 +252,12 @@ const LEAST_IN_LOTS = 60;
 const HOLDS: Record<number, number> = { 99: 300, 2: 800 };
 const SHOP_HOLDS = 60;
 
-/** Stock by storehouse and goods, in base units. A storehouse that isn't in use is empty. */
+/** Stock by storehouse and goods, in base units. There is none of services, or in storehouses that aren't in use. */
 export const stock = new Map<string, number>(
   storehouses.flatMap(({ storehouseNum, storehouseActived, branchNum }) =>
-    goods.map(({ itemNum, itemCostMode }) => {
+    goods.map(({ itemNum, itemType, itemCostMode }) => {
       const amount = random.between(0, HOLDS[branchNum] ?? SHOP_HOLDS) + (itemCostMode === BY_HAND ? LEAST_IN_LOTS : 0);
-      return [`${storehouseNum}/${itemNum}`, storehouseActived ? amount : 0] as const;
+      return [`${storehouseNum}/${itemNum}`, storehouseActived && itemType !== SERVICE ? amount : 0] as const;
     }),
   ),
 );
