@@ -10,19 +10,41 @@ import { fetchReport } from '#/trade/report/reportService';
 import { cents } from '#backoffice/amounts';
 import { saveRecord } from '#backoffice/areas/goodsArchive';
 import { salesOf } from '#backoffice/seed/sales';
+import { billsOn, takingsOf } from '#backoffice/tillBills';
 import { openBackOffice } from '#test/tradeOffice';
 
 const BRANCHES = [11, 12, 21];
 const total = (amounts: readonly unknown[]): number =>
   cents(amounts.reduce<number>((sum, each) => sum + Number(each), 0));
 
-test('today’s sales go up to the last full hour, and days to come have none', () => {
-  const [today, hour] = [dayjs().startOf('day'), dayjs().hour()];
-  const byHour = Array.from({ length: 24 }, (_, at) => salesOf(11, today, at).saleMoney);
-  expect(total(byHour)).toBe(salesOf(11, today).saleMoney);
-  expect(total(byHour.slice(hour))).toBe(0);
-  expect(byHour.slice(7, Math.min(hour, 22)).every((money) => money > 0)).toBe(true);
-  expect(salesOf(11, today.add(1, 'day')).saleMoney).toBe(0);
+afterEach(() => jest.useRealTimers());
+
+test.each(['00:00', '00:05', '03:00', '08:30', '17:59', '23:50'])(
+  'at %s each shop has bills of today, which add up to its sales, as do the hours',
+  (time) => {
+    jest.useFakeTimers({ now: new Date(`2026-12-24 ${time}:59`) });
+    const [today, now] = [dayjs().startOf('day'), dayjs()];
+    for (const branchNum of BRANCHES) {
+      const [{ saleMoney, newCardCount }, bills] = [salesOf(branchNum, today), billsOn(branchNum, today)];
+      expect([saleMoney > 0, newCardCount > 0]).toEqual([true, true]);
+      expect(total(takingsOf(bills).map(([, money]) => money))).toBe(saleMoney);
+      const byHour = Array.from({ length: 24 }, (_, hour) => salesOf(branchNum, today, hour));
+      expect(total(byHour.map((sales) => sales.saleMoney))).toBe(saleMoney);
+      expect(total(byHour.slice(now.hour() + 1).map((sales) => sales.saleMoney))).toBe(0);
+      expect(bills.every(({ orderTime }) => !dayjs(orderTime).isAfter(now))).toBe(true);
+      expect(salesOf(branchNum, today.add(1, 'day')).saleMoney).toBe(0);
+    }
+  },
+);
+
+test('a bill keeps its number, time and money while the day goes on', () => {
+  const billsAt = (time: string) => {
+    jest.useFakeTimers({ now: new Date(`2026-12-24 ${time}`) });
+    const bills = billsOn(11, dayjs().startOf('day'));
+    return bills.map(({ orderNo, orderTime, orderPayMoney }) => ({ orderNo, orderTime, orderPayMoney }));
+  };
+  const early = billsAt('10:00');
+  expect(billsAt('18:30').slice(0, early.length)).toEqual(early);
 });
 
 test('reports agree on what shops have taken and received', async () => {

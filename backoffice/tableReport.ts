@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import type { GoodsGrade } from '#/services/goods/records';
 import { type Handler, Refusal, takes } from './area';
 import { templatesOf } from './areas/goodsQueries';
-import { inHour, type Part, partOf, pieceOf, type Sales, salesOf, salesTotal } from './seed/sales';
+import { between, DAY, minutesAt, type Part, partOf, pieceOf, type Sales, salesOf, salesTotal } from './seed/sales';
 import { marksOf, partOfGoods, type Shares } from './shares';
 import type { World } from './world';
 
@@ -37,10 +37,8 @@ interface Asked {
   world: World;
 }
 
-const OPENS = 7;
-const CLOSES = 21;
 const twoDigits = (hour: number): string => `${String(hour).padStart(2, '0')}:00`;
-const hours = Array.from({ length: CLOSES - OPENS + 1 }, (_, i) => OPENS + i);
+const hours = Array.from({ length: 24 }, (_, hour) => hour);
 
 type Goods = World['goods'][number];
 const listOf = (value: unknown): string[] => [value ?? []].flat().map(String);
@@ -156,12 +154,12 @@ const byDayOrMonth =
   };
 
 /** The times at which a product is sold every day. */
-const SALES = ['07:14:20', '12:41:55', '18:26:08'];
+const SALES = ['00:00:00', '07:14:20', '12:41:55', '18:26:08'];
 
-/** Returns the times of a day's sales until the last full hour. */
+/** Returns the times of a day's sales until now. */
 export const soldAt = (day: Dayjs): string[] => {
-  const fullHour = dayjs().format('YYYY-MM-DD HH:00:00');
-  return SALES.map((time) => `${day.format('YYYY-MM-DD')} ${time}`).filter((time) => time < fullHour);
+  const now = dayjs().format('YYYY-MM-DD HH:mm:ss');
+  return SALES.map((time) => `${day.format('YYYY-MM-DD')} ${time}`).filter((time) => time <= now);
 };
 
 const bySale = (asked: Asked): Slice[] =>
@@ -281,13 +279,13 @@ interface Declaration {
 /** Returns the days of a period. With a time of day the last day ends there. */
 function period(body: Body, mark: '' | '*') {
   const [start, end] = [body[`${mark}start`], body[`${mark}end`]] as [string?, string?];
-  if (!start || !end) return { days: [], until: CLOSES };
+  if (!start || !end) return { days: [], until: DAY };
   const from = dayjs(start.slice(0, 10));
   const length = dayjs(end.slice(0, 10)).diff(from, 'day') + 1;
   const until = body[`${mark}endTime`] as string | undefined;
   return {
     days: Array.from({ length }, (_, i) => from.add(i, 'day')),
-    until: until ? Number(until.slice(11, 13)) : CLOSES,
+    until: until ? minutesAt(dayjs(until)) : DAY,
   };
 }
 
@@ -342,17 +340,14 @@ export const tableReport = ({
     };
     const sold = (slice: Slice, { days, until }: typeof now): Sales => {
       const { branches: own = branches, daysOf = (all) => all, hour, parts = wholeParts } = slice;
-      const times = hour === undefined ? hours : [hour];
-      const isWholeDay = hour === undefined && until === CLOSES;
+      const [from, to] =
+        hour === undefined ? [0, until] : [Math.min(60 * hour, until), Math.min(60 * (hour + 1), until)];
       return salesTotal(
         own.flatMap((branchNum) =>
           daysOf(days).flatMap((day) => {
             const sales = soldOn(branchNum, day);
             const ofGoods = parts?.map((part) => partOf(sales, ...part)) ?? [sales];
-            if (isWholeDay) return ofGoods;
-            return ofGoods.flatMap((each) =>
-              times.filter((time) => time <= until).map((time) => inHour(each, time, day)),
-            );
+            return to - from < DAY ? ofGoods.map((each) => between(each, from, to, day)) : ofGoods;
           }),
         ),
       );

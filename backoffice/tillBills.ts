@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs';
 import { cents } from './amounts';
 import { paidIn } from './salesFigures';
 import { seeded } from './seed/random';
-import { inHour, type Sales, salesOf, salesTotal, WAYS } from './seed/sales';
+import { hundredthsOf, type Sales, salesOf, WAYS } from './seed/sales';
 
 export interface TillBill {
   orderNo: string;
@@ -18,12 +18,8 @@ export interface TillBill {
   orderMachine: string;
 }
 
-export const LATE_SHIFT = 14;
-/** The hours of the early and of the late shift. */
-const SHIFTS = [
-  [7, 8, 9, 10, 11, 12, 13],
-  [14, 15, 16, 17, 18, 19, 20, 21],
-];
+/** The hour at which the late shift takes over from the early one. */
+export const LATE_SHIFT = 12;
 const twoDigits = (number: number): string => String(number).padStart(2, '0');
 
 /** Who works at the tills of each shop, shift by shift. 小林 has an account, and enters her own takings. */
@@ -45,7 +41,7 @@ export const CASHIERS: Record<number, { name: string; userId: number }[]> = {
   ],
 };
 
-/** Returns the number of the shift. Early in the day two tills are open, and the first one has more customers. */
+/** Returns the number of the shift. Until noon two tills are open, and the first one has more customers. */
 const shiftAt = (hour: number, place: number): number => (hour >= LATE_SHIFT ? 2 : place % 5 < 3 ? 1 : 3);
 
 /** Divides an amount by weights. The parts are whole cents, and add up to it. */
@@ -95,32 +91,34 @@ export function billsOn(branchNum: number, day: Dayjs): TillBill[] {
 }
 
 function made(branchNum: number, day: Dayjs, sales: Sales): TillBill[] {
-  const byWay = Object.keys(WAYS).map((way) => [way, paidIn(sales, way)] as const);
   const random = seeded(branchNum * 31_013 + day.diff('2020-01-01', 'day'));
   random.next();
   const [date, number] = [day.format('YYYY-MM-DD'), day.format('YYYYMMDD')];
-  return SHIFTS.flatMap((hours) => {
-    const ways = byWay.map(
-      ([way, paid]) => [way, salesTotal(hours.map((hour) => inHour(paid, hour, day))).saleMoney] as const,
-    );
-    const times = hours
-      .flatMap((hour) => Array(inHour(sales, hour, day).saleOrderCount).fill(hour) as number[])
-      .map((hour) => ({ hour, place: random.next() }))
-      .sort((one, other) => one.place - other.place);
-    const weights = times.map(() => random.between(10, 90));
-    const money = divided(cents(ways.reduce((sum, [, each]) => sum + each, 0)), weights);
-    const paid = payments(money, ways);
-    return times.map(({ hour }, i) => ({
+  const bills = hundredthsOf(branchNum, day).flatMap(({ from, until, sales: { saleMoney, saleOrderCount } }) => {
+    const weights = Array.from({ length: saleOrderCount }, () => random.between(10, 90));
+    return divided(saleMoney, weights).map((money) => {
+      const minute = random.between(from, until - 1);
+      const [hour, second] = [Math.floor(minute / 60), random.between(0, 49)];
+      return { hour, money, time: [hour, minute % 60, second].map(twoDigits).join(':'), place: random.next() };
+    });
+  });
+  const mixed = [...bills].sort((one, other) => one.place - other.place);
+  const paid = payments(
+    mixed.map(({ money }) => money),
+    Object.keys(WAYS).map((way) => [way, paidIn(sales, way).saleMoney]),
+  );
+  const payment = new Map(mixed.map((bill, i) => [bill, paid[i]!]));
+  return bills
+    .map((bill, i) => ({
       branchNum,
-      orderMachine: `${shiftAt(hour, i) === 3 ? 2 : 1}号收银台`,
-      orderTime: `${date} ${twoDigits(hour)}:${twoDigits(random.between(0, 59))}:${twoDigits(random.between(0, 49))}`,
-      orderPayMoney: money[i]!,
-      paid: paid[i]!,
+      orderMachine: `${shiftAt(bill.hour, i) === 3 ? 2 : 1}号收银台`,
+      orderTime: `${date} ${bill.time}`,
+      orderPayMoney: bill.money,
+      paid: payment.get(bill)!,
       state: 'FINISHED' as const,
       isReturn: false,
-      shift: shiftAt(hour, i),
-    }));
-  })
+      shift: shiftAt(bill.hour, i),
+    }))
     .flatMap((bill, place) => [
       bill,
       ...(COPIES[place] ?? []).map((own, i) => ({
@@ -129,7 +127,7 @@ function made(branchNum: number, day: Dayjs, sales: Sales): TillBill[] {
         orderTime: `${bill.orderTime.slice(0, -2)}${50 + i}`,
       })),
     ])
-    .sort((one, other) => (one.orderTime < other.orderTime ? -1 : 1))
+    .sort((one, other) => one.orderTime.localeCompare(other.orderTime))
     .map((bill, i) => ({ ...bill, orderNo: `${number}${branchNum}${String(i + 1).padStart(4, '0')}` }));
 }
 

@@ -32,14 +32,12 @@ const shared = (names: readonly string[]) => {
   return names.map((name, i) => ({ name, from: mark(i), to: mark(i + 1) }));
 };
 
-const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
-
 /** Divides the sales of a period by hour, by day, or by type of coupon. */
 function entries(dateType: string, branchNums: number[], days: Dayjs[]) {
   const sold = (on: Dayjs[], part: (sales: Sales, day: Dayjs) => Sales = (whole) => whole) =>
     figures(salesTotal(branchNums.flatMap((branchNum) => on.map((day) => part(salesOf(branchNum, day), day)))));
   if (dateType === '小时')
-    return HOURS.map((hour) => ({
+    return Array.from({ length: 24 }, (_, hour) => ({
       date: String(hour).padStart(2, '0'),
       ...sold(days, (sales, day) => inHour(sales, hour, day)),
     }));

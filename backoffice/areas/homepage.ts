@@ -3,7 +3,7 @@ import { average, cents } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { paidIn, withCouponPrice, withCouponValue } from '../salesFigures';
-import { type Sales, salesOf, salesTotal } from '../seed/sales';
+import { between, minutesAt, type Sales, salesOf, salesTotal } from '../seed/sales';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
 
@@ -38,13 +38,13 @@ function daysBetween(from: string, to: string): Dayjs[] {
   return Array.from({ length: dayjs(to).diff(first, 'day') + 1 }, (_, i) => first.add(i, 'day'));
 }
 
-/** The sales of a branch from a day to a moment, up to its last full hour, so that two periods compare at any time. */
+/** The sales of a branch from a day to a moment, so that two periods compare at any time. */
 function soldUntil(branchNum: number, from: string, to: string): Sales[] {
   const days = daysBetween(from, to);
   const last = days.pop()!;
   return [
     ...days.map((day) => salesOf(branchNum, day)),
-    ...Array.from({ length: dayjs(to).hour() }, (_, hour) => salesOf(branchNum, last, hour)),
+    between(salesOf(branchNum, last), 0, minutesAt(dayjs(to)), last),
   ];
 }
 

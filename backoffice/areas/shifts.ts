@@ -19,9 +19,9 @@ const HEADER = [...KEY, 'branchName', 'shiftTableUserName', 'shiftTableStart', '
 
 /** When the shifts of a day begin and end, by their numbers from 1. */
 const SHIFTS = [
-  { from: 7, to: LATE_SHIFT },
-  { from: LATE_SHIFT, to: 22 },
-  { from: 7, to: LATE_SHIFT },
+  { from: 0, to: LATE_SHIFT },
+  { from: LATE_SHIFT, to: 24 },
+  { from: 0, to: LATE_SHIFT },
 ];
 
 /** Returns the money of a shift by way of payment. Each shift has its share of the coupons, which bills don't name. */

@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { seeded } from '../seed/random';
-import { periodsOf, salesOf } from '../seed/sales';
+import { DAY, periodsOf } from '../seed/sales';
 import { CASHIERS } from '../tillBills';
 import type { World } from '../world';
 import { branchesOf, SUMMARY_QUERY } from './coupons';
@@ -23,19 +23,20 @@ export function operationsOf({ goods, branches }: World, branchNum: number, day:
   const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
   random.next();
   return KINDS.flatMap(({ type, most, goods: count }, kind) =>
-    Array.from({ length: random.between(0, most) }, (_, index) => {
+    Array.from({ length: random.between(kind ? 0 : 1, most) }, (_, index) => {
       const items = Array.from({ length: count }, () => random.pick(goods));
-      const hour = random.between(8, 20);
+      // The drawer is opened for the first customer.
+      const minute = kind || index ? random.between(0, DAY - 1) : 0;
       const stdPrice = random.between(300, 4000) / 100;
       return {
         type,
-        hour,
+        hour: Math.floor(minute / 60),
         orderNo: `${branchNum}${day.format('YYMMDD')}${kind}${index}`,
         branchNum,
         branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
         money: count ? cents(stdPrice * count) : 0,
         ...(type === '修改价格' && { stdPrice, price: cents(stdPrice * 0.9), amount: count }),
-        date: day.hour(hour).minute(random.between(0, 59)).format('YYYY-MM-DD HH:mm:ss'),
+        date: day.minute(minute).format('YYYY-MM-DD HH:mm:ss'),
         operator: random.pick(cashiers).name,
         // A single product has no list.
         ...(count === 1
@@ -45,7 +46,7 @@ export function operationsOf({ goods, branches }: World, branchNum: number, day:
         ...(branchNum !== 21 && { orderMachine: `${branchNum}号店1号机` }),
       };
     }),
-  ).filter(({ hour }) => salesOf(branchNum, day, hour).saleMoney);
+  ).filter(({ date }) => date <= dayjs().format('YYYY-MM-DD HH:mm:ss'));
 }
 type Operation = ReturnType<typeof operationsOf>[number];
 

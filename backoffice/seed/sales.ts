@@ -4,9 +4,21 @@ import { seeded } from './random';
 
 /** The sales of a shop on a weekday. */
 const WEEKDAY: Record<number, number> = { 11: 12_800, 12: 9_600, 21: 7_400 };
-/** The share of each hour in the day's sales, from seven in the morning to nine at night. */
-const HOURS = [3, 6, 9, 10, 9, 6, 4, 4, 5, 8, 12, 11, 7, 4, 2];
-const OPENS = 7;
+/**
+ * How many hundredths of a day's sales are made in each hour. Every shop has a bill in each of them. They last whole
+ * minutes, so only divisors of 60 stand here.
+ */
+const HOURS = [2, 1, 1, 1, 1, 1, 1, 2, 3, 5, 10, 10, 6, 5, 5, 6, 6, 10, 10, 5, 4, 2, 2, 1];
+/** The minute of the day in which each hundredth is complete. The first one is at once, so that no day begins empty. */
+const TIMES = HOURS.flatMap((parts, hour) =>
+  Array.from({ length: parts }, (_, i) => 60 * hour + (60 / parts) * (i + 1)),
+);
+TIMES[0] = 1;
+/** The minutes of a day. */
+export const DAY = 24 * 60;
+/** How many hundredths are complete after each minute. */
+const MADE = Array.from({ length: DAY + 1 }, (_, minute) => TIMES.filter((time) => time <= minute).length);
+
 /** What customers pay for a piece, with all goods as popular as they are. */
 const AVERAGE_PRICE = 8.4;
 /** How the sales are paid. The last two are platforms, which pay for what they have sold. */
@@ -14,15 +26,14 @@ export const WAYS = { 微信: 0.42, 支付宝: 0.2, 现金: 0.18, 储值卡: 0.1
 /** The coupons that are used besides, by their value and by their price. */
 export const COUPONS = { 消费券: 0.03, 券售价: 0.05 };
 
-/** The share of the day's sales before an hour. */
-const over = (hour: number): number =>
-  HOURS.slice(0, Math.max(0, hour - OPENS)).reduce((sum, part) => sum + part, 0) / 100;
+/** Returns the minutes of a day until a moment, with the present one. */
+export const minutesAt = (moment: Dayjs): number => moment.hour() * 60 + moment.minute() + 1;
 
-/** The share of a day's sales that has been made by now. Those of today go up to the last full hour. */
+/** How many hundredths of a day's sales have been made by now. */
 function madeOn(day: Dayjs): number {
   const now = dayjs();
-  if (day.isSame(now, 'day')) return over(now.hour());
-  return day.isBefore(now) ? 1 : 0;
+  if (day.isSame(now, 'day')) return MADE[minutesAt(now)]!;
+  return day.isBefore(now) ? 100 : 0;
 }
 
 const noSales = {
@@ -54,13 +65,18 @@ type Marks = readonly [from: number, to: number];
 /** A part between two marks from 0 to 1, such as an hour or a product. Some figures can have marks of their own. */
 export type Part = readonly [...Marks, own?: Partial<Record<keyof Sales, Marks>>];
 
+/** Rounds up, so that a day begins with a customer and a new member. */
+const roundedUp = (count: number): number => Math.ceil(count - 1e-6);
+
 /** Returns a part of sales. Adjoining parts add up to the whole, exact to the cent. */
 export const partOf = (sales: Sales, ...[from, to, own = {}]: Part): Sales =>
   each((name) => {
-    const size = counts.has(name) ? 1 : 100;
+    const isCount = counts.has(name);
+    const size = isCount ? 1 : 100;
+    const rounded = isCount ? roundedUp : Math.round;
     const whole = Math.round(sales[name] * size);
     const [start, end] = own[name] ?? [from, to];
-    return (Math.round(whole * end) - Math.round(whole * start)) / size;
+    return (rounded(whole * end) - rounded(whole * start)) / size;
   });
 
 /** Returns one of several equal pieces of a part. */
@@ -72,15 +88,19 @@ export function pieceOf([from, to, own = {}]: Part, place: number, pieces: numbe
   return [...cut([from, to]), Object.fromEntries(Object.entries(own).map(([name, marks]) => [name, cut(marks)]))];
 }
 
-/** Returns the part of a day's sales in an hour. */
-export function inHour(sales: Sales, hour: number, day: Dayjs): Sales {
+/** Returns the part of a day's sales between two minutes of the day. */
+export function between(sales: Sales, from: number, until: number, day: Dayjs): Sales {
   const made = madeOn(day);
-  const mark = (until: number) => (made ? Math.min(1, over(until) / made) : 0);
-  return partOf(sales, mark(hour), mark(hour + 1));
+  const mark = (minute: number) => (made ? Math.min(1, MADE[minute]! / made) : 0);
+  return partOf(sales, mark(from), mark(until));
 }
 
-/** Returns the sales of a branch on a day until now, or in one hour of it. Every call returns the same. */
-export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
+/** Returns the part of a day's sales in an hour. */
+export const inHour = (sales: Sales, hour: number, day: Dayjs): Sales =>
+  between(sales, 60 * hour, 60 * (hour + 1), day);
+
+/** Returns the sales of a branch on a whole day. */
+function wholeDay(branchNum: number, day: Dayjs): Sales {
   const usualMoney = WEEKDAY[branchNum];
   if (!usualMoney) return noSales;
   const random = seeded(branchNum * 100_000 + day.diff('2020-01-01', 'day'));
@@ -88,7 +108,7 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   const weekend = [0, 6].includes(day.day()) ? 1.35 : 1;
   const money = usualMoney * weekend * (0.85 + random.next() * 0.3);
   const [online, members] = [0.1 + random.next() * 0.2, 0.35 + random.next() * 0.2];
-  const whole = {
+  return {
     saleMoney: cents(money),
     receivedMoney: cents(money * 0.99),
     saleOrderCount: Math.round(money / 43),
@@ -100,8 +120,22 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
     memberMoney: cents(money * members),
     memberOrderCount: Math.round((money / 43) * members * 0.9),
   };
-  const made = partOf(whole, 0, madeOn(day));
+}
+
+/** Returns the sales of a branch on a day until now, or in one hour of it. Every call returns the same. */
+export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
+  const made = partOf(wholeDay(branchNum, day), 0, madeOn(day) / 100);
   return hour === undefined ? made : inHour(made, hour, day);
+}
+
+/** Returns the same sales in hundredths of a day, each with its minutes of the day. Later sales don't change them. */
+export function hundredthsOf(branchNum: number, day: Dayjs): { from: number; until: number; sales: Sales }[] {
+  const whole = wholeDay(branchNum, day);
+  return TIMES.slice(0, madeOn(day)).map((until, i) => ({
+    from: TIMES[i - 1] ?? 0,
+    until,
+    sales: partOf(whole, i / 100, (i + 1) / 100),
+  }));
 }
 
 export const salesTotal = (sales: readonly Sales[]): Sales =>

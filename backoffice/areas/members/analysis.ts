@@ -112,9 +112,6 @@ function paidPurchases(...asked: Parameters<typeof purchases>) {
 
 const PERIODS = { DAY: '日', WEEK: '周', MONTH: '月', CUSTOM: '' };
 
-/** The business hours. */
-const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
-
 /** Returns the same figures for the whole period, for each shop, and for each day or for the hours of a single one. */
 export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'levelIds'], ({ body, account }, world) => {
   const { days, earlier } = periodsOf({
@@ -131,7 +128,7 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
   const isDay = body.type === 'DAY';
   return {
     ...purchases(now, before, level),
-    hourAnalyse: (isDay ? HOURS : []).map((hour) => ({
+    hourAnalyse: Array.from({ length: isDay ? 24 : 0 }, (_, hour) => ({
       cutDay: `${String(hour).padStart(2, '0')}:00`,
       ...paidPurchases(inHour(now, hour, days[0]!), inHour(before, hour, earlier[0]!), level),
     })),

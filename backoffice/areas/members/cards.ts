@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../../amounts';
 import { type Handler, type Incoming, takes } from '../../area';
 import type { Fields } from '../../documents';
-import { periodsOf, salesOf, salesTotal } from '../../seed/sales';
+import { hundredthsOf, periodsOf, salesOf, salesTotal } from '../../seed/sales';
 import { billsOn, divided } from '../../tillBills';
 import type { World } from '../../world';
 import { DEPOSITS, memberFigures, memberSales } from './analysis';
@@ -21,17 +21,11 @@ const cardOf = (branchNum: number, member: number): Fields => ({
 
 /** What new members put on their cards. */
 function depositsOn(branchNum: number, day: Dayjs): Fields[] {
-  const cards = Array.from({ length: 24 }, (_, hour) =>
-    Array(salesOf(branchNum, day, hour).newCardCount).fill(hour),
-  ).flat();
-  return cards.flatMap((hour, i) =>
+  const cards = hundredthsOf(branchNum, day).flatMap(({ from, sales }) => Array(sales.newCardCount).fill(from));
+  return cards.flatMap((minute, i) =>
     DEPOSITS.map(({ way, channel, cash, money }, place) => ({
       operateFid: `CD${day.format('YYYYMMDD')}${branchNum}${String(i * DEPOSITS.length + place + 1).padStart(3, '0')}`,
-      operateDate: day
-        .hour(hour)
-        .minute(((i * 7) % 50) + place * 3)
-        .second(31)
-        .format('YYYY-MM-DD HH:mm:ss'),
+      operateDate: day.minute(minute).second(place).format('YYYY-MM-DD HH:mm:ss'),
       operateMoney: money,
       operateCash: cash,
       operateChannel: channel,

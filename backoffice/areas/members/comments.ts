@@ -29,7 +29,7 @@ const commentsIn = (branchNum: number, days: Dayjs[], world: World): Fields[] =>
   days
     .flatMap((day) => {
       const bills = billsOn(branchNum, day).filter(({ orderMachine }) => orderMachine === '1号收银台');
-      return [bills[12], bills[90]].flatMap((bill, i) => {
+      return [bills[0], bills[90]].flatMap((bill, i) => {
         if (!bill) return [];
         const { orderNo, orderTime } = bill;
         const comment = COMMENTS[(day.diff('2020-01-01', 'day') * 2 + branchNum + i) % COMMENTS.length]!;
@@ -37,7 +37,7 @@ const commentsIn = (branchNum: number, days: Dayjs[], world: World): Fields[] =>
           ...comment,
           ...(comment.commentGrade === 1 && { commentContent: `${weighedFor(bill)}${comment.commentContent}` }),
           id: orderNo,
-          commentTime: dayjs(orderTime).add(40, 'minute').format('YYYY-MM-DD HH:mm:ss'),
+          commentTime: dayjs(orderTime).add(3, 'minute').format('YYYY-MM-DD HH:mm:ss'),
           orderTime,
           orderRefId: orderNo,
           customerPhone: memberPhone(branchNum, day.date() * 2 + i),

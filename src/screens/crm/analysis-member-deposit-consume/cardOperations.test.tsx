@@ -7,12 +7,9 @@ import {
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
 import { memberPhone } from '#backoffice/areas/members/asked';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, onDay, press, pressButton, user } from '#test/hands';
+import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { bindPlainSession } from '#test/wire';
-
-// By ten the shops have sold something.
-beforeEach(() => onDay('2026-12-24'));
 
 const record = { operate_fid: 'CC1', operate_date: '2026-05-17 09:00:00', operate_money: 100.1, operate_cash: 80 };
 

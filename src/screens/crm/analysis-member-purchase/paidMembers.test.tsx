@@ -1,9 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { arriveAt, onDay, press, pressButton } from '#test/hands';
+import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-// By ten the shops have sold something.
-beforeEach(() => onDay('2026-12-24'));
 
 test('a level is followed into the whole list, where what was paid is told by the ways to pay', async () => {
   const { requests } = await renderApp('crm/analysis-member-purchase/data');

@@ -1,9 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
-import { onDay, press } from '#test/hands';
+import { press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-// By ten the shops have sold something.
-beforeEach(() => onDay('2026-12-24'));
 
 const ROUTE = 'crm/coin-purse-statistics/data';
 

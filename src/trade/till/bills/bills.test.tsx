@@ -2,11 +2,8 @@ import { screen, waitFor } from '@testing-library/react';
 import { completeRange, paymentTexts } from '#/trade/till/bills/posBill';
 import { checkDateWithinSixMonths } from '#/trade/till/bills/posOrderService';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, onDay, press, pressButton } from '#test/hands';
+import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-// By ten the shops have sold something.
-beforeEach(() => onDay('2026-12-24'));
 
 async function returnedOnly(): Promise<void> {
   await pressButton('筛选');
@@ -55,7 +52,7 @@ test('a single sale in a report opens its bill', async () => {
   await renderApp('report/goods-report/goods-deep', {
     params: { ...params, otherParams: { filterItemNum: '1225' } },
   });
-  await press(/07:14:20/);
+  await press(/ 00:00:00/);
   await arriveAt('retail/pos-bills-closed/detail');
   expect(await screen.findByText('结账时间')).toBeTruthy();
 });

@@ -11,7 +11,7 @@ import { salesOf } from '#backoffice/seed/sales';
 import { answer, arriveAt, onDay, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-// By ten the shops have sold something.
+// By ten the late shifts haven't begun, so the first page also has yesterday's.
 beforeEach(() => onDay('2026-12-24'));
 
 const lineOf = ({ details }: Fields, type: string): Fields | undefined =>
