@@ -90,6 +90,9 @@ const makerOf = ({ storehouseNum, branchNum }: Fields): string =>
 const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 const HALF_HOUR = 1_800_000;
+/** Returns the time between the documents of today. It is shorter after midnight, so that all of them are of today. */
+const pause = (now: number): number =>
+  Math.min(HALF_HOUR, (now - new Date(now).setHours(0, 0, 0, 0)) / (TIMES.length + 1));
 
 /**
  * Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. This
@@ -134,7 +137,9 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         ...more?.(each, { ...sample, header: fields, index }),
       }));
       step += 1;
-      const made = ago ? before(world.clock(), ago, time) : stamp(world.clock() - (TIMES.length - i) * HALF_HOUR);
+      const made = ago
+        ? before(world.clock(), ago, time)
+        : stamp(world.clock() - (TIMES.length - i) * pause(world.clock()));
       const document = complete({ ...fields, details, orderCreator: makerOf(fields), orderMemo: '' }, world);
       const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;
       // Where somebody has to answer, the first document of each day is already audited.

@@ -93,15 +93,8 @@ export const groupPrice = (price: number): number => Math.round(price * 8) / 10;
 /** What the shops sell online. */
 export const isSoldInShops = ({ itemNum, itemType }: SeedGoods): boolean => itemType === 1 && itemNum % 4 === 1;
 
-const OPENS = 7;
-const CLOSES = 22;
-/** Goes back from one order to the one before it. Nobody orders at night. */
-function orderBefore(moment: number, minutes: number): number {
-  const before = dayjs(moment).subtract(minutes, 'minute');
-  if (before.hour() >= OPENS && before.hour() < CLOSES) return before.valueOf();
-  const evening = before.subtract(before.hour() < OPENS ? 1 : 0, 'day').hour(CLOSES - 1);
-  return evening.valueOf();
-}
+/** So many orders are of today at any hour, as only the last of them has been fetched. */
+const TODAY = 7;
 
 export const sumOf = (figures: readonly (number | undefined)[]): number =>
   cents(figures.reduce<number>((sum, figure) => sum + (figure ?? 0), 0));
@@ -162,9 +155,11 @@ export function mallOrdersBefore(now: number): MallOrder[] {
   };
   const all = Array.from({ length: RECENT + EARLIER }, (_, i) => usual(i));
   all.splice(RECENT, 0, ...specials(now));
+  const passed = dayjs(now).diff(dayjs(now).startOf('day'));
   let created = now;
   return all.map(({ way, state, order, line: first }, i) => {
-    created = orderBefore(created, random.between(40, 100));
+    const pause = random.between(70, 160) * MINUTE;
+    created -= i < TODAY ? Math.min(pause, passed / (TODAY + 1)) : pause;
     const after = (time: number) => stamp(created + time);
     const isOver = state === 'COMPLETE';
     const isSent = isOver || state === 'SHIPPED';
@@ -253,7 +248,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
               refund_state: answer!,
               refund_type: i % 2 ? 'ONLY_REFUND' : 'REFUND_AND_RETURN',
               reason: '不想要了',
-              start_at: after(3 * HOUR),
+              start_at: after(2 * HOUR),
               lines: [{ detail_num: asked.detail_num, amount: asked.amount, money: asked.money }],
             },
           ]
