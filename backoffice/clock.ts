@@ -12,3 +12,16 @@ export function stamp(moment: number): string {
 /** The given time of day, some days before a moment. */
 export const before = (moment: number, days: number, time: string): string =>
   `${stamp(moment - days * DAY).slice(0, 10)} ${time}`;
+
+/** Moves the dates of a process or a page, but not its timers. Pages get the source, so it uses nothing outside. */
+export function moveDates(milliseconds: number): void {
+  const Real = Date;
+  const now = () => Real.now() + milliseconds;
+  globalThis.Date = class extends Real {
+    constructor(...given: [number]) {
+      if (given.length) super(...given);
+      else super(now());
+    }
+    static override now = now;
+  } as DateConstructor;
+}

@@ -7,6 +7,7 @@ import { paySms } from './areas/people';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
 import { drawCaptcha } from './captcha';
+import { moveDates } from './clock';
 import { drawLabels, isLabelProgram } from './labels';
 import { outsidePages } from './outsidePages';
 import { drawReceipt, escaped } from './paper';
@@ -36,9 +37,14 @@ export interface Served {
   close: () => Promise<void>;
 }
 
-/** Adds printers, which send their jobs here, and a scale to the page. The browser's own print jobs come here, too. */
+/**
+ * Adds printers, which send their jobs here, and a scale to the page. The browser's own print jobs come here, too. In
+ * another time zone the page gets the time of this machine, as today may not have begun here.
+ */
 const WITH_DEVICES = `<head><script>{
   const __name = (own) => own;
+  const apart = new Date().getTimezoneOffset() - ${new Date().getTimezoneOffset()};
+  if (apart) (${moveDates})(apart * 60_000);
   const send = (printer, bytes) => fetch('/printer?name=' + encodeURIComponent(printer), {
     method: 'POST', body: new Uint8Array(bytes),
   });

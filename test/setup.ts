@@ -4,8 +4,9 @@ import * as React from 'react';
 import { setTransport } from '#/services/http/wire';
 import { lookupIn, setLookup } from '#/services/text/intl';
 import { refusedRights } from '#backoffice/area';
+import { moveDates } from '#backoffice/clock';
 import { refusedFields } from '#backoffice/fields';
-import { ahead, moveDates } from '#test/day';
+import { ahead } from '#test/day';
 import { pageText } from '#test/pageText';
 
 moveDates(ahead);

@@ -1,7 +1,8 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { moveDates } from '#backoffice/clock';
 import { type Served, serve } from '#backoffice/server';
 import { chromiumPath } from '#test/browser/chromium';
-import { ahead, moveDates } from '#test/day';
+import { ahead } from '#test/day';
 
 export interface OpenedApp extends Served {
   page: Page;

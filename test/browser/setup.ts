@@ -1,5 +1,6 @@
+import { moveDates } from '#backoffice/clock';
 import { closeBrowsers } from '#test/browser/openApp';
-import { ahead, moveDates } from '#test/day';
+import { ahead } from '#test/day';
 
 moveDates(ahead);
 afterAll(closeBrowsers);

@@ -1,5 +1,6 @@
 import 'react-native-gesture-handler/jestSetup';
-import { ahead, moveDates } from '#test/day';
+import { moveDates } from '#backoffice/clock';
+import { ahead } from '#test/day';
 
 moveDates(ahead);
 
