@@ -1,4 +1,5 @@
 import type { Dayjs } from 'dayjs';
+import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
@@ -98,14 +99,17 @@ export const report = area({
         return {
           header: [
             ...['itemNum', 'itemName', 'requestUseQty', 'outRequestUseQty', 'inRequestUseQty', 'diffRequestUseQty'],
-            'receiveRate',
+            ...['receiveRate', 'lossMoney'],
           ],
-          rows: details.map((line: Fields, i: number) => {
-            const { itemNum, itemName, itemUseQty } = line;
-            const received = receivedOf(order, line, i);
-            const quantities = [itemUseQty, sentOf(order, line, i), received, itemUseQty - received];
-            return [itemNum, itemName, ...quantities, received / itemUseQty];
-          }),
+          rows: details
+            .map((line: Fields, i: number) => {
+              const { itemNum, itemName, itemUseQty, itemUsePrice } = line;
+              const received = receivedOf(order, line, i);
+              const missing = itemUseQty - received;
+              const quantities = [itemUseQty, sentOf(order, line, i), received, missing];
+              return [itemNum, itemName, ...quantities, received / itemUseQty, cents(missing * itemUsePrice)];
+            })
+            .sort((a: number[], b: number[]) => a[6]! - b[6]!),
           summary: [],
         };
       },
