@@ -237,7 +237,8 @@ const receipts = documentKind('receive', {
   ],
   filters: {
     supplierNums: true,
-    unReturnFlag: ({ unReturnFlag = true }, wanted) => String(unReturnFlag) === String(wanted),
+    // Without it all receipts are meant, also the returned ones.
+    unReturnFlag: ({ unReturnFlag = true }, wanted) => unReturnFlag || String(wanted) === 'false',
   },
   priceRight: '收货单价查看',
   goods: isSupplied,
