@@ -38,20 +38,34 @@ export const listedNotices = ({ notices }: World, toClients = false) =>
 /** Head office and the distribution centre see the to-dos of all shops. */
 const seesShops = (branchNum: number): boolean => [HEAD_OFFICE, CENTRE].includes(branchNum);
 
-/** The to-dos of a branch's home page: the name, the kind of document, and the query of the list. */
-const TO_DOS: [type: string, kind: string, asks: (branchNum: number) => Fields][] = [
-  ['调出单', 'transferOut', (outBranchNum) => ({ outBranchNum, orderState: 1, filterRedOrder: true })],
+/**
+ * The to-dos of a branch's home page: the name, the kind of document, and the query of the list. A distribution centre
+ * lists the transfers to the branches that its user works for.
+ */
+const TO_DOS: [type: string, kind: string, asks: (branchNum: number, branchNums?: string) => Fields][] = [
+  [
+    '调出单',
+    'transferOut',
+    (outBranchNum, branchNums) => ({ outBranchNum, branchNums, orderState: 1, filterRedOrder: true }),
+  ],
   [
     '未调入的调出单',
     'transferOut',
-    (outBranchNum) => ({ outBranchNum, outInState: 0, dateType: '审核时间', filterRedOrder: true }),
+    (outBranchNum, branchNums) => ({
+      ...{ outBranchNum, branchNums, filterRedOrder: true },
+      ...{ outInState: 0, dateType: '审核时间' },
+    }),
   ],
   [
     '未处理的门店调出单',
     'transferOut',
     (branchNum) => ({ branchNum, orderState: 2, outInState: 4, outBranchNotRdc: true, dateType: '审核时间' }),
   ],
-  ['调入单', 'transferIn', (branchNum) => ({ branchNum: !seesShops(branchNum) && branchNum, orderState: 1 })],
+  [
+    '调入单',
+    'transferIn',
+    (branchNum, branchNums) => ({ branchNum: !seesShops(branchNum) && branchNum, branchNums, orderState: 1 }),
+  ],
   ['要货单', 'request', (branchNum) => ({ branchNum, orderState: 1 })],
   ['采购订单', 'purchase', (branchNum) => ({ branchNum, orderState: 1 })],
   ['未收货的采购单', 'purchase', (branchNum) => ({ branchNum, receiveState: '未收货' })],
@@ -149,12 +163,17 @@ export const messages = area({
     'GET centerNotice/read': readNotice,
     'POST centerNotice/markRead': takes(['noticeIds'], () => null),
 
-    'GET toDo/find': takes(['dateFrom', 'dateTo', 'branchNum', 'branchTransferOutOrder'], ({ query }, world) => {
-      const { dateFrom, dateTo, branchNum } = query;
-      return TO_DOS.map(([type, kind, asks]) => {
-        const asked = { dateFrom, dateTo, ...asks(Number(branchNum)), limit: Number.POSITIVE_INFINITY };
-        return { type, count: world.documents(kind).find(asked).length };
-      });
-    }),
+    'GET toDo/find': takes(
+      ['dateFrom', 'dateTo', 'branchNum', 'branchTransferOutOrder'],
+      ({ query, account }, world) => {
+        const { dateFrom, dateTo } = query;
+        const branchNum = Number(query.branchNum);
+        const branchNums = branchNum === CENTRE ? account.branchNums?.join(',') : undefined;
+        return TO_DOS.map(([type, kind, asks]) => {
+          const asked = { dateFrom, dateTo, ...asks(branchNum, branchNums), limit: Number.POSITIVE_INFINITY };
+          return { type, count: world.documents(kind).find(asked).length };
+        });
+      },
+    ),
   },
 });
