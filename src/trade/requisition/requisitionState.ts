@@ -4,7 +4,8 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
 
-type States = Pick<ListedRequisition, 'orderState' | 'orderStateName' | 'requestOrderTransferState'>;
+type States = Pick<ListedRequisition, 'orderState' | 'requestOrderTransferState'> &
+  Partial<Pick<ListedRequisition, 'orderStateName'>>;
 
 const DELIVERED: Record<string, StateTag['type']> = { 全部发货: 'success', 部分发货: 'error' };
 

@@ -13,7 +13,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
-import { inWords } from '#/services/text/storedWords';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
@@ -21,6 +20,7 @@ import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { type Requisition, requestLineKey, useCart } from '#/trade/requisition/requisition';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
+import { requisitionTag } from '#/trade/requisition/requisitionState';
 import { isRequisitionPending, mayChange, requisitionOpening } from '#/trade/requisition/savedRequisition';
 
 export interface Params {
@@ -70,10 +70,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
                 order.requestOrderPurchaseDate.slice(0, 10),
               ],
               !!order.requestBatchName && [$t({ defaultMessage: '要货周期' }), order.requestBatchName],
-              !!order.requestOrderTransferState && [
-                $t({ defaultMessage: '配送状态' }),
-                inWords(order.requestOrderTransferState),
-              ],
+              [$t({ defaultMessage: '单据状态' }), requisitionTag(order)?.text],
             ]}
           />
           {order.requestOrderSettlementState === 1 && (

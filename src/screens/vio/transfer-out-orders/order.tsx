@@ -19,11 +19,11 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { inWords } from '#/services/text/storedWords';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { MissingGoods } from '#/trade/transfer/out/MissingGoods';
 import {
+  arrivalText,
   changeTransfer,
   priceAuthority,
   priceScannedLines,
@@ -86,7 +86,7 @@ function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<S
               [$t({ defaultMessage: '调往门店' }), order.branchName],
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
               [$t({ defaultMessage: '单据状态' }), transferState(order).text],
-              !isPending && [$t({ defaultMessage: '调入状态' }), inWords(order.outOrderInState)],
+              !isPending && [$t({ defaultMessage: '调入状态' }), arrivalText(order)],
               ...signers(order),
             ]}
           />

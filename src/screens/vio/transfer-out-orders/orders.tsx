@@ -17,10 +17,9 @@ import { getSession } from '#/services/session/session';
 import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
-import { inWords } from '#/services/text/storedWords';
 import { resumeTransfer } from '#/trade/transfer/out/openGoodsEntry';
 import { receiversOfCentre } from '#/trade/transfer/out/receivers';
-import { priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transfer/out/transferDocument';
+import { arrivalText, priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transfer/out/transferDocument';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
 
@@ -104,29 +103,21 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   });
 }
 
-const OrderRow = ({ order }: { order: Row }) => {
-  const inState = order.outOrderInState;
-  return (
-    <DocumentRow
-      number={order.orderFid}
-      isReversed={order.repealFlag || order.antiFlag}
-      state={transferState(order)}
-      onPress={() =>
-        navigate('vio/transfer-out-orders/order', { id: order.orderFid, isWaiting: order.orderState === 1 })
-      }
-      facts={[
-        [$t({ defaultMessage: '调往门店：' }), order.branchName],
-        moneyFact(order.orderTotalMoney ?? 0, priceAuthority(order)),
-        ...signatures(order),
-        [
-          $t({ defaultMessage: '调入状态：' }),
-          !inState || inState === '待处理' ? $t({ defaultMessage: '未调入' }) : inWords(inState),
-        ],
-      ]}
-      memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
-    />
-  );
-};
+const OrderRow = ({ order }: { order: Row }) => (
+  <DocumentRow
+    number={order.orderFid}
+    isReversed={order.repealFlag || order.antiFlag}
+    state={transferState(order)}
+    onPress={() => navigate('vio/transfer-out-orders/order', { id: order.orderFid, isWaiting: order.orderState === 1 })}
+    facts={[
+      [$t({ defaultMessage: '调往门店：' }), order.branchName],
+      moneyFact(order.orderTotalMoney ?? 0, priceAuthority(order)),
+      ...signatures(order),
+      [$t({ defaultMessage: '调入状态：' }), arrivalText(order)],
+    ]}
+    memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+  />
+);
 
 const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
   <DocumentList<Row, Filter>

@@ -14,6 +14,7 @@ import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { changeSent, describedByLot, isPriced, priced, withDeposit } from '#/trade/transfer/out/transferLines';
 import {
   type TransferOutLine,
@@ -135,3 +136,7 @@ export const transferState = ({ orderState, orderStateName }: TransferOutOrder):
   if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
   return auditTag(orderState === 1);
 };
+
+/** Says how much of a transfer has arrived. */
+export const arrivalText = ({ outOrderInState: state }: TransferOutOrder): string =>
+  !state || state === '待处理' ? $t({ defaultMessage: '未调入' }) : inWords(state);
