@@ -5,6 +5,7 @@ import type { Fields } from '../documents';
 import { paidIn, withCouponPrice, withCouponValue } from '../salesFigures';
 import { between, minutesAt, type Sales, salesOf, salesTotal } from '../seed/sales';
 import type { World } from '../world';
+import { isLabelled } from './goods';
 import { memberFigures } from './members/analysis';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
@@ -101,46 +102,66 @@ export const homeCards = area({
   },
 });
 
-const FRESH = 5 * 24 * 3600 * 1000;
-const day = (time: string) => dayjs(time).format('YYYY-MM-DD');
+const day = (time: unknown) => dayjs(time as string).format('YYYY-MM-DD');
 
-/** Lots that have expired or will soon. */
-const shelfLives = ({ lots, storehouses, clock, kept }: World): Fields[] => {
+/** The label of goods that have this many days left. Fresh ones have none. */
+const labelOf = (left: number): string =>
+  left < 0 ? '过期' : left < 2 ? '预警' : left < 4 ? '催销' : left < 7 ? '临期' : '';
+
+type Dated = Pick<World['lots'][number], 'itemNum' | 'storehouseNum' | 'lotProducingDate'>;
+/** The production dates that users have recorded, besides those of the lots. */
+function recordedIn({ kept }: World): Dated[] {
+  if (!kept.has('production dates')) kept.set('production dates', []);
+  return kept.get('production dates') as Dated[];
+}
+/** Keeps their numbers apart from those of the lots, of which more may arrive. */
+const RECORDED = 100_000;
+
+/** The shelf life of each production date at the branches, beginning with the shortest. */
+function shelfLives(world: World): Fields[] {
+  const { lots, storehouses, goods, clock, kept } = world;
+  const now = clock();
   const branches = new Map(storehouses.map(({ storehouseNum, branchNum }) => [storehouseNum, branchNum]));
   const known = new Set<string>();
-  return lots.flatMap((lot, index) => {
-    // Storehouses of one branch share a record.
-    const key = `${branches.get(lot.storehouseNum)} ${lot.itemNum} ${lot.lotProducingDate}`;
-    if (known.has(key)) return [];
-    known.add(key);
-    const age = clock() - dayjs(lot.lotProducingDate).valueOf();
-    if (age <= FRESH) return [];
-    const end = dayjs(lot.lotProducingDate).add(12, 'day');
-    const left = end.diff(clock(), 'day');
-    const handled = kept.get(`expiration/${index}`) as Fields | undefined;
-    return {
-      itemNum: lot.itemNum,
-      storehouseNum: lot.storehouseNum,
-      itemExpirationId: index,
-      itemProducingDate: lot.lotProducingDate,
-      itemExpirationDate: end.format('YYYY-MM-DD 00:00:00'),
-      itemPushsaleDate: end.subtract(2, 'day').format('YYYY-MM-DD 00:00:00'),
-      state: left < 0 ? '过期' : left < 2 ? '预警' : left < 4 ? '催销' : '临期',
-      itemHasInventory: true,
-      itemHasInventoryCompare: true,
-      memo: '',
-      ...handled,
-    };
-  });
-};
-
-/** The lots of a branch that are done or still wait. */
-function shelfLivesAt(world: World, { branchNums, taskComplete }: Record<string, string | undefined>): Fields[] {
-  const places = world.storehouses.filter(({ branchNum }) => !branchNums || String(branchNum) === branchNums);
-  return shelfLives(world).filter(
-    ({ isDone, storehouseNum }) =>
-      !!isDone === (taskComplete === 'true') && places.some((place) => place.storehouseNum === storehouseNum),
+  const numbered = [lots, recordedIn(world)].flatMap((dated: Dated[], source) =>
+    dated.map((each, i) => ({ ...each, itemExpirationId: source * RECORDED + i })),
   );
+  return numbered
+    .flatMap(({ itemExpirationId, itemNum, storehouseNum, lotProducingDate }) => {
+      const branchNum = branches.get(storehouseNum);
+      // Storehouses of one branch share a record.
+      const key = `${branchNum} ${itemNum} ${day(lotProducingDate)}`;
+      if (known.has(key)) return [];
+      known.add(key);
+      const { itemValidPeriod = 0 } = goods.find((each) => each.itemNum === itemNum)!;
+      const end = dayjs(lotProducingDate).add(itemValidPeriod, 'day');
+      const left = end.diff(now, 'day', true);
+      return {
+        itemNum,
+        branchNum,
+        itemExpirationId,
+        itemProducingDate: lotProducingDate,
+        itemExpirationDate: end.format('YYYY-MM-DD 00:00:00'),
+        itemPushsaleDate: end.subtract(2, 'day').format('YYYY-MM-DD 00:00:00'),
+        left,
+        state: labelOf(Math.floor(left)),
+        itemHasInventory: true,
+        itemHasInventoryCompare: true,
+        memo: '',
+        ...(kept.get(`expiration/${itemExpirationId}`) as Fields | undefined),
+      };
+    })
+    .sort((one, other) => one.left - other.left);
+}
+
+/** The production dates of a branch that wait, or that were handled. Fresh goods only wait if all are asked for. */
+function shelfLivesAt(world: World, query: Record<string, string | undefined>): Fields[] {
+  const { branchNums, taskComplete, searchAll, dateFrom = '', dateTo = '' } = query;
+  return shelfLives(world).filter(({ branchNum, isDone, date, state }) => {
+    if (branchNums && String(branchNum) !== branchNums) return false;
+    if (taskComplete === 'true') return isDone && date >= dateFrom && date <= dateTo;
+    return !isDone && (state || searchAll === 'true');
+  });
 }
 
 const setHandled =
@@ -180,14 +201,21 @@ export const expirations = area({
         ...PAGE,
       ],
       ({ query }, world) => {
-        const labels = query.itemExpirationLabels?.split(',');
-        const records = shelfLivesAt(world, query).filter(({ state }) => !labels || labels.includes(state));
-        const groups = world.goods
+        const { itemKeyword = '', itemExpirationLabels, itemDepartments, itemCategorys, itemLabelNums } = query;
+        const isAmong = (asked: string | undefined, value = '') => !asked || asked.split(',').includes(value);
+        const records = shelfLivesAt(world, query).filter(({ state }) => isAmong(itemExpirationLabels, state));
+        const groups = [...new Set(records.map(({ itemNum }) => itemNum))]
+          .map((itemNum) => ({
+            ...world.goods.find((goods) => goods.itemNum === itemNum)!,
+            details: records.filter((record) => record.itemNum === itemNum),
+          }))
           .filter(
-            ({ itemName, itemCode }) => !query.itemKeyword || `${itemName}${itemCode}`.includes(query.itemKeyword),
-          )
-          .map((goods) => ({ ...goods, details: records.filter(({ itemNum }) => itemNum === goods.itemNum) }))
-          .filter(({ details }) => details.length);
+            (goods) =>
+              [goods.itemName, goods.itemCode, goods.itemBarcodes].some((text) => text?.includes(itemKeyword)) &&
+              isAmong(itemDepartments, goods.itemDepartment) &&
+              isAmong(itemCategorys, goods.itemCategoryName) &&
+              (!itemLabelNums || isLabelled(goods, itemLabelNums)),
+          );
         return page(groups, { offset: Number(query.offset), limit: Number(query.limit) });
       },
     ),
@@ -195,16 +223,9 @@ export const expirations = area({
     'POST itemExpiration/cancel': takes(['branchNum', 'itemNum', 'details'], setHandled(false)),
     'POST saveItemExpiration': takes(
       ['branchNum', 'itemNum', 'itemProducingDate'],
-      ({ body }, { lots, storehouses }) => {
-        const { storehouseNum } = storehouses.find(({ branchNum }) => branchNum === Number(body.branchNum))!;
-        const known = lots.find(({ itemNum }) => itemNum === body.itemNum) ?? lots[0]!;
-        lots.push({
-          ...known,
-          itemNum: body.itemNum,
-          storehouseNum,
-          lotNumber: day(body.itemProducingDate),
-          lotProducingDate: body.itemProducingDate,
-        });
+      ({ body: { branchNum, itemNum, itemProducingDate } }, world) => {
+        const { storehouseNum } = world.storehouses.find((place) => place.branchNum === Number(branchNum))!;
+        recordedIn(world).push({ itemNum, storehouseNum, lotProducingDate: itemProducingDate });
       },
     ),
     'POST updateItemExpiration': takes(['itemExpirationId', 'memo'], ({ body }, { kept }) => {

@@ -180,7 +180,7 @@ function goodsOf(draft: Draft, i: number) {
     itemWeightFlag: weighed,
     itemManufactureFlag: itemType === 9 || OWN_MAKE.includes(itemCategoryCode),
     itemSaleCeaseFlag: i % 47 === 46,
-    itemValidPeriod: isFresh(itemCategoryCode) ? 7 : 180,
+    itemValidPeriod: isFresh(itemCategoryCode) ? 12 : 180,
     posImageDTOS: [{ posImageId: itemNum, posImageUrl: picture(name, itemCategoryCode) }],
   };
   return { ...goods, ...tradeFields(goods) };
