@@ -189,6 +189,28 @@ test('stock is counted in the unit that is asked for', async () => {
   expect(boxes.inventoryUseAmount * boxes.itemRate).toBeCloseTo(whole.inventoryUseAmount);
 });
 
+test('each filter of the stock query leaves out some goods', async () => {
+  await signIn();
+  const found = async (filter: object) => {
+    const asked = { itemUnit: '库存单位', branchNums: [11], limit: 1000, ...filter };
+    const { data } = await request.post<{ content?: object[] }>('/vireon-center/v2/inventory/findInventory', asked);
+    return data.content?.length ?? 0;
+  };
+  const all = await found({});
+  const filters = [
+    { itemCategorys: ['04'] },
+    { itemDepartments: ['食百部'] },
+    { itemBrands: ['晨光'] },
+    { supplierNums: [101] },
+    { itemLabelNums: '1' },
+    { itemMethod: '代销' },
+    { showSaleCeaseItem: false },
+    { itemNums: [1001] },
+    { var: '苹果' },
+  ];
+  for (const filter of filters) expect([filter, (await found(filter)) < all]).toEqual([filter, true]);
+});
+
 test('a purchase order has arrived once its gifts have', async () => {
   await signIn();
   const orders = backOffice.world.documents('purchase');

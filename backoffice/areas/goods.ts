@@ -27,6 +27,9 @@ const LABELS: Record<string, (item: SeedGoods) => boolean> = {
   1: ({ itemCategoryCode }) => /^0[12]/.test(itemCategoryCode),
   2: isCheaperForClients,
 };
+/** Whether a product bears one of the labels, whose numbers are joined by ",". */
+export const isLabelled = (item: SeedGoods, nums: string): boolean =>
+  nums.split(',').some((num) => LABELS[num]?.(item));
 
 /** The price that clients see in a list. */
 const boxPrice = ({ itemWholesalePrice = 0, itemWholesaleRate = 1 }: Fields): number =>
@@ -56,7 +59,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   queryOnlyNew: ({ newItem }) => newItem,
   queryTransferPolicyItem: (item) => transferPolicies([item]).length > 0,
   queryBoundGood: ({ boundGood }) => boundGood,
-  itemLabelNums: (item, nums) => nums.split(',').some((num) => LABELS[num]?.(item)),
+  itemLabelNums: isLabelled,
   itemBrand: ({ itemBrand = '' }, brands) => brands.split(',').includes(itemBrand),
   itemStates: (item, states) => states.split(',').some((state) => STATES[state]?.(item)),
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,

@@ -5,8 +5,10 @@ import { changeStock } from '../changeStock';
 import { MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { atShop, inBaseUnits, isStocked } from '../seed/documents';
+import { atShop, inBaseUnits, isStocked, isSupplied } from '../seed/documents';
+import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
+import { isLabelled } from './goods';
 
 const adjustments = documentKind('adjustment', {
   series: 'AD',
@@ -131,13 +133,27 @@ const RATES: Record<string, string> = {
   采购单位: 'itemPurchaseRate',
 };
 
+/** Filters of the stock query: compares a product with the sent value. */
+const FILTERS: Record<string, (item: SeedGoods, wanted: never) => boolean> = {
+  var: ({ itemName, itemCode, itemBarcodes, itemPinyin }, text: string) =>
+    [itemName, itemCode, itemBarcodes, itemPinyin].some((each) => each?.toLowerCase().includes(text.toLowerCase())),
+  itemNums: ({ itemNum }, nums: number[]) => nums.includes(itemNum),
+  itemCategorys: ({ itemCategoryCode }, codes: string[]) => codes.some((code) => itemCategoryCode.startsWith(code)),
+  itemDepartments: ({ itemDepartment = '' }, names: string[]) => names.includes(itemDepartment),
+  itemBrands: ({ itemBrand = '' }, names: string[]) => names.includes(itemBrand),
+  itemLabelNums: isLabelled,
+  supplierNums: (item, nums: number[]) => nums.some((supplierNum) => isSupplied(item, { supplierNum })),
+  // The chain sells nothing on commission.
+  itemMethod: (_, method: string) => method === '购销',
+};
+
 /** The stock of each product in all places, in the requested unit, with the totals on every row. */
 function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields): object[] {
-  const wanted = (goods: Fields) =>
-    (!body.var ||
-      [goods.itemName, goods.itemCode, goods.itemBarcode].some((text) => String(text).includes(body.var))) &&
-    (!body.itemCategorys || body.itemCategorys.some((code: string) => String(goods.itemCategoryCode).startsWith(code)));
-  const found = world.goods.filter(wanted).map((goods) => {
+  const filters = Object.entries(FILTERS).filter(([name]) => body[name]?.length);
+  const isWanted = (goods: SeedGoods) =>
+    filters.every(([name, filter]) => filter(goods, body[name] as never)) &&
+    !(body.showSaleCeaseItem === false && goods.itemSaleCeaseFlag);
+  const found = world.goods.filter(isWanted).map((goods) => {
     const own = rows.filter(
       ({ itemNum, storehouseNum }) =>
         itemNum === goods.itemNum && (!body.storehouseNums || body.storehouseNums.includes(storehouseNum)),
@@ -161,10 +177,13 @@ function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields)
       (!body.notShowZero || inventoryAmount !== 0) &&
       (body.filterNegativeItems === undefined || inventoryAmount > 0 === body.filterNegativeItems),
   );
-  const field = body.sortField as keyof (typeof listed)[number] | undefined;
-  if (field) {
-    const direction = body.sortType === 'ASC' ? 1 : -1;
-    listed.sort((one, other) => direction * (Number(one[field] ?? 0) - Number(other[field] ?? 0)));
+  const { sortField, sortType } = body;
+  if (sortField) {
+    const direction = sortType === 'ASC' ? 1 : -1;
+    // These two are shown for the requested unit, and sent for the base unit.
+    const perUnit: Record<string, number> = { inventoryPrice: 1, inventoryValidAmount: -1 };
+    const figure = (row: Fields) => Number(row[sortField] ?? 0) * row.itemRate ** (perUnit[sortField] ?? 0);
+    listed.sort((one, other) => direction * (figure(one) - figure(other)));
   }
   const total = (key: 'inventoryMoney' | 'inventoryUseAmount') => listed.reduce((sum, row) => sum + row[key], 0);
   const totals = { inventoryAllMoney: total('inventoryMoney'), inventoryAllQty: total('inventoryUseAmount') };
