@@ -3,21 +3,31 @@ import { area, PAGE, page, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
-/** Documents that carry the cost of stock forward: those of last month for every shop, and new ones. */
+/** Documents that carry the cost of stock forward: those of last month's end and of two days ago, and new ones. */
 export function carries({ kept, branches, clock }: World): Fields[] {
   const known = kept.get('stockCarry') as Fields[] | undefined;
   if (known) return known;
-  const end = dayjs(clock()).startOf('month').subtract(1, 'day');
-  const made = branches.map(({ branchNum, branchName }, i) => ({
-    stockCarryId: 1001 + i,
-    branchNum,
-    branchName,
-    stockCarryDate: end.format('YYYY-MM-DD 00:00:00'),
-    stockCarryLastCarryDate: end.subtract(1, 'month').endOf('month').format('YYYY-MM-DD 00:00:00'),
-    stockCarryStatus: i % 4 === 3 ? 4 : 2,
-    stockCarryCreator: '陈晨',
-    stockCarryErrorLog: i % 4 === 3 ? '商品1077的成本为负数' : '',
-  }));
+  const today = dayjs(clock()).startOf('day');
+  const end = today.startOf('month').subtract(1, 'day');
+  const recent = today.subtract(2, 'day');
+  const days = recent.isAfter(end) ? [recent, end] : [end];
+  const made = days.flatMap((date, turn) =>
+    branches.map(({ branchNum, branchName }, i) => {
+      const hasFailed = !turn && i % 4 === 3;
+      return {
+        stockCarryId: 1000 + (days.length - turn) * branches.length - i,
+        branchNum,
+        branchName,
+        stockCarryDate: date.format('YYYY-MM-DD 00:00:00'),
+        stockCarryLastCarryDate: (days[turn + 1] ?? end.subtract(1, 'month').endOf('month')).format(
+          'YYYY-MM-DD 00:00:00',
+        ),
+        stockCarryStatus: hasFailed ? 4 : 2,
+        stockCarryCreator: '陈晨',
+        stockCarryErrorLog: hasFailed ? '商品1077的成本为负数' : '',
+      };
+    }),
+  );
   kept.set('stockCarry', made);
   return made;
 }
@@ -45,9 +55,11 @@ export const stockCarry = area({
       ({ body, account }, world) => {
         const places = String(body.branchNums).split(',');
         const found = carries(world).filter(
-          ({ branchNum, stockCarryStatus }) =>
+          ({ branchNum, stockCarryDate, stockCarryStatus }) =>
             places.includes(String(branchNum)) &&
             worksAt(account, branchNum) &&
+            stockCarryDate >= body.dateFrom &&
+            stockCarryDate <= body.dateTo &&
             (!body.orderState || body.orderState === stockCarryStatus),
         );
         return page(found, body);
@@ -71,7 +83,7 @@ export const stockCarry = area({
         const branch = world.branches.find(({ branchNum }) => branchNum === body.branchNum);
         const made = {
           ...body,
-          stockCarryId: 1001 + all.length,
+          stockCarryId: Math.max(1000, ...all.map(({ stockCarryId }) => stockCarryId)) + 1,
           branchName: branch?.branchName,
           stockCarryStatus: 1,
           stockCarryLastCarryDate: lastDate(world, body.branchNum),

@@ -263,7 +263,13 @@ test('a refusal stands when the first try never arrived, and when there was none
 });
 
 test('a carry-forward is taken back and deleted once', async () => {
-  const [order] = await getInventoryBusiness({ branchNums: '2', dateFrom: '', dateTo: '', offset: 0, limit: 1 });
+  const [order] = await getInventoryBusiness({
+    branchNums: '2',
+    dateFrom: '2026-11-01',
+    dateTo: '2026-12-31',
+    offset: 0,
+    limit: 1,
+  });
   for (const [call, press] of [
     ['cancelCarry', cancelInventoryBusiness],
     ['stockCarry/delete', deleteInventoryBusiness],
