@@ -120,7 +120,7 @@ test('a saved adjustment is locked while it is open, and leaves the unfinished o
   expect(store.getState().inventoryAdjust.order.details).toMatchObject(details);
 });
 
-test('a photo that is taken away in a line’s editor goes from the server with the next save', async () => {
+test('a photo that is taken away in a line’s editor goes from the server, and the others are still there after the audit', async () => {
   const backOffice = createBackOffice();
   const { world } = backOffice;
   const adjustments = world.documents('adjustment');
@@ -144,10 +144,14 @@ test('a photo that is taken away in a line’s editor goes from the server with 
   await answer('确认移除图片?');
   await pressButton('确定');
   await arriveAt('vio/inventory-adjust/order');
-  await press('保存');
-  await answer('请确认是否保存调整单?');
+  await press('审核');
+  await answer('请确认是否审核调整单?');
   await arriveAt('common/result');
   expect(world.pictures.filter(({ refBill }) => refBill === orderFid)).toMatchObject([{ systemImageId: 2 }]);
+  await press(/已审核$/);
+  await arriveAt('vio/inventory-adjust/order');
+  await press(line.itemName);
+  await arriveAt('common/upload-images');
 });
 
 test('pieces that were counted beside a weight follow it, and a remark leaves them alone', async () => {

@@ -48,6 +48,11 @@ function AdjustmentOrder() {
       photos: photosOf(adjustment.get().photos, item.itemNum),
       doc: adjustment.key,
     });
+  /** An audited line can't be edited, but its photos still say why. */
+  const photosOpening = ({ itemNum }: OrderLine) => {
+    const images = photosOf(photos, itemNum);
+    return images.length ? () => navigate('common/upload-images', { images, editable: false }) : undefined;
+  };
   const chooseRelated = () =>
     navigate('vio/inventory-adjust/related-goods', {
       onChange: ({ itemNum, itemName }: RelatedGoods) => changeAdjustment(adjustment, { itemNum, itemName }),
@@ -75,7 +80,7 @@ function AdjustmentOrder() {
               $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
               barcodeText(line.itemBarcode ?? ''),
             ]}
-            onPress={isOpen ? () => openLine(line) : undefined}
+            onPress={isOpen ? () => openLine(line) : photosOpening(line)}
             onRemove={() => removeAdjustmentLine(adjustment, line)}
           />
         )}
