@@ -4,7 +4,7 @@ import { answers, checkBranch, type Handler, PAGE, Refusal, takes } from '../are
 import { changeStock } from '../changeStock';
 import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
-import type { Fields } from '../documents';
+import { type Fields, listed } from '../documents';
 import { noteReceived, noteSent, requestsOf } from '../requested';
 import { CENTRE, HEAD_OFFICE, inBaseUnits, isStocked, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
@@ -329,7 +329,8 @@ const addUpShares = (world: World, inOrderFid: string) => {
 const saveShare = takes(
   ['orderFid', 'inOrderFid', 'branchNum', 'creator', 'details', 'user'],
   ({ body, account }, world) => {
-    const orderFid = body.orderFid || `FH${world.issue()}`;
+    const orderFid =
+      body.orderFid || `FH${world.time().slice(2, 10).replaceAll('-', '')}${String(world.issue()).padStart(4, '0')}`;
     const { branchNum, branchName } = world.documents('transferIn').read(body.inOrderFid);
     const known = sharesOf(world).get(orderFid) ?? { creator: account.name, createTime: world.time() };
     sharesOf(world).set(orderFid, {
@@ -420,7 +421,14 @@ export const transfers: Record<string, Handler> = {
     ({ body }, world) =>
       reviewShares(world)
         .reverse()
-        .filter(({ orderFid, inOrderFid }) => `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? ''))
+        .filter(
+          ({ orderFid, inOrderFid, branchNum, createTime }) =>
+            `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? '') &&
+            listed(body.branchNums).includes(String(branchNum)) &&
+            createTime >= body.dateFrom &&
+            createTime <= body.dateTo &&
+            (!body.checkState || world.documents('transferIn').read(inOrderFid).inOrderCheckState === body.checkState),
+        )
         .slice(Number(body.offset), Number(body.offset) + Number(body.limit))
         .map(({ orderFid, inOrderFid, branchName, createTime, creator }) => ({
           orderFid,
