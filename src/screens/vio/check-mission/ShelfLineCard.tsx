@@ -18,13 +18,15 @@ interface Props {
   onRemove?: () => void;
 }
 
-/** Returns the stock in the unit of the count. */
-export const shelfLineStock = ({ inventoryQty, itemInventoryRate }: CheckOrderLine): number =>
-  inventoryQty && itemInventoryRate ? round(quotient(inventoryQty, itemInventoryRate), 3) : 0;
+/** Returns the stock in the unit of the count. That of a new line is unknown until it is saved. */
+export function shelfLineStock({ inventoryQty, itemInventoryRate }: CheckOrderLine): number | undefined {
+  if (inventoryQty === undefined) return undefined;
+  return itemInventoryRate ? round(quotient(inventoryQty, itemInventoryRate), 3) : 0;
+}
 
 /** Shows one line of a shelf's count with both results. */
 export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
-  const figures: (readonly [string, string | number] | false)[] = [
+  const figures: (readonly [string, string | number | undefined] | false)[] = [
     !!stock && [$t({ defaultMessage: '库存数量' }), stock === 'shown' ? shelfLineStock(line) : '***'],
     [$t({ defaultMessage: '初盘数量' }), line.firstUseQty || 0],
     kind === '预盘单'

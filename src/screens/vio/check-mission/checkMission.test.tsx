@@ -226,7 +226,7 @@ test.each([
 
 test.each([
   [25, 12, 2.083],
-  [undefined, 12, 0],
+  [undefined, 12, undefined],
   [25, 0, 0],
 ])('a stock of %p at a rate of %p reads %p', (inventoryQty, itemInventoryRate, expected) => {
   expect(shelfLineStock({ inventoryQty, itemInventoryRate } as never)).toBe(expected);
