@@ -207,7 +207,7 @@ const matches = (document: Fields, filters: Fields, own: KindOptions['filters'] 
     if (rule === false || SETTINGS.includes(name)) return true;
     if (!wanted || (Array.isArray(wanted) && !wanted.length)) return true;
     const filter = typeof rule === 'function' ? rule : FILTERS[name];
-    if (filter) return filter(document, wanted, filters);
+    if (filter) return filter(document, String(wanted), filters);
     const field = name in document ? name : name.replace(/s$/, '');
     return listed(wanted).includes(String(document[field]));
   });
