@@ -107,11 +107,12 @@ test('a centre corrects a delivery that waits; who may only look can do nothing'
   await renderApp('vio/supplier-delivery/orders', {
     below: ['dealer/home'],
     backOffice,
-    user: { branchNum: 2, branchRdc: true, privileges: ['供应商直送单审核'] },
+    // The receiving branch isn't among the user's.
+    user: { branchNum: 2, branchRdc: true, branchs: [], privileges: ['供应商直送单审核'] },
   });
   await user.click(await screen.findByText(orderFid));
   await arriveAt('vio/supplier-delivery/order');
-  screen.getByText(receiveBranchName);
+  await screen.findByText(receiveBranchName);
   expect(screen.queryByText('保存')).toBeNull();
   expect(screen.queryByText('添加商品')).toBeNull();
   await press('审核');

@@ -10,6 +10,7 @@ import { savedNumber } from '#/documents/savedNumber';
 import { type LeftWork, showsWhatIsLeft, takenUp } from '#/documents/takenUpAgain';
 import { goodsNamed, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getBranchByNum } from '#/services/branch/branches';
 import { changeLine } from '#/services/documents/changeLine';
 import { getImages, updateImages } from '#/services/documents/images';
 import { surplusOf } from '#/services/goods/units';
@@ -178,10 +179,13 @@ export const orderedDelivery = receipt([showsOthersReceipt, hasDates, keepsToOrd
   confirmReceiveOrder({ ...order, details: order.details.map(arrived) }),
 );
 
-/** Returns the name of one of the user's branches. Deliveries are stored with the number of the receiving one only. */
-function branchNameOf(number: number | undefined): string {
+/** Returns the name of a branch. Deliveries are stored with the number of the receiving one only. */
+async function branchNameOf(number: number | undefined): Promise<string> {
   const { user } = getSession();
-  return [user, ...user.branchs].find(({ branchNum }) => branchNum === number)?.branchName ?? '';
+  const own = [user, ...user.branchs].find(({ branchNum }) => branchNum === number);
+  // A centre's user also sees deliveries to branches that aren't the user's.
+  const found = own ?? (number ? await getBranchByNum(number).catch(() => undefined) : undefined);
+  return found?.branchName ?? '';
 }
 
 async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
@@ -192,7 +196,7 @@ async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
   return {
     order: {
       ...initialState.order,
-      receiveBranchName: branchNameOf(order.receiveBranchNum),
+      receiveBranchName: await branchNameOf(order.receiveBranchNum),
       ...order,
       details: order.details.map((line) => openedLine(line, start)),
     },
