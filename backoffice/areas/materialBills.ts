@@ -12,7 +12,7 @@ const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): 
   itemWorkName: made.itemName,
   itemWorkSpec: made.itemSpec,
   itemWorkUnit: made.itemUnit,
-  itemMinQuantity: 10,
+  itemMinQuantity: made.itemMinQuantity,
   itemMaterialNum: material.itemNum,
   itemMaterialCode: material.itemCode,
   itemMaterialName: material.itemName,

@@ -179,6 +179,7 @@ function goodsOf(draft: Draft, i: number) {
     itemLatestInPrice: part(0.65),
     itemWeightFlag: weighed,
     itemManufactureFlag: itemType === 9 || OWN_MAKE.includes(itemCategoryCode),
+    itemMinQuantity: OWN_MAKE.includes(itemCategoryCode) ? 10 : undefined,
     itemSaleCeaseFlag: i % 47 === 46,
     itemValidPeriod: isFresh(itemCategoryCode) ? 12 : 180,
     posImageDTOS: [{ posImageId: itemNum, posImageUrl: picture(name, itemCategoryCode) }],

@@ -101,7 +101,7 @@ const EntryCard = ({ entry, onPress }: { entry: MaterialBillItem; onPress: () =>
         <Text size="h4" color="grey">
           {$t(
             { defaultMessage: '最小加工量：{quantity}/{unit}' },
-            { quantity: entry.itemMinQuantity ?? 0, unit: entry.itemWorkUnit },
+            { quantity: orNone(entry.itemMinQuantity), unit: entry.itemWorkUnit },
           )}
         </Text>
       </View>
