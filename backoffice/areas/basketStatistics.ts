@@ -9,10 +9,10 @@ const BASKETS = [
   { containerName: '绿色蔬菜筐', containerCode: 'K503', unitPrice: 15 },
   { containerName: '鸡蛋托', containerCode: 'K505', unitPrice: 2.6 },
 ];
-/** The baskets that a store got today with its delivery, and those that it returned. */
-const MOVES = [
+/** The baskets that a branch got today with its delivery, and those that it returned: each branch another number. */
+const movesToday = ({ branches }: World, branchNum: number) => [
   { inputStock: 0, outputStock: 5, memo: '随车配送' },
-  { inputStock: 12, outputStock: 0 },
+  { inputStock: 12 + branches.findIndex((branch) => branch.branchNum === branchNum), outputStock: 0 },
 ];
 /** On other days it returns hardly more than it gets. */
 const USUAL_MOVES = [
@@ -24,11 +24,11 @@ const DAYS = 30;
 const money = (price: number, quantity: number): number => cents(price * quantity);
 
 /** The movements of a month until now, the newest day first. */
-const movesOf = (world: World): Fields[] =>
+const movesOf = (world: World, branchNum: number): Fields[] =>
   Array.from({ length: DAYS }, (_, ago) => dayjs(world.clock()).subtract(ago, 'day'))
     .flatMap((day, ago) =>
       BASKETS.flatMap((basket, i) =>
-        (ago ? USUAL_MOVES : MOVES).map((move, j) => ({
+        (ago ? USUAL_MOVES : movesToday(world, branchNum)).map((move, j) => ({
           ...basket,
           ...move,
           basketBorrowOrderFid: `KJ${day.format('YYMMDD')}${String(i * 2 + j + 1).padStart(2, '0')}`,
@@ -52,8 +52,11 @@ const report = (rows: Fields[]) => ({
 const QUERY = [...PAGE, 'keyWord', 'systemBookCode', 'dateFrom', 'dateTo', 'dcBranchNum', 'inputOrOutput'] as const;
 
 /** Returns the movements that match the query. */
-const asked = ({ keyWord = '', dateFrom, dateTo, inputOrOutput }: Partial<Record<string, string>>, world: World) =>
-  movesOf(world).filter(
+const asked = (
+  { keyWord = '', dateFrom, dateTo, dcBranchNum, inputOrOutput }: Partial<Record<string, string>>,
+  world: World,
+) =>
+  movesOf(world, Number(dcBranchNum)).filter(
     ({ containerName, containerCode, createTime, inputStock }) =>
       `${containerName}${containerCode}`.includes(keyWord) &&
       createTime >= dateFrom! &&
