@@ -111,6 +111,8 @@ const deliveries = documentKind('delivery', {
   series: 'ZS',
   rights: { make: '供应商直送单编辑', audit: '供应商直送单审核', void: '供应商直送单作废' },
   states: { making: [1, '制单'], audited: [2, '审核'], received: [3, '收货'], void: [7, '作废'] },
+  // Stores ask for audited deliveries, and find those that they have received among them.
+  askedAs: { received: 2 },
   branches: ['branchNum', 'receiveBranchNum'],
   trade: 'Purchase',
   quick: true,
