@@ -12,8 +12,9 @@ import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
 
-/** A new order hasn't received any goods. */
-const receiveStateOf = ({ receiveState = RECEIVE_STATES[0] }: Fields): string => receiveState;
+/** A new order hasn't received any goods, and a void one waits for none. */
+const receiveStateOf = ({ orderState, receiveState = RECEIVE_STATES[0] }: Fields): string =>
+  orderState === 7 ? '中止' : receiveState;
 
 const orders = documentKind('purchase', {
   series: 'PO',
@@ -80,7 +81,7 @@ const listed = (
   i: number,
 ): Fields => ({
   ...asSent(order),
-  orderStatusName: receiveStateOf({ receiveState }),
+  orderStatusName: receiveStateOf({ ...order, receiveState }),
   supplier: { supplierNum, supplierName },
   ...(i === 0 && { purchaseOrderTotalMoney: totalMoney }),
 });
