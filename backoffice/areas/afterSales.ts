@@ -76,12 +76,15 @@ const approvedMoney = (details: Fields[]): number =>
 
 /** The fields of an application in a list. Its approved money is added. */
 const ROW = ['innerOrderFid', 'clientName', 'state', 'innerOrderType', 'innerOrderCreateTime', 'innerOrderTotalMoney'];
-const find = takes(applications.find.fields, (incoming, world) =>
-  applications.find(incoming, world).map((order) => {
+const find = takes(applications.find.fields, ({ headers, ...incoming }, world) => {
+  // Staff name their branch in the header only.
+  const branchNum = incoming.account.clientFid ? undefined : headers['x-branch-nums'];
+  const asked = { ...incoming, headers, body: { ...incoming.body, branchNum } };
+  return applications.find(asked, world).map((order) => {
     const { details } = world.documents('afterSales').read(order.innerOrderFid);
     return { ...pick(order, ROW), innerOrderAuditTotalMoney: approvedMoney(details) };
-  }),
-);
+  });
+});
 
 /** Photos are sent by their numbers, and answered with their addresses. */
 const withPhotos = (line: Fields, { pictures }: World): Fields => ({
