@@ -2,13 +2,14 @@ import { ListItem } from '#/components/list/ListItem';
 import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { type Salesman, SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 
 interface Props {
   order: Salesman;
   isEditable: boolean;
   onChange: (salesman: Salesman) => void;
-  payment: { type?: string; money?: number };
+  payment: { type?: string; money?: number; discount?: number };
   /** The right to see the payment. Users who edit the document enter the payment, so they always see it. */
   priceRight: string;
   openPayment: () => void;
@@ -17,7 +18,11 @@ interface Props {
 /** The payment and the salesman of a document. */
 export function SellerAndPayment({ order, isEditable, onChange, payment, priceRight, openPayment }: Props) {
   const seesPayment = useMay(priceRight) || isEditable;
-  const paid = `${payment.type || $t({ defaultMessage: '现金' })} ¥${moneyText(payment.money || 0)}`;
+  const paid = joined(
+    ' · ',
+    `${payment.type || $t({ defaultMessage: '现金' })} ¥${moneyText(payment.money || 0)}`,
+    payment.discount ? `${$t({ defaultMessage: '折扣' })} ¥${moneyText(payment.discount)}` : undefined,
+  );
   return (
     <>
       <ListItem

@@ -282,9 +282,11 @@ test('who sells without seeing prices notes what the client pays', async () => {
   });
   await press('付款信息');
   await user.type(await screen.findByLabelText('付款金额(¥)'), '50');
+  await user.type(await screen.findByLabelText('折扣金额(¥)'), '1');
   await press('确定');
   await arriveAt('whs/wholesale-out/order');
   expect(store.getState().wholesaleOut.order.payMoney).toBe(50);
+  await screen.findByText('现金 ¥50.00 · 折扣 ¥1.00');
 });
 
 test('the credit of a client that can’t be read isn’t shown as 0, and can be read again', async () => {

@@ -64,7 +64,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           order={order}
           isEditable={isEditable}
           onChange={(salesman) => changeSale(sale, salesman)}
-          payment={{ type: order.paymentType, money: order.payMoney }}
+          payment={{ type: order.paymentType, money: order.payMoney, discount: order.payDiscount }}
           priceRight={SALE_PRICE}
           openPayment={choosePayment}
         />
