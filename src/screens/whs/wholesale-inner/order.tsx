@@ -17,10 +17,10 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
-import { inWords } from '#/services/text/storedWords';
 import { type AnsweredClaim, answerOpening, approval, keeping, rejection } from '#/trade/wholesale/claim/answer';
 import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, isWaiting } from '#/trade/wholesale/claim/claim';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
+import { claimType } from '#/trade/wholesale/claim/newClaim';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 
@@ -71,7 +71,7 @@ function AnswerHead({ answer, order }: { answer: AnsweredClaim; order: AnsweredO
         title={order.innerOrderFid}
         facts={[
           [$t({ defaultMessage: '申请客户：' }), joined(' · ', order.clientName, order.innerOrderCreateTime)],
-          [$t({ defaultMessage: '申请类型：' }), inWords(order.innerOrderType)],
+          [$t({ defaultMessage: '申请类型：' }), claimType(order)],
           [$t({ defaultMessage: '申请原因：' }), order.innerOrderReason],
           !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注：' }), order.innerOrderMemo],
           !editable && !!memo && [$t({ defaultMessage: '单据备注：' }), memo],

@@ -12,9 +12,9 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
-import { inWords } from '#/services/text/storedWords';
 import { mayOpen } from '#/trade/tiles/screenRights';
 import { claimState } from '#/trade/wholesale/claim/claim';
+import { claimType } from '#/trade/wholesale/claim/newClaim';
 import { useOpenClaim } from '#/trade/wholesale/claim/openClaim';
 import { getBranchClaims, type ListedInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
@@ -81,10 +81,7 @@ function Claims({ navigation }: ScreenProps) {
           onPress={() => open(order)}
           facts={[
             [$t({ defaultMessage: '申请客户：' }), order.clientName],
-            [
-              $t({ defaultMessage: '申请类型：' }),
-              joined(' ', inWords(order.innerOrderType), order.innerOrderCreateTime),
-            ],
+            [$t({ defaultMessage: '申请类型：' }), joined(' ', claimType(order), order.innerOrderCreateTime)],
           ]}
         />
       )}

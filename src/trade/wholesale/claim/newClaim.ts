@@ -3,7 +3,8 @@ import { baseQtyOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { type ClaimLine, type ClaimState, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { inWords } from '#/services/text/storedWords';
+import { type ClaimLine, type ClaimState, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -11,6 +12,10 @@ type Client = Pick<WholesaleSaleOrder, 'clientFid'> & Partial<Pick<WholesaleSale
 
 /** The type of every application. Those that a client creates from a sale are saved without it at first. */
 export const RETURN_OF_GOODS = '退货申请';
+
+/** Returns the type of an application as a text. */
+export const claimType = ({ innerOrderType }: Pick<WhsInnerOrder, 'innerOrderType'>): string =>
+  inWords(innerOrderType || RETURN_OF_GOODS);
 
 /** Returns a new application of a client. */
 export function newClaim({ clientFid, clientName }: Client, fields: Partial<ClaimState['order']> = {}): ClaimState {
