@@ -6,11 +6,13 @@ import {
   getOnlineData,
   getOrderData,
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
+import { sum } from '#/services/numbers/round';
 import { fetchReport } from '#/trade/report/reportService';
+import { posOrderRead } from '#/trade/till/bills/posOrderService';
 import { cents } from '#backoffice/amounts';
 import { saveRecord } from '#backoffice/areas/goodsArchive';
-import { salesOf } from '#backoffice/seed/sales';
-import { billsOn, takingsOf } from '#backoffice/tillBills';
+import { salesBills, salesIn, salesOf } from '#backoffice/sales';
+import { billsOn, isCoupon } from '#backoffice/seed/bills';
 import { openBackOffice } from '#test/tradeOffice';
 
 const BRANCHES = [11, 12, 21];
@@ -20,31 +22,65 @@ const total = (amounts: readonly unknown[]): number =>
 afterEach(() => jest.useRealTimers());
 
 test.each(['00:00', '00:05', '03:00', '08:30', '17:59', '23:50'])(
-  'at %s each shop has bills of today, which add up to its sales, as do the hours',
+  'at %s each shop has bills of today, whose lines and payments add up, and one in each hour',
   (time) => {
     jest.useFakeTimers({ now: new Date(`2026-12-24 ${time}:59`) });
     const [today, now] = [dayjs().startOf('day'), dayjs()];
     for (const branchNum of BRANCHES) {
-      const [{ saleMoney, newCardCount }, bills] = [salesOf(branchNum, today), billsOn(branchNum, today)];
-      expect([saleMoney > 0, newCardCount > 0]).toEqual([true, true]);
-      expect(total(takingsOf(bills).map(([, money]) => money))).toBe(saleMoney);
-      const byHour = Array.from({ length: 24 }, (_, hour) => salesOf(branchNum, today, hour));
+      const { saleMoney, newCardCount, onlineMoney, 储值卡, 现金, 消费券 } = salesOf(branchNum, today);
+      expect([saleMoney, newCardCount, onlineMoney, 储值卡, 现金, 消费券].every((figure) => figure > 0)).toBe(true);
+      const bills = salesBills(branchNum, today);
+      for (const { money, lines, payments } of bills) {
+        expect(total(lines.map((line) => cents(line.price * line.amount)))).toBe(money);
+        expect(total(payments.filter((each) => !isCoupon(each)).map((each) => each.money))).toBe(money);
+      }
+      const byHour = Array.from({ length: 24 }, (_, hour) => salesIn(bills.filter((bill) => bill.hour === hour)));
       expect(total(byHour.map((sales) => sales.saleMoney))).toBe(saleMoney);
-      expect(total(byHour.slice(now.hour() + 1).map((sales) => sales.saleMoney))).toBe(0);
+      const isSold = byHour.map((sales) => sales.saleMoney > 0);
+      expect(isSold.slice(0, now.hour())).not.toContain(false);
+      expect(isSold.slice(now.hour() + 1)).not.toContain(true);
       expect(bills.every(({ orderTime }) => !dayjs(orderTime).isAfter(now))).toBe(true);
       expect(salesOf(branchNum, today.add(1, 'day')).saleMoney).toBe(0);
     }
   },
 );
 
-test('a bill keeps its number, time and money while the day goes on', () => {
+test('a bill stays as it is while the day goes on', () => {
   const billsAt = (time: string) => {
     jest.useFakeTimers({ now: new Date(`2026-12-24 ${time}`) });
-    const bills = billsOn(11, dayjs().startOf('day'));
-    return bills.map(({ orderNo, orderTime, orderPayMoney }) => ({ orderNo, orderTime, orderPayMoney }));
+    return billsOn(11, dayjs().startOf('day'));
   };
   const early = billsAt('10:00');
+  expect(early.length).toBeGreaterThan(10);
   expect(billsAt('18:30').slice(0, early.length)).toEqual(early);
+});
+
+test('what was sold of a product stands on as many bills, which the tills have', async () => {
+  openBackOffice();
+  const date = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
+  const query = { start: date, end: date, branchNums: [11] };
+  const figures = ['totalAmount', 'totalMoney'];
+  const { rows } = await fetchReport('itemReport', query, { fields: ['itemNum', 'totalCount', ...figures] });
+  const popular = rows.reduce((most, row) => (Number(row.totalCount) > Number(most.totalCount) ? row : most));
+  const { rows: sales } = await fetchReport(
+    'newApi/itemReportInfo',
+    { ...query, filterItemNum: popular.itemNum, vioReport: 'TRUE' } as never,
+    { fields: ['orderNo', 'itemPrice', ...figures] },
+  );
+  // What was brought back counts neither as sold nor as a customer.
+  expect(sum(sales.map(({ totalAmount }) => Math.sign(Number(totalAmount))))).toBe(popular.totalCount);
+  for (const name of figures) expect(sum(sales.map((sale) => sale[name]))).toBe(popular[name]);
+  for (const { orderNo, itemPrice, totalAmount, totalMoney } of sales) {
+    const bill = await posOrderRead({ order_no: String(orderNo) });
+    expect(bill?.order_details).toContainEqual(
+      expect.objectContaining({
+        pos_variant_dto: expect.objectContaining({ item_num: popular.itemNum }),
+        order_detail_price: itemPrice,
+        order_detail_amount: Math.abs(Number(totalAmount)),
+        order_detail_money: Math.abs(Number(totalMoney)),
+      }),
+    );
+  }
 });
 
 test('reports agree on what shops have taken and received', async () => {

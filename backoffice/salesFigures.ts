@@ -1,36 +1,27 @@
 import type { Dayjs } from 'dayjs';
 import { cents, times } from './amounts';
-import { COUPONS, partOf, type Sales, salesOf, salesTotal, WAYS } from './seed/sales';
-import { marksOf, partOfGoods } from './shares';
+import { type Sales, salesBills } from './sales';
 import type { World } from './world';
 
 /** Figures that several reports show. Each has the same value in all of them. */
-export const withCouponPrice = ({ saleMoney }: Pick<Sales, 'saleMoney'>): number =>
-  times(saleMoney, 1 + COUPONS.券售价);
-export const withCouponValue = ({ saleMoney }: Sales): number => times(saleMoney, 1 + COUPONS.消费券);
+export const withCouponPrice = ({ saleMoney, 券售价 }: Sales): number => cents(saleMoney + 券售价);
+export const withCouponValue = ({ saleMoney, 消费券 }: Sales): number => cents(saleMoney + 消费券);
 export const withoutTax = ({ saleMoney }: Sales): number => times(saleMoney, 0.91);
 /** What shops earn on the goods that the centre sends them. */
 export const distributionProfit = ({ saleMoney }: Sales): number => times(saleMoney, 0.15);
 export const otherIncome = ({ saleMoney }: Sales): number => times(saleMoney, 0.01);
 
-const ALL = 1 + COUPONS.消费券 + COUPONS.券售价;
-const marks = new Map([
-  ...marksOf(WAYS),
-  ['消费券', [1, 1 + COUPONS.消费券]] as const,
-  ['券售价', [1 + COUPONS.消费券, ALL]] as const,
-]);
-/** All ways to pay, with the coupons. */
-export const allWays = [...marks.keys()];
-
-/** Returns what was paid in one way, or in all ways. */
-export const paidIn = (sales: Sales, way?: string): Sales => partOf(sales, ...(marks.get(way ?? '') ?? [0, ALL]));
-
-/** Returns how many pieces of a product some branches have sold on each of these days. */
-export function soldPieces(itemNum: number, branchNums: readonly number[], days: readonly Dayjs[]): number[] {
-  const part = partOfGoods(itemNum);
-  return days.map(
-    (day) => salesTotal(branchNums.map((branchNum) => partOf(salesOf(branchNum, day), ...part))).saleAmount,
-  );
+/** Returns how much of each product some branches have sold on each of these days. */
+export function soldAmounts(branchNums: readonly number[], days: readonly Dayjs[]): (itemNum: number) => number[] {
+  const sold = new Map<number, number[]>();
+  for (const branchNum of branchNums)
+    for (const [place, day] of days.entries())
+      for (const { item, amount } of salesBills(branchNum, day).flatMap(({ lines }) => lines)) {
+        const amounts = sold.get(item.itemNum) ?? days.map(() => 0);
+        amounts[place] = times(amounts[place]! + amount, 1);
+        sold.set(item.itemNum, amounts);
+      }
+  return (itemNum) => sold.get(itemNum) ?? days.map(() => 0);
 }
 
 /** Returns the stock of a product in some branches. */

@@ -1,9 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import type { GoodsGrade } from '#/services/goods/records';
+import { groupBy } from '#/services/platform/groupBy';
 import { type Handler, Refusal, takes } from './area';
 import { templatesOf } from './areas/goodsQueries';
-import { between, DAY, minutesAt, type Part, partOf, pieceOf, type Sales, salesOf, salesTotal } from './seed/sales';
-import { marksOf, partOfGoods, type Shares } from './shares';
+import { type Sales, SalesSum, salesBills, salesOf } from './sales';
+import { type Bill, type BillLine, cashierOf } from './seed/bills';
 import type { World } from './world';
 
 export type Value = string | number | null;
@@ -16,29 +16,30 @@ export interface Table {
   summary: Value[];
 }
 
-/** The part of a report that one row covers: some branches, days, hours and goods. */
-interface Slice {
-  /** The values of its columns that aren't figures. */
-  names: Record<string, Value>;
-  branches?: number[];
-  /** Returns the days of the row, for either period. */
-  daysOf?: (period: Dayjs[]) => Dayjs[];
-  hour?: number;
-  /** Its goods, as parts of all sales. */
-  parts?: Part[];
-}
-
 interface Asked {
   body: Body;
-  branches: number[];
-  days: Dayjs[];
-  /** The days of the compared period. */
-  before: Dayjs[];
   world: World;
 }
 
+/** A day of a branch. Those of the compared period have the date of the day that they are compared with. */
+interface BranchDay {
+  branchNum: number;
+  date: string;
+  /** The date, or for years the month. */
+  dateOrMonth: string;
+}
+/** A line of a bill. */
+interface Sold extends BranchDay {
+  bill: Bill;
+  line: BillLine;
+  goods: Goods;
+}
+
+type Names = Record<string, Value>;
+/** Returns the row that something belongs to, by its columns that aren't figures. The first one tells rows apart. */
+type Division<Part> = (part: Part, asked: Asked) => Names;
+
 const twoDigits = (hour: number): string => `${String(hour).padStart(2, '0')}:00`;
-const hours = Array.from({ length: 24 }, (_, hour) => hour);
 
 type Goods = World['goods'][number];
 const listOf = (value: unknown): string[] => [value ?? []].flat().map(String);
@@ -86,144 +87,70 @@ const isFound = (goods: Goods, asked: Asked): boolean => {
   );
 };
 
-interface Selling {
-  goods: Goods;
-  grade?: GoodsGrade;
-  part: Part;
-}
-
-/** Returns each grade of a product separately, where the report does. All grades have the same sales. */
-function byGrade({ goods, part }: Selling, { itemGradeNum, itemGradeNums }: Body): Selling[] {
-  const grades = goods.posItemGrades ?? [];
-  const wanted = listOf(itemGradeNums);
-  if (!grades.length || (!itemGradeNum && !wanted.length)) return [{ goods, part }];
-  return grades
-    .map((grade, i) => ({ goods, grade, part: pieceOf(part, i, grades.length) }))
-    .filter(({ grade }) => !wanted.length || wanted.includes(String(grade.itemGradeNum)));
-}
-
-/** Returns the goods of the report, with their parts of all sales. */
-function goodsOf(asked: Asked): Selling[] {
+/** Returns what finds the lines of the report, or undefined if it covers all. */
+function lineFilter(asked: Asked): ((line: BillLine) => boolean) | undefined {
   const { body, world } = asked;
   const wanted = Object.entries(GOODS_FILTERS).flatMap(([name, field]) => {
     const values = listOf(body[name]).filter(Boolean);
     return values.length ? [{ values, field }] : [];
   });
-  return world.goods
-    .map((goods) => ({ goods, part: partOfGoods(goods.itemNum) }))
-    .filter(
-      ({ goods }) =>
-        isFound(goods, asked) && wanted.every(({ values, field }) => values.includes(String(goods[field]))),
-    )
-    .flatMap((selling) => byGrade(selling, body));
+  const found = world.goods.filter(
+    (goods) => isFound(goods, asked) && wanted.every(({ values, field }) => values.includes(String(goods[field]))),
+  );
+  const grades = listOf(body.itemGradeNums);
+  if (found.length === world.goods.length && !grades.length) return undefined;
+  const itemNums = new Set(found.map(({ itemNum }) => itemNum));
+  return ({ item, grade }) =>
+    itemNums.has(item.itemNum) && (!grades.length || !grade || grades.includes(String(grade.itemGradeNum)));
 }
 
-function goodsBy(asked: Asked, names: (goods: Goods, grade?: GoodsGrade) => Slice['names']): Slice[] {
-  const slices = new Map<string, Slice & { parts: Part[] }>();
-  for (const { goods, grade, part } of goodsOf(asked)) {
-    const own = names(goods, grade);
-    const key = JSON.stringify(own);
-    const slice = slices.get(key) ?? { names: own, parts: [] };
-    slice.parts.push(part);
-    slices.set(key, slice);
-  }
-  return [...slices.values()];
-}
-
-/** Returns a row for each day of the longer period, so that the rows of both periods add up. */
-const byDay =
-  (field: string) =>
-  ({ days, before }: Asked): Slice[] =>
-    Array.from({ length: Math.max(days.length, before.length) }, (_, place) => ({
-      names: { [field]: days[0]!.add(place, 'day').format('YYYYMMDD') },
-      daysOf: (period) => period.slice(place, place + 1),
-    }));
-
-const monthsFrom = (start: Dayjs, day: Dayjs): number => (day.year() - start.year()) * 12 + day.month() - start.month();
-
-/** Years have a row for each month. */
-const byDayOrMonth =
-  (field: string) =>
-  (asked: Asked): Slice[] => {
-    const { days } = asked;
-    if (days.length <= 31) return byDay(field)(asked);
-    return Array.from({ length: monthsFrom(days[0]!, days.at(-1)!) + 1 }, (_, place) => ({
-      names: { [field]: days[0]!.add(place, 'month').format('YYYYMM') },
-      daysOf: (period) => period.filter((day) => monthsFrom(period[0]!, day) === place),
-    }));
-  };
-
-/** The times at which a product is sold every day. */
-const SALES = ['00:00:00', '07:14:20', '12:41:55', '18:26:08'];
-
-/** Returns the times of a day's sales until now. */
-export const soldAt = (day: Dayjs): string[] => {
-  const now = dayjs().format('YYYY-MM-DD HH:mm:ss');
-  return SALES.map((time) => `${day.format('YYYY-MM-DD')} ${time}`).filter((time) => time <= now);
+/** The columns that divide a report by whole days of branches. */
+const BY_DAY: Record<string, Division<BranchDay>> = {
+  bizday: ({ date }) => ({ bizday: date }),
+  date: ({ date }) => ({ date }),
+  shiftTableBizday: ({ dateOrMonth }) => ({ shiftTableBizday: dateOrMonth }),
+  orderDetailBizday: ({ date }) => ({ orderDetailBizday: date }),
+  branchNum: ({ branchNum }, { world }) => {
+    const { branchName, branchCode, branchRegionNum } = world.branches.find((each) => each.branchNum === branchNum)!;
+    return { branchNum, branchName, branchCode, branchRegionNum, outBranchName: `${branchCode}号店` };
+  },
 };
 
-const bySale = (asked: Asked): Slice[] =>
-  asked.branches.flatMap((branchNum) =>
-    asked.days.flatMap((day, place) =>
-      goodsOf(asked).flatMap(({ goods, grade, part }) =>
-        soldAt(day).map((time, i, { length }) => ({
-          names: {
-            orderNo: `${branchNum}${day.format('YYMMDD')}${time.slice(11, 13)}${goods.itemNum}`,
-            orderTime: time,
-            itemPrice: grade?.itemGradeRegularPrice ?? goods.itemRegularPrice ?? 0,
-            itemUnit: goods.itemUnit ?? '',
-            itemGradeUnit: grade?.itemGradeUnit ?? null,
-          },
-          branches: [branchNum],
-          daysOf: (period: Dayjs[]) => period.slice(place, place + 1),
-          parts: [pieceOf(part, i, length)],
-        })),
-      ),
-    ),
-  );
-
-/** The columns that divide a report into rows. The first requested one decides. */
-const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
-  orderNo: bySale,
-  bizday: byDay('bizday'),
-  date: byDay('date'),
-  shiftTableBizday: byDayOrMonth('shiftTableBizday'),
-  orderDetailBizday: byDay('orderDetailBizday'),
-  hour: () => hours.map((hour) => ({ names: { hour }, hour })),
-  hourSpace: () => hours.map((hour) => ({ names: { hourSpace: `${twoDigits(hour)}-${twoDigits(hour + 1)}` }, hour })),
-  branchNum: ({ branches, world }) =>
-    world.branches
-      .filter(({ branchNum }) => branches.includes(branchNum))
-      .map(({ branchNum, branchName, branchCode, branchRegionNum }) => ({
-        names: { branchNum, branchName, branchCode, branchRegionNum, outBranchName: `${branchCode}号店` },
-        branches: [branchNum],
-      })),
-  itemNum: (asked) =>
-    goodsBy(asked, ({ itemNum, itemName }, grade) => ({
-      itemNum,
-      itemName,
-      itemEnName: '',
-      itemFlagNum: templatesOf(asked.world)
-        .filter(({ itemNums }) => itemNums.includes(itemNum))
-        .map(({ itemFlagNum }) => itemFlagNum)
-        .join(),
-      itemGradeNum: grade?.itemGradeNum ?? null,
-      itemGradeName: grade?.itemGradeName ?? null,
-      itemGradeType: null,
-    })),
-  itemCategoryCode: (asked) =>
-    goodsBy(asked, (goods) => {
-      const { categoryCode, categoryName } = categoryOf(goods, asked);
-      return { itemCategoryCode: categoryCode, itemCategoryName: categoryName, itemCategory: categoryName };
-    }),
-  categoryCode: (asked) =>
-    goodsBy(asked, (goods) => {
-      const { categoryCode, categoryName } = categoryOf(goods, asked);
-      return { categoryCode, categoryName };
-    }),
-  department: (asked) => goodsBy(asked, ({ itemDepartment = '' }) => ({ department: itemDepartment })),
-  itemDepartment: (asked) => goodsBy(asked, ({ itemDepartment = '' }) => ({ itemDepartment })),
-  brand: (asked) => goodsBy(asked, ({ itemBrand = '' }) => ({ brand: itemBrand })),
+/** All columns that divide a report into rows. The first requested one decides. */
+const DIVISIONS: Record<string, Division<Sold>> = {
+  orderNo: ({ bill: { orderNo, orderTime }, line: { price, grade }, goods: { itemNum, itemUnit = '' } }) => ({
+    sale: `${orderNo} ${itemNum}`,
+    orderNo,
+    orderTime,
+    itemPrice: price,
+    itemUnit,
+    itemGradeUnit: grade?.itemGradeUnit ?? null,
+  }),
+  ...BY_DAY,
+  hour: ({ bill: { hour } }) => ({ hour }),
+  hourSpace: ({ bill: { hour } }) => ({ hourSpace: `${twoDigits(hour)}-${twoDigits(hour + 1)}` }),
+  itemNum: ({ line, goods: { itemNum, itemName } }, { body, world }) => {
+    const grade = body.itemGradeNum || listOf(body.itemGradeNums).length ? line.grade : undefined;
+    const { itemGradeNum = null, itemGradeName = null } = grade ?? {};
+    const templates = templatesOf(world).filter(({ itemNums }) => itemNums.includes(itemNum));
+    return {
+      product: itemNum + (itemGradeNum ?? 0) / 1000,
+      ...{ itemNum, itemName, itemEnName: '', itemFlagNum: templates.map(({ itemFlagNum }) => itemFlagNum).join() },
+      ...{ itemGradeNum, itemGradeName, itemGradeType: null },
+    };
+  },
+  itemCategoryCode: ({ goods }, asked) => {
+    const { categoryCode, categoryName } = categoryOf(goods, asked);
+    return { itemCategoryCode: categoryCode, itemCategoryName: categoryName, itemCategory: categoryName };
+  },
+  categoryCode: ({ goods }, asked) => {
+    const { categoryCode, categoryName } = categoryOf(goods, asked);
+    return { categoryCode, categoryName };
+  },
+  department: ({ goods: { itemDepartment = '' } }) => ({ department: itemDepartment }),
+  itemDepartment: ({ goods: { itemDepartment = '' } }) => ({ itemDepartment }),
+  brand: ({ goods: { itemBrand = '' } }) => ({ brand: itemBrand }),
+  orderSoldBy: ({ bill }) => ({ orderSoldBy: cashierOf(bill) }),
 };
 
 /** The columns that aren't figures. */
@@ -254,24 +181,22 @@ const COMMON = [
 
 const ORDERS = ['DESC', 'ASC'];
 
-type Labels = Readonly<Record<string, Record<string, Value>>>;
-
-const byPart = (column: string, shares: Shares, labels: Labels) => (): Slice[] =>
-  [...marksOf(shares)].map(([name, part]) => ({ names: { [column]: name, ...labels[name] }, parts: [part] }));
+/** Calculates a figure from the sales of a row, from those of the `whole` report, and from its query. */
+export type Figure = (sales: Sales, whole: Sales, body: Body) => number;
 
 interface Declaration {
-  /** Its columns, each calculated from the sales of a row or from their share in the `whole`. */
-  figures: Record<string, (sales: Sales, whole: Sales) => number>;
+  /** Its columns. */
+  figures: Record<string, Figure>;
   /** The figures with targets for shops. */
   goals?: readonly string[];
   /** Further fields of its query. */
   filters?: readonly string[];
-  /** Filters the sales of a day. */
-  narrow?: (sales: Sales, body: Body) => Sales;
-  /** Further columns that divide the report, with the share of each value: `{ paymentPayBy: { 现金: 0.2, 微信: 0.8 } }`. */
-  parts?: Record<string, Shares>;
-  /** Further columns that describe such a value: `{ C001: { clientName: '李记餐饮' } }`. */
-  labels?: Labels;
+  /** Returns what the query leaves of a bill: all of it, nothing, or single payments. Undefined if it covers all bills. */
+  narrow?: (body: Body) => ((bill: Bill) => readonly Bill[]) | undefined;
+  /** Further columns that divide the report. */
+  divisions?: Record<string, Division<Sold>>;
+  /** The columns that describe such a row. */
+  labels?: readonly string[];
   /** The rights for figures, from `costRights`. Requests without them are refused. */
   rights?: Record<string, string>;
 }
@@ -279,14 +204,72 @@ interface Declaration {
 /** Returns the days of a period. With a time of day the last day ends there. */
 function period(body: Body, mark: '' | '*') {
   const [start, end] = [body[`${mark}start`], body[`${mark}end`]] as [string?, string?];
-  if (!start || !end) return { days: [], until: DAY };
-  const from = dayjs(start.slice(0, 10));
-  const length = dayjs(end.slice(0, 10)).diff(from, 'day') + 1;
+  const from = dayjs(start?.slice(0, 10));
+  const length = start && end ? dayjs(end.slice(0, 10)).diff(from, 'day') + 1 : 0;
   const until = body[`${mark}endTime`] as string | undefined;
-  return {
-    days: Array.from({ length }, (_, i) => from.add(i, 'day')),
-    until: until ? minutesAt(dayjs(until)) : DAY,
+  return { days: Array.from({ length }, (_, i) => from.add(i, 'day')), until };
+}
+
+const monthsFrom = (start: Dayjs, day: Dayjs): number => (day.year() - start.year()) * 12 + day.month() - start.month();
+
+/** The sales of a row in both periods. */
+class Row {
+  readonly now = new SalesSum();
+  readonly before = new SalesSum();
+  constructor(readonly names: Names) {}
+}
+
+/** Adds up what a report covers, as a whole and for the rows that a column divides it into. */
+function sumUp(
+  asked: Asked,
+  divisions: Record<string, Division<Sold>>,
+  column = '',
+  narrow?: (bill: Bill) => readonly Bill[],
+) {
+  const { body, world } = asked;
+  const whole = new Row({});
+  const rows = new Map<Value, Row>();
+  const rowWith = (names: Names): Row => {
+    const [key = null] = Object.values(names);
+    const row = rows.get(key) ?? new Row(names);
+    rows.set(key, row);
+    return row;
   };
+  const passes = lineFilter(asked);
+  const goods = new Map(world.goods.map((item) => [item.itemNum, item]));
+  const division = divisions[column];
+  const periods = { now: period(body, ''), before: period(body, '*') };
+  const [start] = periods.now.days;
+
+  const addDay = (name: 'now' | 'before', day: Dayjs, until: string | undefined, at: BranchDay): void => {
+    if (!until && !passes && !narrow && (!division || column in BY_DAY)) {
+      const sales = salesOf(at.branchNum, day);
+      whole[name].addSales(sales);
+      if (division) rowWith(BY_DAY[column]!(at, asked))[name].addSales(sales);
+      return;
+    }
+    const bills = salesBills(at.branchNum, day);
+    for (const bill of narrow ? bills.flatMap(narrow) : bills) {
+      const lines = passes ? bill.lines.filter(passes) : bill.lines;
+      if (!lines.length || (until && bill.orderTime > until)) continue;
+      whole[name].addBill(bill, lines);
+      if (!division) continue;
+      const rowOf = (line: BillLine): Row =>
+        rowWith(division({ ...at, bill, line, goods: goods.get(line.item.itemNum) ?? line.item }, asked));
+      for (const [row, own] of groupBy(lines, rowOf)) row[name].addBill(bill, own);
+    }
+  };
+  for (const name of ['now', 'before'] as const) {
+    const { days, until } = periods[name];
+    for (const [place, day] of days.entries()) {
+      const date = start!.add(place, 'day').format('YYYYMMDD');
+      const month = start!.add(monthsFrom(days[0]!, day), 'month').format('YYYYMM');
+      for (const branchNum of listOf(body.branchNums).map(Number))
+        addDay(name, day, until, { branchNum, date, dateOrMonth: periods.now.days.length > 31 ? month : date });
+    }
+  }
+  const sorted = [...rows].sort(([one], [other]) => (one! < other! ? -1 : 1));
+  return { whole, rows: sorted.map(([, row]) => row) };
 }
 
 /**
@@ -298,14 +281,12 @@ export const tableReport = ({
   goals = [],
   filters = [],
   narrow,
-  parts: shares = {},
-  labels = {},
+  divisions: own = {},
+  labels = [],
   rights = {},
 }: Declaration): Handler => {
-  const own = Object.entries(shares).map(([column, values]) => [column, byPart(column, values, labels)] as const);
-  const divisions = { ...Object.fromEntries(own), ...DIVISIONS };
-  const labelled = new Set(Object.values(labels).flatMap((each) => Object.keys(each)));
-  const names = [...Object.keys(shares), ...labelled, ...NAMES];
+  const divisions = { ...own, ...DIVISIONS };
+  const names = [...Object.keys(own), ...labels, ...NAMES];
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
   /** Returns the figure that a column belongs to. */
   const figureOf = (column: string): string => {
@@ -323,66 +304,27 @@ export const tableReport = ({
         throw new Refusal('您没有查看成本的权限', 403, 403);
     }
 
-    const now = period(body, '');
-    const before = period(body, '*');
-    const branches = listOf(body.branchNums).map(Number);
-    const asked: Asked = { body, world, days: now.days, before: before.days, branches };
-    const passing = goodsOf(asked);
-    const share = passing.reduce((sum, { part: [from, to] }) => sum + to - from, 0);
-    const wholeParts = share < 0.999_999 ? passing.map(({ part }) => part) : undefined;
-
-    const known = new Map<string, Sales>();
-    const soldOn = (branchNum: number, day: Dayjs): Sales => {
-      const key = `${branchNum} ${day.valueOf()}`;
-      const sales = known.get(key) ?? (narrow ?? ((all) => all))(salesOf(branchNum, day), body);
-      known.set(key, sales);
-      return sales;
-    };
-    const sold = (slice: Slice, { days, until }: typeof now): Sales => {
-      const { branches: own = branches, daysOf = (all) => all, hour, parts = wholeParts } = slice;
-      const [from, to] =
-        hour === undefined ? [0, until] : [Math.min(60 * hour, until), Math.min(60 * (hour + 1), until)];
-      return salesTotal(
-        own.flatMap((branchNum) =>
-          daysOf(days).flatMap((day) => {
-            const sales = soldOn(branchNum, day);
-            const ofGoods = parts?.map((part) => partOf(sales, ...part)) ?? [sales];
-            return to - from < DAY ? ofGoods.map((each) => between(each, from, to, day)) : ofGoods;
-          }),
-        ),
-      );
-    };
-
-    const whole: Slice = { names: Object.fromEntries(names.map((name) => [name, null])) };
-    const total = sold(whole, now);
-    const totalBefore = sold(whole, before);
-    const cells = (slice: Slice): Value[] => {
-      const current = sold(slice, now);
-      let earlier: Sales | undefined;
-      const previous = (): Sales => {
-        earlier ??= sold(slice, before);
-        return earlier;
-      };
+    const column = Object.keys(divisions).find((name) => wanted.includes(name));
+    const { whole, rows: found } = sumUp({ body, world }, divisions, column, narrow?.(body));
+    const [total, totalBefore] = [whole.now.read(), whole.before.read()];
+    const cells = (row: Row): Value[] => {
+      const [now, before] = [row.now.read(), row.before.read()];
       return wanted.map((name) => {
-        if (name in slice.names) return slice.names[name]!;
         const of = figures[figureOf(name)];
-        if (!of) return null;
-        if (name in figures) return of(current, total);
-        if (name.startsWith('*')) return of(previous(), totalBefore);
+        if (!of) return row.names[name] ?? null;
+        if (name in figures) return of(now, total, body);
+        if (name.startsWith('*')) return of(before, totalBefore, body);
         if (name.endsWith('Ratio')) {
-          const all = of(total, total);
-          return all ? Math.round((of(current, total) / all) * 10_000) / 10_000 : 0;
+          const all = of(total, total, body);
+          return all ? Math.round((of(now, total, body) / all) * 10_000) / 10_000 : 0;
         }
-        const goal = goals.includes(figureOf(name)) ? of(previous(), totalBefore) * 1.05 : 0;
-        return goal ? Math.round((of(current, total) / goal) * 10_000) / 100 : null;
+        const goal = goals.includes(figureOf(name)) ? of(before, totalBefore, body) * 1.05 : 0;
+        return goal ? Math.round((of(now, total, body) / goal) * 10_000) / 100 : null;
       });
     };
 
-    const division = Object.keys(divisions).find((name) => wanted.includes(name));
     const isFigure = wanted.map((name) => columns.includes(name));
-    const rows = (division ? divisions[division]!(asked) : [{ names: {} }])
-      .map(cells)
-      .filter((row) => row.some((cell, i) => isFigure[i] && cell));
+    const rows = (column ? found : [whole]).map(cells).filter((row) => row.some((cell, i) => isFigure[i] && cell));
     const sorted = wanted.findIndex((name) => listOf(body[name]).some((mark) => ORDERS.includes(mark)));
     if (sorted >= 0) {
       const direction = listOf(body[wanted[sorted]!]).includes('ASC') ? 1 : -1;

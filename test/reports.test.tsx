@@ -135,7 +135,7 @@ const reports: ReportCase[] = [
     more: '查看更多',
     adds: ['requestQty', 'outRequestQty', 'inRequestQty'],
     groups: ['商品', '部门', '类别', '商品'],
-    rows: ['花椒200g'],
+    rows: ['矿泉水330ml'],
   },
   {
     route: 'report/wholesale-report/data',
@@ -147,10 +147,10 @@ const reports: ReportCase[] = [
   // Pressed rows open other reports, and at last single sales.
   ...(
     [
-      ['商品排行', 'branch', ['花椒200g', '人民路店']],
-      ['部门排行', 'branch', ['食百部', '人民路店', '花椒200g']],
-      ['类别排行', 'branch', ['粮油', '湖滨店', '花椒200g']],
-      ['类别排行', 'item', ['粮油', '花椒200g', '人民路店']],
+      ['商品排行', 'branch', ['东北大米5kg', '人民路店']],
+      ['部门排行', 'branch', ['食百部', '人民路店', '东北大米5kg']],
+      ['类别排行', 'branch', ['粮油', '湖滨店', '东北大米5kg']],
+      ['类别排行', 'item', ['粮油', '东北大米5kg', '人民路店']],
       ['品牌排行', 'branch', ['福满']],
     ] as const
   ).map(([list, type, rows]) => ({

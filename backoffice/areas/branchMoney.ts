@@ -2,9 +2,9 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { cents, percent } from '../amounts';
 import { area, takes } from '../area';
+import { billsOf, periodsOf, salesOf } from '../sales';
 import { withCouponValue } from '../salesFigures';
-import { partOf, periodsOf, salesOf } from '../seed/sales';
-import { marksOf } from '../shares';
+import { type Bill, feeOf, isCoupon } from '../seed/bills';
 
 const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
 
@@ -16,43 +16,32 @@ const added = (amounts: Money[]): Money =>
     return sums;
   }, {} as Money);
 
-/**
- * The ways in which a shop's takings reach the company: their share of the takings, the part of it that is cleared
- * directly, and their share of all fees.
- */
-const WAYS = {
-  微信支付: { part: 0.42, clears: 1, fee: 0.45 },
-  支付宝: { part: 0.2, clears: 1, fee: 0.25 },
-  现金: { part: 0.18, clears: 0, fee: 0 },
-  储值卡: { part: 0.09, clears: 1, fee: 0 },
-  外卖平台: { part: 0.06, clears: 1, fee: 0.3 },
-  '结算-消费券': { part: 0.03, clears: 1, fee: 0 },
-  '结算-办卡补助': { part: 0.02, clears: 1, fee: 0 },
-};
-const marksBy = (of: (way: (typeof WAYS)['现金']) => number) =>
-  marksOf(Object.fromEntries(Object.entries(WAYS).map(([name, way]) => [name, of(way)])));
-const PARTS = marksBy(({ part }) => part);
-const FEES = marksBy(({ fee }) => fee);
+/** The ways in which a shop's takings reach the company. Only cash stays in the shop at first. */
+const CLEARINGS = ['微信支付', '支付宝', '现金', '储值卡', '外卖平台', '结算-消费券', '结算-办卡补助'];
+const CLEARED_AS: Record<string, string> = { 微信: '微信支付', 美团外卖: '外卖平台', 京东到家: '外卖平台' };
 
-const clearedOn = (branchNum: number, day: Dayjs): Money[] => {
-  const sales = salesOf(branchNum, day);
-  const fees = { ...sales, saleMoney: cents(sales.saleMoney - sales.receivedMoney) };
-  return Object.entries(WAYS).map(([name, { clears }]) => {
-    const due = partOf(sales, ...PARTS.get(name)!).saleMoney;
-    const feeMoney = partOf(fees, ...FEES.get(name)!).saleMoney;
-    const qfPaymentMoney = cents(due * clears);
-    return {
-      qfPaymentMoney,
-      fqfPaymentMoney: cents(due - qfPaymentMoney),
-      feeMoney,
-      paymentReceive: cents(due - feeMoney),
-    };
-  });
-};
+/** Returns how a payment reaches the company. It pays some of what was paid with cards as subsidies. */
+function clearingOf({ way }: Bill['payments'][number], { orderNo }: Bill): string {
+  if (way === '储值卡' && orderNo.endsWith('5')) return '结算-消费券';
+  if (way === '储值卡' && orderNo.endsWith('0')) return '结算-办卡补助';
+  return CLEARED_AS[way] ?? way;
+}
 
 const cleared = (branchNum: number, days: Dayjs[]) => {
-  const byDay = days.map((day) => clearedOn(branchNum, day));
-  return Object.keys(WAYS).map((name, id) => ({ id, paymentPayBy: name, ...added(byDay.map((ways) => ways[id]!)) }));
+  const payments = billsOf([branchNum], days).flatMap((bill) =>
+    bill.payments
+      .filter((payment) => !isCoupon(payment))
+      .map((payment) => ({ clearing: clearingOf(payment, bill), money: payment.money, feeMoney: feeOf(payment) })),
+  );
+  return CLEARINGS.map((paymentPayBy, id) => {
+    const own = payments.filter(({ clearing }) => clearing === paymentPayBy);
+    const { money = 0, feeMoney = 0 } = added(own.map(({ clearing: _, ...amounts }) => amounts));
+    const isCash = paymentPayBy === '现金';
+    return {
+      ...{ id, paymentPayBy, qfPaymentMoney: isCash ? 0 : money, fqfPaymentMoney: isCash ? money : 0 },
+      ...{ feeMoney, paymentReceive: cents(money - feeMoney) },
+    };
+  });
 };
 
 /** These branches share an account, with its deposits and withdrawals. */
@@ -62,9 +51,9 @@ const isGrouped = (branchNum: number): boolean => branchNum > 11;
 /** The sales, payments and profit of a branch on a day. */
 function moneyOn(branchNum: number, day: Dayjs): Money {
   const sales = salesOf(branchNum, day);
-  const { saleMoney, saleProfit } = sales;
+  const { saleMoney, saleProfit, receivedMoney } = sales;
+  const received = { feeMoney: cents(saleMoney - receivedMoney), paymentReceive: receivedMoney };
   const of = (part: number) => cents(saleMoney * part);
-  const { qfPaymentMoney = 0, fqfPaymentMoney = 0, ...received } = added(clearedOn(branchNum, day));
   const own = !isGrouped(branchNum);
   const income = { cardInputMoney: own ? of(0.05) : 0, yingyeMoney: of(0.7), yingyeWeituoMoney: of(0.2) };
   const expenses = {
@@ -78,14 +67,14 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
     const profit = cents(received - cents(saleMoney - saleProfit));
     return [profit, cents(profit + subsidy)] as const;
   };
-  const receiveCouponMoney = cents(withCouponValue(sales));
+  const receiveCouponMoney = withCouponValue(sales);
   const couponMoney = cents(receiveCouponMoney - saleMoney);
-  const [subsidy, branchFee] = [of(0.02), cents((received.feeMoney ?? 0) * 0.7)];
+  const [subsidy, branchFee] = [of(0.02), cents(received.feeMoney * 0.7)];
   const [profit, actualProfit] = profits(saleMoney, subsidy);
   const [couponProfit, actualCouponProfit] = profits(receiveCouponMoney, subsidy);
   return {
     ...received,
-    paymentMoney: cents(qfPaymentMoney + fqfPaymentMoney),
+    paymentMoney: saleMoney,
     ...income,
     paymentReceiveMoney: total(income),
     ...expenses,

@@ -1,8 +1,7 @@
-import type { Dayjs } from 'dayjs';
 import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
+import { periodsOf, type Sales, soldBy } from '../sales';
 import { distributionProfit, withCouponPrice, withoutTax } from '../salesFigures';
-import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchesOf } from './coupons';
 import { memberFigures } from './members/analysis';
 
@@ -49,7 +48,7 @@ function performance(sales: Sales, usual: Sales): Record<string, number> {
     [rate, percent(of(sales), of(usual))],
   ]);
   const { saleMoney, saleOrderCount, saleProfit } = sales;
-  const [withCoupons, untaxed] = [cents(withCouponPrice(sales)), cents(withoutTax(sales))];
+  const [withCoupons, untaxed] = [withCouponPrice(sales), cents(withoutTax(sales))];
   return {
     ...Object.fromEntries(measured),
     receiptCouponShareMoney: withCoupons,
@@ -66,9 +65,7 @@ const summary = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'sortField', 'sortType', ...PAGE],
   ({ body }, world) => {
     const { days, earlier } = periodsOf(body);
-    const sold = (branchNums: number[], period: Dayjs[]) =>
-      salesTotal(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
-    const of = (branchNums: number[]) => performance(sold(branchNums, days), sold(branchNums, earlier));
+    const of = (branchNums: number[]) => performance(soldBy(branchNums, days), soldBy(branchNums, earlier));
     const asked = branchesOf(body.branchNums);
     const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));
     const rows = world.branches

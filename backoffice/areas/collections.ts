@@ -1,31 +1,33 @@
+import { groupBy } from '#/services/platform/groupBy';
 import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { allWays, paidIn } from '../salesFigures';
-import { COUPONS, partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { marksOf, type Shares } from '../shares';
+import { asBill, billsOf, periodsOf, type Sales, salesIn } from '../sales';
+import { otherIncome } from '../salesFigures';
+import { ALL_WAYS, type Bill, cashierOf, feeOf, isCoupon } from '../seed/bills';
 import { type Table, tableReport } from '../tableReport';
-import { DEPOSIT_WAYS, depositsIn, memberFigures } from './members/analysis';
+import { DEPOSITS, memberFigures } from './members/analysis';
 
-/** Coupons, and the platforms that sell them. The company sells some itself. */
-const COUPON_NAMES = { 满50减5: 0.4, 双人水果餐: 0.3, 早餐套餐: 0.2, 会员生日券: 0.1 };
-const PLATFORMS: Record<string, string | null> = {
-  满50减5: '美团',
-  双人水果餐: '抖音',
-  早餐套餐: '美团',
-  会员生日券: null,
+type Query = Record<string, unknown>;
+
+/** Returns a bill with the money to count: all of it, or what is left after the fees. */
+const counted = (bill: Bill, { countType }: Query): Bill => {
+  if (countType !== '商家实收') return bill;
+  const payments = bill.payments.map((payment) => ({ ...payment, money: cents(payment.money - feeOf(payment)) }));
+  return { ...bill, payments };
 };
-
-/** Returns the money to count: all of it, or what is left after the fees. */
-const counted = (sales: Sales, { countType }: Record<string, unknown>): Sales =>
-  countType === '商家实收' ? { ...sales, saleMoney: sales.receivedMoney } : sales;
-/** Returns what was paid in the requested way. Unknown names mean all ways. */
-const byWay = (sales: Sales, body: Record<string, unknown>): Sales =>
-  paidIn(counted(sales, body), String(body.filterPayType));
+/** Returns the payments of a bill that a report is about, in the form of bills. Unknown names mean all ways. */
+const payments = (body: Query) => (bill: Bill) => {
+  const way = ALL_WAYS.find((each) => each === body.filterPayType);
+  if (body.cashier && cashierOf(bill) !== body.cashier) return [];
+  return counted(bill, body)
+    .payments.filter((payment) => !way || payment.way === way)
+    .map((payment) => asBill(bill, payment));
+};
 const FILTERS = ['payType', 'filterPayType', 'queryType', 'dateType', 'countType', 'cashier'];
 const money = ({ saleMoney }: Sales): number => saleMoney;
 const count = ({ saleOrderCount }: Sales): number => saleOrderCount;
 
-const together = tableReport({ figures: { money, count }, filters: FILTERS, narrow: byWay });
+const together = tableReport({ figures: { money, count }, filters: FILTERS, narrow: payments });
 
 /** Converts shares to percent. */
 function inPercent({ header, rows, summary }: Table): Table {
@@ -34,42 +36,32 @@ function inPercent({ header, rows, summary }: Table): Table {
   return { header, rows: rows.map(read), summary: read(summary) };
 }
 
-/** Adds a column for each way to pay, unless these are hidden. */
-const collections = takes(together.fields!, (incoming, world) => {
-  const { payType } = incoming.body;
-  if (payType === 'HIDDEN') return inPercent(together(incoming, world) as Table);
-  const tables = allWays.map((way) => ({
-    way,
-    table: together({ ...incoming, body: { ...incoming.body, filterPayType: way } }, world) as Table,
-  }));
-  const { header, rows } = tables[0]!.table;
-  const place = header.indexOf('date');
-  const figures = header.filter((name) => name !== 'date');
-  const cells = (read: (table: Table) => Table['summary'] | undefined) =>
-    tables.flatMap(({ table }) => figures.map((name) => read(table)?.[table.header.indexOf(name)] ?? 0));
-  return {
-    header: ['date', ...tables.flatMap(({ way }) => figures.map((name) => `${name}&payType=${way}`))],
-    rows: rows.map(({ [place]: date }) => [date, ...cells((table) => table.rows.find((row) => row[place] === date))]),
-    summary: [null, ...cells(({ summary }) => summary)],
-  };
+const ofWay = (way: string): string => `money&payType=${way}`;
+const byWay = tableReport({
+  figures: Object.fromEntries(ALL_WAYS.map((way) => [ofWay(way), (sales) => sales[way]])),
+  narrow: payments,
 });
 
-const byCoupon = tableReport({
-  figures: { totalAmount: count, totalMoney: money, saleMoney: money },
-  filters: [...FILTERS, 'couponPlatformType'],
-  parts: { couponName: COUPON_NAMES },
-  narrow: byWay,
+/** Has a column for each way to pay, unless these are hidden. */
+const collections = takes(together.fields!, (incoming, world) => {
+  const { body } = incoming;
+  if (body.payType === 'HIDDEN') return inPercent(together(incoming, world) as Table);
+  const wanted = ['money', '*money'].filter((name) => body[name]);
+  const columns = ALL_WAYS.flatMap((way) => wanted.map((name) => [name.replace('money', ofWay(way)), 'VISIBLE']));
+  return byWay({ ...incoming, body: { ...body, ...Object.fromEntries(columns) } }, world);
 });
-const coupons = takes(byCoupon.fields!, (incoming, world) => {
-  const table = byCoupon(incoming, world) as Table;
-  if (!incoming.body.couponPlatformType) return table;
-  const { header, rows, summary } = table;
-  const place = header.indexOf('couponName');
-  return {
-    header: [...header, 'couponPlatformType'],
-    rows: rows.map((row) => [...row, PLATFORMS[String(row[place])] ?? null]),
-    summary: [...summary, null],
-  };
+
+const coupons = tableReport({
+  figures: { totalAmount: count, totalMoney: money, saleMoney: money },
+  filters: FILTERS,
+  divisions: {
+    couponName: ({ bill: { coupon } }) => ({
+      couponName: coupon!.couponName,
+      couponPlatformType: coupon!.platform,
+    }),
+  },
+  labels: ['couponPlatformType'],
+  narrow: (body) => (bill) => payments(body)(bill).filter((each) => isCoupon(each.payments[0]!)),
 });
 
 /** Payments by way of payment. */
@@ -83,55 +75,30 @@ const QUERY = ['dateType', 'countType', 'onlyThirdCoupon', 'dateFrom', 'dateTo',
 type Row = Record<string, string | number>;
 const totalOf = (rows: Row[], key: string): number => cents(rows.reduce((sum, row) => sum + Number(row[key]), 0));
 
-/** Divides sales by shares, exact to the cent. Each row has the name of its share under `title`. */
-const divided = (sales: Sales, title: string, shares: Shares, of: (money: number) => Record<string, number>): Row[] =>
-  [...marksOf(shares)].map(([name, part]) => ({ [title]: name, ...of(partOf(sales, ...part).saleMoney) }));
-
-type Query = Record<(typeof QUERY)[number], unknown>;
-/** Returns the sales of each branch and day. Ways to pay are cut from these, as in the other report. */
-const soldBy = (body: Query): Sales[] => {
+/** Returns the bills of a channel, or of all. */
+function billsIn(body: Query, channel?: Bill['channel']): Bill[] {
   const [dateFrom, dateTo] = [String(body.dateFrom).slice(0, 10), String(body.dateTo).slice(0, 10)];
-  const { days } = periodsOf({ dateFrom, dateTo });
-  const branches = [body.branchNums].flat().map(Number);
-  return branches.flatMap((branchNum) => days.map((day) => counted(salesOf(branchNum, day), body)));
-};
-
-const asMoney = (money: number) => ({ money });
-
-const OUTSIDE = ['美团外卖', '京东到家'];
-const paidBy = (sales: Sales[], way: string): number => salesTotal(sales.map((each) => paidIn(each, way))).saleMoney;
-
-/** Returns the sales of the mall, which are the online ones without those of outside platforms. */
-function mallSales(sales: Sales[]): Sales {
-  const all = salesTotal(sales);
-  const outside = OUTSIDE.reduce((sum, platform) => sum + paidBy(sales, platform), 0);
-  return { ...all, saleMoney: cents(all.onlineMoney - outside) };
+  const bills = billsOf([body.branchNums].flat().map(Number), periodsOf({ dateFrom, dateTo }).days);
+  return bills.filter((bill) => !channel || bill.channel === channel).map((bill) => counted(bill, body));
 }
-/** How the mall is paid. */
-const MALL_WAYS = { 微信: 0.6, 支付宝: 0.25, 储值卡: 0.15 };
-const mallPayments = (sales: Sales[]): Row[] => divided(mallSales(sales), 'paymentType', MALL_WAYS, asMoney);
 
-/** Shops have what the mall and the outside platforms leave, so that the channels add up. */
-const shopPayments = (sales: Sales[]): Row[] =>
-  ['微信', '支付宝', '现金', '储值卡'].map((paymentType) => {
-    const inMall = mallPayments(sales).find((row) => row.paymentType === paymentType)?.money ?? 0;
-    return { paymentType, money: cents(paidBy(sales, paymentType) - Number(inMall)) };
-  });
-
-/** Who has sold the coupons. The company's own ones can be left out. */
-const SELLERS = { 美团: 0.6, 抖音: 0.3, 本公司: 0.1 };
-
-/** The takings of a channel, with its coupons. */
-function channel(paymentMoneys: Row[], couponMoney: number, onlyThirdCoupon: boolean) {
-  const couponPlatformTypeMoneys = [...marksOf(SELLERS)]
+/** The takings of a channel, with its coupons by who has sold them. The company's own ones can be left out. */
+function takingsOf(bills: readonly Bill[], ways: readonly (keyof Sales)[], onlyThirdCoupon: boolean) {
+  const sales = salesIn(bills);
+  const paymentMoneys: Row[] = ways.map((paymentType) => ({ paymentType, money: sales[paymentType] }));
+  const sellers = groupBy(
+    bills.filter(({ coupon }) => coupon),
+    ({ coupon }) => coupon!.platform ?? '本公司',
+  );
+  const couponPlatformTypeMoneys = [...sellers]
     .filter(([seller]) => !onlyThirdCoupon || seller !== '本公司')
-    .map(([couponPlatformType, [from, to]]) => {
-      const couponDetailSaleMoney = cents(cents(couponMoney * to) - cents(couponMoney * from));
+    .map(([couponPlatformType, own]) => {
+      const { 券售价, 消费券 } = salesIn(own);
       return {
         couponPlatformType,
-        couponAmount: Math.round(couponDetailSaleMoney / 20),
-        couponDetailPaymentMoney: cents(couponDetailSaleMoney * 1.25),
-        couponDetailSaleMoney,
+        couponAmount: own.length,
+        couponDetailPaymentMoney: cents(券售价 + 消费券),
+        couponDetailSaleMoney: 券售价,
       };
     });
   const paymentReceiptMoneySum = totalOf(paymentMoneys, 'money');
@@ -146,18 +113,14 @@ function channel(paymentMoneys: Row[], couponMoney: number, onlyThirdCoupon: boo
   };
 }
 
-const inMallCoupons = (sales: Sales[]): number => cents(mallSales(sales).saleMoney * COUPONS.券售价);
-
 const inShops = takes(QUERY, ({ body }) => {
-  const sales = soldBy(body);
-  const coupons = cents(paidBy(sales, '券售价') - inMallCoupons(sales));
-  const { parts, summary } = channel(shopPayments(sales), coupons, body.onlyThirdCoupon);
-  const otherInoutMoneys = divided(
-    partOf(salesTotal(sales), 0, 0.01),
-    'paymentType',
-    { 现金: 0.6, 微信: 0.4 },
-    asMoney,
-  );
+  const bills = billsIn(body, 'SHOP');
+  const { parts, summary } = takingsOf(bills, ['微信', '支付宝', '现金', '储值卡'], body.onlyThirdCoupon);
+  const income = otherIncome(salesIn(bills));
+  const otherInoutMoneys = [
+    { paymentType: '现金', money: cents(income * 0.6) },
+    { paymentType: '微信', money: cents(income * 0.4) },
+  ];
   return {
     content: [{ ...parts, otherInoutMoneys }],
     summary: { ...summary, otherInoutMoneySum: totalOf(otherInoutMoneys, 'money') },
@@ -167,15 +130,14 @@ const inShops = takes(QUERY, ({ body }) => {
 const postFee = (money: number): number => cents(money * 0.02);
 
 const inMall = takes(QUERY, ({ body }) => {
-  const sales = soldBy(body);
-  const { parts, summary } = channel(mallPayments(sales), inMallCoupons(sales), body.onlyThirdCoupon);
+  const { parts, summary } = takingsOf(billsIn(body, 'MALL'), ['微信', '支付宝', '储值卡'], body.onlyThirdCoupon);
   return { content: [parts], summary: { ...summary, orderPostFeeSum: postFee(summary.paymentReceiptMoneySum) } };
 });
 
 const onPlatforms = takes(QUERY, ({ body }) => {
-  const sales = soldBy(body);
-  const paymentMoneys = OUTSIDE.map((paymentType) => {
-    const receiptMoney = paidBy(sales, paymentType);
+  const sales = salesIn(billsIn(body, 'PLATFORM'));
+  const paymentMoneys = (['美团外卖', '京东到家'] as const).map((paymentType) => {
+    const receiptMoney = sales[paymentType];
     const orderPostFee = postFee(receiptMoney);
     return { paymentType, money: cents(receiptMoney + orderPostFee), orderPostFee, receiptMoney };
   });
@@ -190,10 +152,11 @@ const MEMBER_MONEY = {
 };
 
 const members = takes(QUERY, ({ body }) => {
-  const sales = salesTotal(soldBy(body));
-  const content = divided(depositsIn(sales), 'paymentType', DEPOSIT_WAYS, (paid) =>
-    Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(paid * share)])),
-  );
+  const sales = salesIn(billsIn(body));
+  const content = DEPOSITS.map(({ way, cash }): Row => {
+    const money = Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(cash * sales.newCardCount * share)]);
+    return { paymentType: way, ...Object.fromEntries(money) };
+  });
   return {
     content,
     summary: {

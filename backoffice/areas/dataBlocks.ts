@@ -2,9 +2,8 @@ import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
 import { cents } from '../amounts';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
+import { billsOf, periodsOf, type Sales, SalesSum, soldBy } from '../sales';
 import { stockMoney } from '../salesFigures';
-import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { partOfGoods } from '../shares';
 import { tableReport } from '../tableReport';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
@@ -76,29 +75,29 @@ const rows = BLOCKS.map(
 );
 
 const branchesOf = (branchNums: unknown): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
-const sold = (branches: number[], days: Dayjs[], hour?: number): Sales[] =>
-  branches.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day, hour)));
-
 /** A product or a category with all below it. Without either, all goods are meant. */
 type AskedGoods = Partial<Record<'itemNum' | 'categoryCode', string | number>>;
 
-function soldGoods(world: World, { itemNum, categoryCode }: AskedGoods, sales: Sales[]): Sales[] {
-  if (!itemNum && !categoryCode) return sales;
+/** Returns the sales of these goods, in one hour of the days or in all. */
+function sold(world: World, { itemNum, categoryCode }: AskedGoods, branches: number[], days: Dayjs[], hour?: number) {
+  const isOfGoods = !!itemNum || !!categoryCode;
+  if (!isOfGoods && hour === undefined) return soldBy(branches, days);
   const wanted = world.goods.filter((goods) =>
     itemNum ? goods.itemNum === Number(itemNum) : goods.itemCategoryCode.startsWith(String(categoryCode)),
   );
-  return sales.flatMap((each) => wanted.map((goods) => partOf(each, ...partOfGoods(goods.itemNum))));
+  const itemNums = new Set(wanted.map((goods) => goods.itemNum));
+  const sum = new SalesSum();
+  for (const bill of billsOf(branches, days)) {
+    const lines = isOfGoods ? bill.lines.filter(({ item }) => itemNums.has(item.itemNum)) : bill.lines;
+    if (lines.length && (hour === undefined || bill.hour === hour)) sum.addBill(bill, lines);
+  }
+  return sum.read();
 }
 
-function figure(
-  world: World,
-  goods: AskedGoods,
-  key: unknown,
-  ...[branches, days, hour]: Parameters<typeof sold>
-): number {
+function figure(world: World, goods: AskedGoods, key: unknown, branches: number[], days: Dayjs[], hour?: number) {
   const block = BLOCKS.find((each) => each.key === Number(key));
   if (!block) throw new Refusal(`数据块${key}不存在`);
-  return block.inStock?.(world, branches) ?? block.of(salesTotal(soldGoods(world, goods, sold(branches, days, hour))));
+  return block.inStock?.(world, branches) ?? block.of(sold(world, goods, branches, days, hour));
 }
 
 /** Writes a figure. Whole numbers have a field of their own, and 0 is left out. */
@@ -306,7 +305,7 @@ export const dashboards = area({
       ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'],
       ({ body }) => {
         const { days, earlier } = periodsOf(body);
-        const cards = (period: Dayjs[]) => salesTotal(sold(branchesOf(body.branchNums), period)).newCardCount;
+        const cards = (period: Dayjs[]) => soldBy(branchesOf(body.branchNums), period).newCardCount;
         return { details: [], detailMonths: [], newCardCount: cards(days), newCardCountMonth: cards(earlier) };
       },
     ),

@@ -2,35 +2,37 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { average, cents } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
-import { paidIn, withCouponPrice, withCouponValue } from '../salesFigures';
-import { between, minutesAt, type Sales, salesOf, salesTotal } from '../seed/sales';
+import { type Sales, salesBills, salesIn, salesOf, salesTotal } from '../sales';
+import { withCouponPrice, withCouponValue } from '../salesFigures';
 import type { World } from '../world';
 import { isLabelled } from './goods';
 import { memberFigures } from './members/analysis';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
 
+const withCouponProfit = ({ saleProfit, 券售价 }: Sales): number => cents(saleProfit + 券售价);
+
 /** How the figures of the home page are calculated from sales. */
 const FIGURES: Record<string, (sales: Sales) => number> = {
   saleMoney: ({ saleMoney }) => saleMoney,
   saleProfit: ({ saleProfit }) => saleProfit,
-  saleCouponMoney: (sales) => cents(withCouponPrice(sales)),
-  saleReceiptMoney: (sales) => cents(withCouponValue(sales)),
-  saleCouponProfit: ({ saleProfit }) => cents(saleProfit * 1.02),
+  saleCouponMoney: withCouponPrice,
+  saleReceiptMoney: withCouponValue,
+  saleCouponProfit: withCouponProfit,
   saleProfitRate: ({ saleProfit, saleMoney }) => share(saleProfit, saleMoney),
-  saleCouponProfitRate: (sales) => share(sales.saleProfit * 1.02, withCouponPrice(sales)),
+  saleCouponProfitRate: (sales) => share(withCouponProfit(sales), withCouponPrice(sales)),
   saleAvgPrice: ({ saleMoney, saleOrderCount }) => cents(saleMoney / (saleOrderCount || 1)),
   couponSalePrice: (sales) => average(withCouponPrice(sales), sales.saleOrderCount),
   saleOrderCount: ({ saleOrderCount }) => saleOrderCount,
-  money: (sales) => paidIn(sales).saleMoney,
+  money: ({ saleMoney, 消费券, 券售价 }) => cents(saleMoney + 消费券 + 券售价),
   newCardCount: ({ newCardCount }) => newCardCount,
   cardDepositCash: memberFigures.depositCash,
   cardDeposit: memberFigures.depositMoney,
   saleCardOrderCount: ({ memberOrderCount }) => memberOrderCount,
   cardReceiptMoney: ({ memberMoney }) => memberMoney,
   cardSalePrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
-  cardCouponSalePrice: ({ memberMoney, memberOrderCount }) =>
-    average(withCouponPrice({ saleMoney: memberMoney }), memberOrderCount),
+  cardCouponSalePrice: (sales) =>
+    average((withCouponPrice(sales) * sales.memberMoney) / (sales.saleMoney || 1), sales.memberOrderCount),
   cardSaleRate: ({ memberMoney, saleMoney }) => share(memberMoney, saleMoney),
 };
 
@@ -42,11 +44,8 @@ function daysBetween(from: string, to: string): Dayjs[] {
 /** The sales of a branch from a day to a moment, so that two periods compare at any time. */
 function soldUntil(branchNum: number, from: string, to: string): Sales[] {
   const days = daysBetween(from, to);
-  const last = days.pop()!;
-  return [
-    ...days.map((day) => salesOf(branchNum, day)),
-    between(salesOf(branchNum, last), 0, minutesAt(dayjs(to)), last),
-  ];
+  const last = salesBills(branchNum, days.pop()!).filter(({ orderTime }) => orderTime <= to);
+  return [...days.map((day) => salesOf(branchNum, day)), salesIn(last)];
 }
 
 /** Returns only the requested figures. */

@@ -1,9 +1,9 @@
 import { average, cents, percent, times } from '../amounts';
-import { area, takes } from '../area';
-import { partOf, periodsOf, type Sales, WAYS } from '../seed/sales';
-import { marksOf, type Shares } from '../shares';
+import { area, type Handler, takes } from '../area';
+import { asBill, periodsOf, type Sales } from '../sales';
+import { type Bill, isCoupon } from '../seed/bills';
 import { tableReport } from '../tableReport';
-import { DEPOSIT_WAYS, depositsIn, memberFigures } from './members/analysis';
+import { DEPOSITS, depositsOf, memberFigures } from './members/analysis';
 import { operationsOf } from './tillOperations';
 
 /** Returns a share of the sales. */
@@ -12,12 +12,17 @@ const part =
   ({ saleMoney }: Sales): number =>
     times(saleMoney, share);
 
-/** Limits money to the requested way of payment. */
-const paidBy =
-  (ways: Shares) =>
-  (sales: Sales, { paymentType }: Record<string, unknown>): Sales =>
-    paymentType ? partOf(sales, ...(marksOf(ways).get(String(paymentType)) ?? [0, 0])) : sales;
-const money = ({ saleMoney }: Sales): number => saleMoney;
+/** Money by way to pay. */
+const moneyBy = (figure: string, paymentsOf: (bill: Bill) => readonly Bill[]): Handler =>
+  tableReport({
+    figures: { [figure]: ({ saleMoney }) => saleMoney },
+    filters: ['paymentType'],
+    divisions: { paymentPayBy: ({ bill }) => ({ paymentPayBy: bill.payments[0]!.way }) },
+    narrow:
+      ({ paymentType }) =>
+      (bill) =>
+        paymentsOf(bill).filter(({ payments: [payment] }) => !paymentType || payment!.way === paymentType),
+  });
 
 const receipts = {
   receiptAvgMoney: ({ saleMoney, saleOrderCount }: Sales) => average(saleMoney, saleOrderCount),
@@ -33,8 +38,8 @@ const discounts = {
 };
 const managers = part(0.002);
 const inCash = {
-  paymentMoney: (sales: Sales) => paidBy(WAYS)(sales, { paymentType: '现金' }).saleMoney,
-  depositCash: (sales: Sales) => paidBy(DEPOSIT_WAYS)(depositsIn(sales), { paymentType: '现金' }).saleMoney,
+  paymentMoney: ({ 现金 }: Sales) => 现金,
+  depositCash: ({ newCardCount }: Sales) => newCardCount * DEPOSITS.find(({ way }) => way === '现金')!.cash,
   replaceCardMoney: part(0.001),
   relatCardMoney: part(0.004),
   otherInoutMoney: part(0.006),
@@ -112,19 +117,11 @@ export const operations = area({
     }),
     'POST mobileBusinessOtherInfo': otherInfo,
     'POST mobileBusinessCash': tableReport({ figures: cash }),
-    'POST mobileBusinessPayment': tableReport({
-      figures: { paymentMoney: money },
-      filters: ['paymentType'],
-      parts: { paymentPayBy: WAYS },
-      narrow: paidBy(WAYS),
-    }),
     // These receipts are the sales, which coupons come on top of.
+    'POST mobileBusinessPayment': moneyBy('paymentMoney', (bill) =>
+      bill.payments.filter((payment) => !isCoupon(payment)).map((payment) => asBill(bill, payment)),
+    ),
     'POST mobileBusinessCouponDetail': tableReport({ figures: { ticketMoney: () => 0 } }),
-    'POST mobileBusinessDeposit': tableReport({
-      figures: { depositCash: money },
-      filters: ['paymentType'],
-      parts: { paymentPayBy: DEPOSIT_WAYS },
-      narrow: (sales, body) => paidBy(DEPOSIT_WAYS)(depositsIn(sales), body),
-    }),
+    'POST mobileBusinessDeposit': moneyBy('depositCash', depositsOf),
   },
 });

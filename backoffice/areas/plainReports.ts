@@ -2,16 +2,13 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents, times } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
 import { stockIn } from '../salesFigures';
-import { partOf, type Sales } from '../seed/sales';
-import { type Table, tableReport, type Value } from '../tableReport';
+import { type Figure, type Table, tableReport, type Value } from '../tableReport';
 import type { World } from '../world';
 import { promotedGoods } from './promotions';
 
-type Figures = Record<string, (sales: Sales) => number>;
-
 /** A report whose columns can't be chosen. */
-const whole = (names: readonly string[], figures: Figures, narrow?: (sales: Sales, body: object) => Sales) => {
-  const report = tableReport({ figures, narrow, filters: ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'] });
+const whole = (names: readonly string[], figures: Record<string, Figure>) => {
+  const report = tableReport({ figures, filters: ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'] });
   const columns = Object.keys(figures);
   const ask = (incoming: Incoming, world: World, period: object = {}): Table => {
     const body = { ...incoming.body, ...period };
@@ -23,8 +20,8 @@ const whole = (names: readonly string[], figures: Figures, narrow?: (sales: Sale
 };
 
 /** Each day of a promotion with the corresponding days before and after it, whose columns begin with "*" and "_". */
-function aroundPromotion(day: string, figures: Figures, narrow?: (sales: Sales, body: object) => Sales): Handler {
-  const { ask, fields } = whole(['orderDetailBizday'], figures, narrow);
+function aroundPromotion(day: string, figures: Record<string, Figure>): Handler {
+  const { ask, fields } = whole(['orderDetailBizday'], figures);
   const answer: Handler = (asked, world) => {
     const { _start: start, _end: end, orderDetailPolicyFid: policyNo } = asked.body;
     const incoming = policyNo ? { ...asked, body: { ...asked.body, ...promotedGoods(policyNo, world) } } : asked;
@@ -95,16 +92,12 @@ export const plainReports = area({
   payload: 'content',
   ownBranches: true,
   calls: {
-    'POST saleReport': aroundPromotion(
-      'orderDetailBizday',
-      {
-        totalMoney: ({ saleMoney }) => saleMoney,
-        orderNoCount: ({ saleOrderCount }) => saleOrderCount,
-        profit: ({ saleProfit }) => saleProfit,
-        totalAmount: ({ saleAmount }) => saleAmount,
-      },
-      (sales, body) => ('orderDetailPolicyFid' in body ? partOf(sales, 0, 0.3) : sales),
-    ),
+    'POST saleReport': aroundPromotion('orderDetailBizday', {
+      totalMoney: ({ saleMoney }) => saleMoney,
+      orderNoCount: ({ saleOrderCount }) => saleOrderCount,
+      profit: ({ saleProfit }) => saleProfit,
+      totalAmount: ({ saleAmount }) => saleAmount,
+    }),
     'POST cardUserReport': aroundPromotion('cardUserDate', { cardUserNum: ({ newCardCount }) => newCardCount }),
     'POST saleABCReport': earnings(1, 1),
     'POST wholesaleABCReport': earnings(0.3, 0.27),

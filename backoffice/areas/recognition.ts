@@ -1,5 +1,5 @@
 import { area, checkBranch, takes } from '../area';
-import { periodsOf } from '../seed/sales';
+import { periodsOf } from '../sales';
 
 const daysBetween = ([dateFrom, dateTo]: [string, string]) => periodsOf({ dateFrom, dateTo }).days;
 

@@ -4,8 +4,8 @@ import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { receivedOf, sentOf } from '../requested';
-import { soldPieces } from '../salesFigures';
-import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
+import { periodsOf, type Sales, soldBy } from '../sales';
+import { soldAmounts } from '../salesFigures';
 import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
@@ -32,14 +32,12 @@ const TILLS: [key: string, of: (sales: Sales) => number][] = [
   ],
   ['saleProfit', ({ saleProfit }) => saleProfit],
 ];
-const sold = (branchNums: string, days: Dayjs[]): Sales =>
-  salesTotal(branchesOf(branchNums).flatMap((branchNum) => days.map((day) => salesOf(branchNum, day))));
 
 /** The figures of a period for the home page and the business reports, with those of the compared period. */
 const posSummary = takes(SUMMARY_QUERY, ({ body }) => {
   const { days, earlier } = periodsOf(body);
   const totals = (period: Dayjs[], suffix: string) =>
-    TILLS.map(([key, of]) => [key + suffix, of(sold(body.branchNums, period))]);
+    TILLS.map(([key, of]) => [key + suffix, of(soldBy(branchesOf(body.branchNums), period))]);
   return Object.fromEntries([...totals(days, ''), ...totals(earlier, 'Month')]);
 });
 
@@ -75,7 +73,7 @@ export const report = area({
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
     'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => {
       const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
-      const sold = soldPieces(Number(body.itemNums), branchesOf(body.branchNums), days);
+      const sold = soldAmounts(branchesOf(body.branchNums), days)(Number(body.itemNums));
       return { header: ['bizday', 'totalAmount'], rows: days.map((day, i) => [day.format('YYYYMMDD'), sold[i]]) };
     }),
     'POST api/branchReceiveRateReport2': takes(

@@ -1,9 +1,8 @@
-import type { Dayjs } from 'dayjs';
-import { average } from '../amounts';
+import { average, times } from '../amounts';
 import { area, page, takes } from '../area';
 import type { Fields } from '../documents';
-import { soldPieces, stockIn } from '../salesFigures';
-import { periodsOf } from '../seed/sales';
+import { periodsOf } from '../sales';
+import { soldAmounts, stockIn } from '../salesFigures';
 import type { World } from '../world';
 
 const STOCK_FILTERS = [
@@ -12,16 +11,18 @@ const STOCK_FILTERS = [
   ...['offset', 'limit', 'sortField', 'sortType'],
 ] as const;
 
-/** The sales of a product in some shops, and their stock. */
-function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: readonly Dayjs[]) {
-  const sold = soldPieces(itemNum, branchNums, days);
-  const saleQty = sold.reduce((sum, pieces) => sum + pieces, 0);
+/** The sales of a product in some shops day by day, and their stock. */
+function stockFigures(world: World, itemNum: number, branchNums: readonly number[], sold: readonly number[]) {
+  const saleQty = times(
+    sold.reduce((sum, amount) => sum + amount, 0),
+    1,
+  );
   return {
     saleQty,
     saleDays: sold.filter(Boolean).length,
     inventoryNum: stockIn(world, itemNum, branchNums),
     onLoadNum: itemNum % 5,
-    avgDaySaleQty: average(saleQty, days.length),
+    avgDaySaleQty: average(saleQty, sold.length),
   };
 }
 
@@ -46,21 +47,23 @@ export const salesInventory = area({
           isAsked(body.categoryCodes, itemCategoryCode) &&
           isAsked(body.departments, itemDepartment),
       );
+      const sold = soldAmounts(body.branchNums, days);
       const rows = goods.map(({ itemNum, itemName }) => ({
         itemNum,
         itemName,
-        ...stockFigures(world, itemNum, body.branchNums, days),
+        ...stockFigures(world, itemNum, body.branchNums, sold(itemNum)),
       }));
       return ordered(rows, body);
     }),
     'POST quorix.vireon.saleinventoryanalysis.branch.info': takes(STOCK_FILTERS, ({ body }, world) => {
       const { days } = periodsOf(body);
       const shops = world.branches.filter(({ branchNum }) => body.branchNums.includes(branchNum));
+      const itemNum = Number(body.itemNums[0]);
       const rows = shops.map(({ branchNum, branchName, branchCode }) => ({
         branchNum,
         branchName,
         outBranchName: `${branchCode}号店`,
-        ...stockFigures(world, body.itemNums[0], [branchNum], days),
+        ...stockFigures(world, itemNum, [branchNum], soldAmounts([branchNum], days)(itemNum)),
       }));
       return ordered(rows, body);
     }),

@@ -3,9 +3,8 @@ import { cents } from '../amounts';
 import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
-import { paidIn } from '../salesFigures';
-import { COUPONS, salesOf } from '../seed/sales';
-import { billsOn, CASHIERS, divided, LATE_SHIFT, takingsOf } from '../tillBills';
+import { salesBills, salesIn } from '../sales';
+import { ALL_WAYS, CASHIERS, LATE_SHIFT } from '../seed/bills';
 import type { World } from '../world';
 
 const KEY = ['shiftTableNum', 'shiftTableBizday', 'branchNum'];
@@ -24,18 +23,11 @@ const SHIFTS = [
   { from: 0, to: LATE_SHIFT },
 ];
 
-/** Returns the money of a shift by way of payment. Each shift has its share of the coupons, which bills don't name. */
+/** Returns the money of a shift by way of payment. */
 export function takingsIn({ branchNum, shiftTableBizday, shiftTableNum }: Fields): [way: string, money: number][] {
-  const day = dayjs(shiftTableBizday);
-  const bills = billsOn(Number(branchNum), day);
-  const byShift = SHIFTS.map((_, i) => takingsOf(bills.filter(({ shift }) => shift === i + 1)));
-  const place = Number(shiftTableNum) - 1;
-  const sums = byShift.map((taken) => taken.reduce((sum, [, money]) => sum + money, 0));
-  const coupons = Object.keys(COUPONS).map((way): [string, number] => [
-    way,
-    divided(paidIn(salesOf(Number(branchNum), day), way).saleMoney, sums)[place]!,
-  ]);
-  return [...byShift[place]!, ...coupons];
+  const bills = salesBills(Number(branchNum), dayjs(shiftTableBizday));
+  const sales = salesIn(bills.filter(({ shift }) => shift === Number(shiftTableNum)));
+  return ALL_WAYS.map((way) => [way, sales[way]]);
 }
 
 /** Returns the lines of a shift whose money was complete. */

@@ -1,21 +1,19 @@
 import { average, cents, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
+import { periodsOf, type Sales, salesOf } from '../sales';
 import { distributionProfit } from '../salesFigures';
+import type { Bill } from '../seed/bills';
 import { clients } from '../seed/chain';
-import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
-import { marksOf } from '../shares';
-import { tableReport } from '../tableReport';
-
-type Figures = Record<string, (sales: Sales) => number>;
+import { type Figure, tableReport } from '../tableReport';
 
 /** Returns a share of the sales. Shops get a little more than they sell. */
 const money =
   (factor: number) =>
   ({ saleMoney }: Sales): number =>
     times(saleMoney, factor);
-/** Shops get as many pieces as they sell, and ask for a few more. */
+/** Shops get as many pieces as they sell. They also ask for those that were brought back. */
 const pieces = ({ saleAmount }: Sales): number => saleAmount;
-const requested = ({ saleAmount, saleOrderCount }: Sales): number => saleAmount + saleOrderCount;
+const requested = ({ saleAmount, returnedAmount }: Sales): number => times(saleAmount + returnedAmount, 1);
 /** Returns a share of the pieces, for companies and returns. */
 const somePieces =
   (factor: number) =>
@@ -47,7 +45,7 @@ const withThoseBelow = (report: Handler): Handler =>
     { fields: report.fields },
   );
 
-const purchases: Figures = {
+const purchases: Record<string, Figure> = {
   itemreceiveMoney: money(0.8),
   itemreceiveAmount: pieces,
   saleAvgReceive: averageOf(money(0.8), pieces),
@@ -66,7 +64,8 @@ const purchases: Figures = {
 };
 
 const WHOLESALE_COST = '数据字典/商品批发成本/查询';
-const CLIENTS = { C001: 0.5, C002: 0.3, C003: 0.2 };
+/** Companies buy what customers buy, too. The last digit of a bill decides who has bought it. */
+const clientOf = ({ orderNo }: Bill) => clients[[0, 0, 0, 0, 0, 1, 1, 1, 2, 2][Number(orderNo.at(-1))]!]!;
 
 /** Shops get most of a day's goods in the morning, and the rest in the afternoon. */
 const DELIVERIES = [0, 0.6, 1];
@@ -147,12 +146,16 @@ export const supplyCalls: Record<string, Handler> = {
       bookDetailMoney: money(0.32),
     },
     filters: ['dateType', 'seller', 'clientFids'],
-    parts: { clientFid: CLIENTS },
-    labels: Object.fromEntries(clients.map(({ clientFid, clientName }) => [clientFid, { clientName }])),
-    narrow: (sales, { clientFids }) => {
-      const marks = marksOf(CLIENTS);
-      const wanted = [clientFids ?? []].flat().map(String);
-      return wanted.length ? salesTotal(wanted.map((fid) => partOf(sales, ...(marks.get(fid) ?? [0, 0])))) : sales;
+    divisions: {
+      clientFid: ({ bill }) => {
+        const { clientFid, clientName } = clientOf(bill);
+        return { clientFid, clientName };
+      },
+    },
+    labels: ['clientName'],
+    narrow: ({ clientFids }) => {
+      const wanted = [clientFids ?? []].flat();
+      return wanted.length ? (bill) => (wanted.includes(clientOf(bill).clientFid) ? [bill] : []) : undefined;
     },
     rights: { profit: WHOLESALE_COST, profitRate: WHOLESALE_COST, cost: WHOLESALE_COST },
   }),

@@ -1,15 +1,18 @@
 import { average, cents, percent, times } from '../amounts';
 import { area } from '../area';
 import { otherIncome, withCouponPrice, withCouponValue, withoutTax } from '../salesFigures';
-import { partOf, type Sales } from '../seed/sales';
-import { tableReport } from '../tableReport';
+import type { Bill } from '../seed/bills';
+import { type Figure, tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';
 import { memberReport } from './members/analysis';
 import { supplyCalls } from './supplyReports';
 
+/** How many products customers buy together. */
+const together: Figure = ({ allLinesCount, saleOrderCount }) => average(allLinesCount, saleOrderCount);
+
 /** The sales of shops. */
-const business: Record<string, (sales: Sales) => number> = {
+const business: Record<string, Figure> = {
   actualMoney: ({ saleMoney }) => saleMoney,
   onlineActualMoney: ({ onlineMoney }) => onlineMoney,
   offlineActualMoney: ({ saleMoney, onlineMoney }) => cents(saleMoney - onlineMoney),
@@ -26,28 +29,22 @@ const business: Record<string, (sales: Sales) => number> = {
   memberOrderCountRate: ({ memberOrderCount, saleOrderCount }) => percent(memberOrderCount, saleOrderCount),
   memberOrderPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
   memberActualHundredRatio: ({ memberMoney, saleMoney }) => percent(memberMoney, saleMoney),
-  relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
+  relatRate: together,
 };
 
 /** "TRUE" limits the sales to those in shops, "FALSE" to online orders. */
-const bySource = (sales: Sales, { filterOffline }: Record<string, unknown>): Sales => {
-  const { saleMoney, onlineMoney } = sales;
-  if (!filterOffline || !saleMoney) return sales;
-  const online = onlineMoney / saleMoney;
-  return filterOffline === 'TRUE'
-    ? { ...partOf(sales, online, 1), onlineMoney: 0 }
-    : { ...partOf(sales, 0, online), onlineMoney };
-};
+const bySource = ({ filterOffline }: Record<string, unknown>) =>
+  filterOffline ? (bill: Bill) => ((filterOffline === 'TRUE') === (bill.channel === 'SHOP') ? [bill] : []) : undefined;
 
 const COST = '数据字典/营业成本/查询';
-const profits: Record<string, (sales: Sales) => number> = {
+const profits: Record<string, Figure> = {
   cost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
   profit: ({ saleProfit }) => saleProfit,
 };
 
 const GOODS_COST = '数据字典/商品销售成本/查询';
 /** The profit of goods. One sale in fifty is paid with a coupon. */
-const goodsProfits: Record<string, (sales: Sales) => number> = {
+const goodsProfits: Record<string, Figure> = {
   profit: ({ saleProfit }) => saleProfit,
   profitNoCoupon: ({ saleProfit }) => times(saleProfit, 0.98),
   profitTax: ({ saleProfit }) => times(saleProfit, 1.09),
@@ -59,7 +56,7 @@ const goodsProfits: Record<string, (sales: Sales) => number> = {
 };
 
 /** Figures for each purchase of a customer. */
-const tickets: Record<string, (sales: Sales, whole: Sales) => number> = {
+const tickets: Record<string, Figure> = {
   receiveMoney: ({ saleMoney }) => saleMoney,
   customerNewNum: ({ saleOrderCount }) => saleOrderCount,
   customerPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
@@ -71,9 +68,6 @@ const tickets: Record<string, (sales: Sales, whole: Sales) => number> = {
   profit: ({ saleProfit }) => saleProfit,
   profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
 };
-
-/** Slow goods have a small part of all bills, but never none where a piece was sold. */
-const billsWith = ({ saleOrderCount, saleAmount }: Sales): number => saleOrderCount || Math.min(saleAmount, 1);
 
 /** The sales of goods. */
 const goodsSales = tableReport({
@@ -87,9 +81,9 @@ const goodsSales = tableReport({
     shareDiscountMoney: ({ saleMoney }) => times(saleMoney, 0.01),
     avgSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
     avgParentSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
-    totalCount: billsWith,
-    relatRate: (sales) => (billsWith(sales) ? 3.2 : 0),
-    parentRelatRate: (sales) => (billsWith(sales) ? 3.2 : 0),
+    totalCount: ({ saleOrderCount }) => saleOrderCount,
+    relatRate: together,
+    parentRelatRate: together,
   },
   filters: ['filterHeaders', 'summarizedByGrade', 'filterSupplierNum', 'sourceRoute', 'compareType'],
 });
@@ -103,12 +97,14 @@ export const tableReports = area({
     ...collectionCalls,
     ...lossCalls,
     ...supplyCalls,
+    // Some members pay with points.
     'POST api/findConsumePoint': tableReport({
       figures: {
-        consumePointPoint: ({ memberOrderCount }) => memberOrderCount * 20,
-        consumePointAmount: ({ memberOrderCount }) => memberOrderCount,
-        consumePointCount: ({ newCardCount }) => newCardCount,
+        consumePointPoint: ({ lineCount }) => lineCount * 20,
+        consumePointAmount: ({ lineCount }) => lineCount,
+        consumePointCount: ({ lineCount }) => lineCount,
       },
+      narrow: () => (bill) => (bill.member !== undefined && bill.orderNo.endsWith('1') ? [bill] : []),
     }),
     'POST api/historyBusiness': tableReport({
       figures: { ...business, ...profits, orderNoTaxMoney: withoutTax },
@@ -126,7 +122,7 @@ export const tableReports = area({
     'POST newApi/customerDetailAnalysisReport': tableReport({
       figures: tickets,
       filters: ['queryOffline', 'appFlagNums', 'itemLabelNums', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],
-      narrow: (sales, { queryOffline }) => bySource(sales, { filterOffline: queryOffline }),
+      narrow: ({ queryOffline }) => bySource({ filterOffline: queryOffline }),
       rights: { profit: COST, profitRate: COST },
     }),
     // The same report has several names.

@@ -1,7 +1,7 @@
 import { area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
-import { CASHIERS } from '../tillBills';
+import { CASHIERS } from '../seed/bills';
 import type { World } from '../world';
 
 const roles = [

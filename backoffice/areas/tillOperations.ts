@@ -1,9 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
+import { periodsOf } from '../sales';
+import { CASHIERS } from '../seed/bills';
 import { seeded } from '../seed/random';
-import { DAY, periodsOf } from '../seed/sales';
-import { CASHIERS } from '../tillBills';
 import type { World } from '../world';
 import { branchesOf, SUMMARY_QUERY } from './coupons';
 
@@ -26,7 +26,7 @@ export function operationsOf({ goods, branches }: World, branchNum: number, day:
     Array.from({ length: random.between(kind ? 0 : 1, most) }, (_, index) => {
       const items = Array.from({ length: count }, () => random.pick(goods));
       // The drawer is opened for the first customer.
-      const minute = kind || index ? random.between(0, DAY - 1) : 0;
+      const minute = kind || index ? random.between(0, 24 * 60 - 1) : 0;
       const stdPrice = random.between(300, 4000) / 100;
       return {
         type,

@@ -1,6 +1,6 @@
 import { area, takes } from '../area';
+import { WAYS } from '../seed/bills';
 import { WEIGHING_PREFIX } from '../seed/goods';
-import { WAYS } from '../seed/sales';
 
 export const levels = [
   { id: -1, rank: 0, name: '散客' },

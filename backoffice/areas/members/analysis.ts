@@ -1,17 +1,21 @@
 import type { Dayjs } from 'dayjs';
 import { times } from '../../amounts';
 import { takes } from '../../area';
-import { paidIn } from '../../salesFigures';
-import { inHour, periodsOf, type Sales, salesOf, salesTotal, WAYS } from '../../seed/sales';
+import { asBill, billsOf, periodsOf, type Sales } from '../../sales';
+import type { Bill } from '../../seed/bills';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 
-/** What members put on their cards for each new card. The shop adds a gift. */
+/** What a new member puts on the card. The shop adds a gift. */
 export const DEPOSITS = [
   { way: '微信', channel: 'ONLINE', cash: 100, money: 130 },
   { way: '支付宝', channel: 'OFFLINE', cash: 50, money: 60 },
   { way: '现金', channel: 'OFFLINE', cash: 50, money: 60 },
 ] as const;
+
+/** Returns the deposits that came with a bill, in the form of bills. */
+export const depositsOf = (bill: Bill): Bill[] =>
+  bill.isNewMember ? DEPOSITS.map(({ way, cash }) => asBill(bill, { way, money: cash })) : [];
 
 /** Returns the sum of such deposits, or of those in the mall. */
 const deposited =
@@ -19,16 +23,6 @@ const deposited =
   ({ newCardCount }: Sales): number =>
     DEPOSITS.filter((each) => !channel || each.channel === channel).reduce((sum, each) => sum + each[key], 0) *
     newCardCount;
-/** Returns a share of the sales that are paid with member cards. */
-const consumed =
-  (factor: number) =>
-  ({ saleMoney }: Sales): number =>
-    times(saleMoney, WAYS.储值卡 * factor);
-/** Returns a share of the payments of members. */
-const paid =
-  (factor: number) =>
-  ({ memberMoney }: Sales): number =>
-    times(memberMoney, factor);
 const cards =
   (factor: number) =>
   ({ newCardCount }: Sales): number =>
@@ -37,77 +31,42 @@ const cards =
 export const memberFigures = {
   newCardNum: cards(1),
   depositCustNum: cards(1),
-  consumeMoney: consumed(1),
-  consumeCapitalMoney: consumed(0.8),
-  consumePresentMoney: consumed(0.2),
+  consumeMoney: ({ 储值卡 }: Sales): number => 储值卡,
+  consumeCapitalMoney: ({ 储值卡 }: Sales): number => times(储值卡, 0.8),
+  consumePresentMoney: ({ 储值卡 }: Sales): number => times(储值卡, 0.2),
   depositCash: deposited('cash'),
   onlineCRMDepositCash: deposited('cash', 'ONLINE'),
   depositMoney: deposited('money'),
   onlineCRMDepositMoney: deposited('money', 'ONLINE'),
   returnCardCount: cards(0),
   changeEleCardCount: cards(3),
-  changeDepositMoney: paid(0.02),
-  changeConsumeMoney: paid(0.01),
+  changeDepositMoney: ({ changeLeft }: Sales): number => changeLeft,
+  changeConsumeMoney: ({ changeTaken }: Sales): number => changeTaken,
 };
-
-/** How customers pay what they deposit. */
-export const DEPOSIT_WAYS = { 微信: 0.5, 支付宝: 0.25, 现金: 0.25 };
-
-/** Returns the money of deposits in place of the sales. */
-export const depositsIn = (sales: Sales): Sales => ({ ...sales, saleMoney: memberFigures.depositCash(sales) });
-
-/**
- * Returns the sales that were paid with cards, as the tills have them, and the payments of members in whole yuan. So
- * the figures of each day are whole cents, and the single payments add up to them.
- */
-export const memberSales = (sales: Sales): Sales => ({
-  ...paidIn(sales, '储值卡'),
-  newCardCount: sales.newCardCount,
-  memberMoney: Math.round(sales.memberMoney),
-});
-const ofCards =
-  (factor: number) =>
-  ({ saleMoney }: Sales): number =>
-    times(saleMoney, factor);
 
 /** Deposits to member cards, and payments with them. */
 export const memberReport = tableReport({
-  figures: {
-    ...memberFigures,
-    consumeMoney: ofCards(1),
-    consumeCapitalMoney: ofCards(0.8),
-    consumePresentMoney: ofCards(0.2),
-  },
+  figures: memberFigures,
   goals: Object.keys(memberFigures),
   filters: ['isICCardOnline'],
-  narrow: memberSales,
 });
 
 /** The price of a membership. */
 const PRICE = 99;
 
-/** Bought and returned memberships, with the change since the previous period. */
-function purchases(now: Sales, before: Sales, level: unknown) {
-  const share = level ? 0.5 : 1;
-  const bought = ({ newCardCount }: Sales) => Math.ceil(newCardCount * share);
-  const returned = ({ newCardCount }: Sales) => Math.floor((newCardCount * share) / 5);
+/** Bought and returned memberships, with the change since the previous period. Some members change their minds. */
+function purchases(now: readonly Bill[], before: readonly Bill[]) {
+  const returned = (bills: readonly Bill[]) => bills.filter(({ member = 0 }) => member % 5 === 4).length;
   return {
-    receivedCount: bought(now),
-    receivedContrastNum: bought(now) - bought(before),
-    receivedAmount: bought(now) * PRICE,
-    receivedAmountContrastNum: (bought(now) - bought(before)) * PRICE,
+    receivedCount: now.length,
+    receivedContrastNum: now.length - before.length,
+    receivedAmount: now.length * PRICE,
+    receivedAmountContrastNum: (now.length - before.length) * PRICE,
     refundCount: returned(now),
     refundContrastNum: returned(now) - returned(before),
     refundAmount: returned(now) * PRICE,
     refundAmountContrastNum: (returned(now) - returned(before)) * PRICE,
   };
-}
-
-/** The same with the money received by each way to pay, which the totals don't have. */
-function paidPurchases(...asked: Parameters<typeof purchases>) {
-  const figures = purchases(...asked);
-  const { receivedCount } = figures;
-  return { ...figures, payments: { 微信支付: receivedCount * 66, 现金: receivedCount * 33 } };
 }
 
 const PERIODS = { DAY: '日', WEEK: '周', MONTH: '月', CUSTOM: '' };
@@ -121,25 +80,37 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
   });
   const shops = branchesById(world, account, body.branchIds);
   const level = body.levelIds?.[0];
-  const sold = (branchNums: number[], period: Dayjs[]) =>
-    salesTotal(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
-  const all = shops.map(({ branchNum }) => branchNum);
-  const [now, before] = [sold(all, days), sold(all, earlier)];
+  const joined = (period: Dayjs[]) =>
+    billsOf(
+      shops.map(({ branchNum }) => branchNum),
+      period,
+    ).filter(({ isNewMember, member = 0 }) => isNewMember && (!level || member % 2 === level % 2));
+  const [now, before] = [joined(days), joined(earlier)];
+  /** Returns a part of the purchases, with the money received by each way to pay, which the totals don't have. */
+  const part = (isNow: (bill: Bill) => boolean, isBefore = isNow) => {
+    const figures = purchases(now.filter(isNow), before.filter(isBefore));
+    const { receivedCount } = figures;
+    return { ...figures, payments: { 微信支付: receivedCount * 66, 现金: receivedCount * 33 } };
+  };
+  const on =
+    (day: Dayjs | undefined) =>
+    ({ orderTime }: Bill): boolean =>
+      orderTime.slice(0, 10) === day?.format('YYYY-MM-DD');
   const isDay = body.type === 'DAY';
   return {
-    ...purchases(now, before, level),
+    ...purchases(now, before),
     hourAnalyse: Array.from({ length: isDay ? 24 : 0 }, (_, hour) => ({
       cutDay: `${String(hour).padStart(2, '0')}:00`,
-      ...paidPurchases(inHour(now, hour, days[0]!), inHour(before, hour, earlier[0]!), level),
+      ...part((bill) => bill.hour === hour),
     })),
     dateAnalyses: (isDay ? [] : days).map((day, i) => ({
       cutDay: day.format('MM-DD'),
-      ...paidPurchases(sold(all, [day]), sold(all, earlier.slice(i, i + 1)), level),
+      ...part(on(day), on(earlier[i])),
     })),
     branchAnalyses: shops.map(({ branchNum, branchName, branchUserCenterId }) => ({
       branchId: branchUserCenterId,
       branchName,
-      ...paidPurchases(sold([branchNum], days), sold([branchNum], earlier), level),
+      ...part((bill) => bill.branchNum === branchNum),
     })),
   };
 });

@@ -2,10 +2,9 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../../amounts';
 import { type Handler, type Incoming, takes } from '../../area';
 import type { Fields } from '../../documents';
-import { hundredthsOf, periodsOf, salesOf, salesTotal } from '../../seed/sales';
-import { billsOn, divided } from '../../tillBills';
+import { billsOf, periodsOf, salesBills, soldBy } from '../../sales';
 import type { World } from '../../world';
-import { DEPOSITS, memberFigures, memberSales } from './analysis';
+import { DEPOSITS, memberFigures } from './analysis';
 import { branchesById, memberPage, memberPhone } from './asked';
 
 const numbersOf = (...asked: Parameters<typeof branchesById>): number[] =>
@@ -14,42 +13,44 @@ const numbersOf = (...asked: Parameters<typeof branchesById>): number[] =>
 const CARD_QUERY = ['operateChannel', 'dateTimeFrom', 'dateTimeTo', 'branchIds'] as const;
 const CARD_PAGE = [...CARD_QUERY, 'cardPrintedNum', 'customerPhone', 'pageNumber', 'pageSize'] as const;
 
-const cardOf = (branchNum: number, member: number): Fields => ({
+const cardOf = (branchNum: number, member = 0): Fields => ({
   customerPhone: memberPhone(branchNum, member),
-  cardPrintedNum: `88${String(branchNum).padStart(4, '0')}${String(member).padStart(2, '0')}`,
+  cardPrintedNum: `88${String(branchNum).padStart(4, '0')}${String(member).padStart(3, '0')}`,
 });
 
 /** What new members put on their cards. */
-function depositsOn(branchNum: number, day: Dayjs): Fields[] {
-  const cards = hundredthsOf(branchNum, day).flatMap(({ from, sales }) => Array(sales.newCardCount).fill(from));
-  return cards.flatMap((minute, i) =>
-    DEPOSITS.map(({ way, channel, cash, money }, place) => ({
-      operateFid: `CD${day.format('YYYYMMDD')}${branchNum}${String(i * DEPOSITS.length + place + 1).padStart(3, '0')}`,
-      operateDate: day.minute(minute).second(place).format('YYYY-MM-DD HH:mm:ss'),
-      operateMoney: money,
-      operateCash: cash,
-      operateChannel: channel,
-      depositPaymentTypeName: way,
-      ...(way !== '现金' && { depositChannelNo: `W${day.format('YYMMDD')}${branchNum}${i}${place}` }),
-      ...cardOf(branchNum, i * DEPOSITS.length + place),
-    })),
-  );
-}
+const depositsOn = (branchNum: number, day: Dayjs): Fields[] =>
+  salesBills(branchNum, day)
+    .filter(({ isNewMember }) => isNewMember)
+    .flatMap(({ orderNo, orderTime, member }) =>
+      DEPOSITS.map(({ way, channel, cash, money }, i) => ({
+        operateFid: `CD${orderNo}${i + 1}`,
+        operateDate: orderTime,
+        operateMoney: money,
+        operateCash: cash,
+        operateChannel: channel,
+        depositPaymentTypeName: way,
+        ...(way !== '现金' && { depositChannelNo: `W${orderNo}${i + 1}` }),
+        ...cardOf(branchNum, member),
+      })),
+    );
 
 /** The bills that were paid with cards. Money for returned goods goes back to the card. */
 const consumptionsOn = (branchNum: number, day: Dayjs): Fields[] =>
-  billsOn(branchNum, day)
-    .filter(({ paid, state }) => paid.储值卡 && state === 'FINISHED')
-    .map(({ orderNo, orderTime, isReturn, paid: { 储值卡: money = 0 } }, i) => ({
-      operateFid: `CC${orderNo}`,
-      operateDate: orderTime,
-      operateMoney: isReturn ? -money : money,
-      operateCash: cents(money * (isReturn ? -0.8 : 0.8)),
-      operateChannel: 'OFFLINE',
-      consumeBillNum: orderNo,
-      consumeOrderNo: orderNo,
-      ...cardOf(branchNum, i),
-    }));
+  salesBills(branchNum, day).flatMap(({ orderNo, orderTime, channel, member, payments }) =>
+    payments
+      .filter(({ way }) => way === '储值卡')
+      .map(({ money }) => ({
+        operateFid: `CC${orderNo}`,
+        operateDate: orderTime,
+        operateMoney: money,
+        operateCash: cents(money * 0.8),
+        operateChannel: channel === 'SHOP' ? 'OFFLINE' : 'ONLINE',
+        consumeBillNum: orderNo,
+        consumeOrderNo: orderNo,
+        ...cardOf(branchNum, member),
+      })),
+  );
 
 const KINDS = { deposit: depositsOn, consume: consumptionsOn };
 type Kind = keyof typeof KINDS;
@@ -77,48 +78,33 @@ const operationSum = (kind: Kind) =>
 /** What members have had on their cards and in their change wallets since a year ago, and how many there are. */
 export function balancesOf(branchNums: readonly number[], { clock }: World) {
   const today = dayjs(clock()).startOf('day');
-  const sales = salesTotal(
-    branchNums.flatMap((branchNum) =>
-      Array.from({ length: 365 }, (_, days) => memberSales(salesOf(branchNum, today.subtract(days, 'day')))),
-    ),
-  );
+  const year = Array.from({ length: 365 }, (_, days) => today.subtract(days, 'day'));
+  const sales = soldBy(branchNums, year);
   return {
-    cards: cents(memberFigures.depositMoney(sales) - sales.saleMoney),
-    wallets: cents(memberFigures.changeDepositMoney(sales) - memberFigures.changeConsumeMoney(sales)),
+    cards: cents(memberFigures.depositMoney(sales) - sales.储值卡),
+    wallets: cents(sales.changeLeft - sales.changeTaken),
     members: sales.newCardCount,
   };
 }
 
 const WALLET_PAGE = ['branchIds', 'start', 'end', 'pageSize', 'pageNumber'] as const;
 
-/** Small change that members leave at the till, and payments from it. Some members have no phone number. */
+/** The small change that members leave at the till, and payments from it. Some members have no phone number. */
 const walletFlows = ({ body, account }: Incoming, world: World): Fields[] => {
   const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
   return branchesById(world, account, body.branchIds).flatMap(({ branchNum, branchName, branchUserCenterId }) =>
-    days.flatMap((day) => {
-      const sales = memberSales(salesOf(branchNum, day));
-      const inCash = billsOn(branchNum, day).filter(({ paid }) => paid.现金);
-      return (['INCREASE', 'DECREASE'] as const).flatMap((type, kind) => {
-        const bills = inCash.filter((_, i) => i % 2 === kind);
-        const money = (type === 'INCREASE' ? memberFigures.changeDepositMoney : memberFigures.changeConsumeMoney)(
-          sales,
-        );
-        const parts = divided(
-          money,
-          bills.map(({ orderPayMoney }) => orderPayMoney),
-        );
-        return bills.map(({ orderNo, orderTime }, i) => ({
-          branchId: branchUserCenterId,
-          branchNum,
-          branchName,
-          phone: i % 9 === 8 ? null : memberPhone(branchNum, i),
-          createdAt: orderTime,
-          billNum: orderNo,
-          type,
-          money: parts[i],
-        }));
-      });
-    }),
+    billsOf([branchNum], days)
+      .filter(({ change }) => change)
+      .map(({ orderNo, orderTime, member = 0, change }) => ({
+        branchId: branchUserCenterId,
+        branchNum,
+        branchName,
+        phone: member % 9 === 8 ? null : memberPhone(branchNum, member),
+        createdAt: orderTime,
+        billNum: orderNo,
+        type: change > 0 ? 'INCREASE' : 'DECREASE',
+        money: Math.abs(change),
+      })),
   );
 };
 

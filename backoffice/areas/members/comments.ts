@@ -3,15 +3,17 @@ import { average, percent } from '../../amounts';
 import { type Handler, type Incoming, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
+import { periodsOf, salesBills, soldBy } from '../../sales';
+import { type Bill, tillOf } from '../../seed/bills';
 import { HEAD_OFFICE } from '../../seed/documents';
 import { picture } from '../../seed/pictures';
-import { periodsOf, salesOf, salesTotal } from '../../seed/sales';
-import { billsOn } from '../../tillBills';
 import type { World } from '../../world';
-import { weighedFor } from '../posOrders';
 import { branchesById, memberPage, memberPhone } from './asked';
 
 const QUERY = ['branchIds', 'commentTimeFrom', 'commentTimeTo'] as const;
+
+/** The till with a camera. */
+const TILL = '1号收银台';
 
 const PICTURES = [`${picture('鲜', '0101')}#.png`, `${picture('袋', '0102')}#.png`];
 const COMMENTS = [
@@ -24,23 +26,31 @@ const COMMENTS = [
   { commentGrade: 1, commentContent: '不新鲜', commentPic: PICTURES },
 ];
 
-/** Returns the comments on two bills of each day. */
+/** Returns the name of something fresh on a bill. */
+const freshOn = ({ lines }: Bill): string => {
+  const { itemName = '', itemSpec = '' } = lines.find(({ item }) => item.itemWeightFlag)?.item ?? {};
+  return itemName.replace(itemSpec, '');
+};
+
+/** Returns the comments of two members on each day. */
 const commentsIn = (branchNum: number, days: Dayjs[], world: World): Fields[] =>
   days
     .flatMap((day) => {
-      const bills = billsOn(branchNum, day).filter(({ orderMachine }) => orderMachine === '1号收银台');
-      return [bills[0], bills[90]].flatMap((bill, i) => {
+      const bills = salesBills(branchNum, day).filter(
+        (bill) => bill.member !== undefined && bill.channel === 'SHOP' && tillOf(bill) === TILL,
+      );
+      return [bills[0], bills[20]].flatMap((bill, i) => {
         if (!bill) return [];
-        const { orderNo, orderTime } = bill;
+        const { orderNo, orderTime, member = 0 } = bill;
         const comment = COMMENTS[(day.diff('2020-01-01', 'day') * 2 + branchNum + i) % COMMENTS.length]!;
         return {
           ...comment,
-          ...(comment.commentGrade === 1 && { commentContent: `${weighedFor(bill)}${comment.commentContent}` }),
+          ...(comment.commentGrade === 1 && { commentContent: `${freshOn(bill)}${comment.commentContent}` }),
           id: orderNo,
           commentTime: dayjs(orderTime).add(3, 'minute').format('YYYY-MM-DD HH:mm:ss'),
           orderTime,
           orderRefId: orderNo,
-          customerPhone: memberPhone(branchNum, day.date() * 2 + i),
+          customerPhone: memberPhone(branchNum, member),
         };
       });
     })
@@ -102,8 +112,9 @@ export const commentCalls: Record<string, Handler> = {
     }));
     const { days } = periodsOf({ dateFrom: incoming.body.commentTimeFrom, dateTo: incoming.body.commentTimeTo });
     const shops = askedShops(incoming, world);
-    const orders = salesTotal(
-      shops.flatMap(({ branchNum }) => days.map((day) => salesOf(branchNum, day))),
+    const orders = soldBy(
+      shops.map(({ branchNum }) => branchNum),
+      days,
     ).memberOrderCount;
     const avgCommentGrade = averageGrade(comments);
     const isBetter = ({ branchNum }: Fields) => averageGrade(commentsIn(branchNum, days, world)) > avgCommentGrade;

@@ -1,4 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import dayjs from 'dayjs';
 import {
   billOf,
   currencyText,
@@ -7,6 +8,7 @@ import {
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
 import { memberPhone } from '#backoffice/areas/members/asked';
 import { createBackOffice } from '#backoffice/backOffice';
+import { salesBills } from '#backoffice/sales';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { bindPlainSession } from '#test/wire';
@@ -27,9 +29,11 @@ test('amounts say what was given, and which bill was paid', () => {
   ]).toEqual(['B1', 'B1', undefined, undefined]);
 });
 
-const PHONE = memberPhone(11, 0);
-
 test('a member is found by the whole number of a card or phone, and what was paid in a shop shows its goods', async () => {
+  const paid = salesBills(11, dayjs()).find(
+    ({ channel, payments }) => channel === 'SHOP' && payments[0]!.way === '储值卡',
+  );
+  const phone = memberPhone(11, paid!.member!);
   const { requests } = await renderApp('crm/analysis-member-deposit-consume/list');
   const asked = (call: string) => requests.filter(({ path }) => path.endsWith(call)).map(({ body }) => body as object);
   await screen.findAllByText(/^CD/);
@@ -39,15 +43,15 @@ test('a member is found by the whole number of a card or phone, and what was pai
   await pressButton('筛选');
   await press('手机号查询');
   await press('确定');
-  await user.type(await screen.findByPlaceholderText('输入完整手机号查询'), PHONE);
+  await user.type(await screen.findByPlaceholderText('输入完整手机号查询'), phone);
   await pressButton(/^消费明细/);
-  await waitFor(() => expect(asked('cardconsume.page').at(-1)).toMatchObject({ customerPhone: PHONE }));
+  await waitFor(() => expect(asked('cardconsume.page').at(-1)).toMatchObject({ customerPhone: phone }));
   expect(asked('cardconsume.sum')).toHaveLength(1);
   await waitFor(() => expect(screen.getAllByText(/^CC/)).toHaveLength(1));
   await press(/^CC/);
   await arriveAt('crm/analysis-member-deposit-consume/detail');
   const page = within((await screen.findByText('商品详情')).parentElement!);
-  expect(page.getByText(PHONE)).toBeTruthy();
+  expect(page.getByText(phone)).toBeTruthy();
 });
 
 test('payments are listed although the totals fail', async () => {

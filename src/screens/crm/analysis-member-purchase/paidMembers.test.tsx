@@ -32,7 +32,7 @@ test('a level is followed into the whole list, where what was paid is told by th
   for (const row of screen.getAllByRole('listitem')) expect(row.textContent).toMatch(/^\d/);
   const before = asked().length;
   await pressButton('新购会员数');
-  await waitFor(() => expect(names().slice(0, 2)).toEqual(['人民路店', '湖滨店']));
+  await waitFor(() => expect(names().slice(0, 2)).toEqual(['大学城店', '湖滨店']));
   expect(asked()).toHaveLength(before);
 
   await pressButton('筛选');

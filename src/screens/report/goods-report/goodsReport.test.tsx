@@ -50,13 +50,13 @@ test('a user may go down the tree of categories and up again, and opens goods th
 test('categories are numbered in the chosen order, and keep their numbers when words hide others', async () => {
   await open('categories');
   const placeOfDairy = async () => (await rowOf('乳品')).textContent!.split('乳品')[0];
-  expect(await placeOfDairy()).toBe('10');
+  expect(await placeOfDairy()).toBe('9');
   await pressButton('销售额 ↓');
   await screen.findByText('服务与原料');
-  expect(await placeOfDairy()).toBe('4');
+  expect(await placeOfDairy()).toBe('5');
   await user.type(screen.getByPlaceholderText('输入类别名称搜索'), '乳');
   await waitFor(() => expect(screen.getAllByRole('listitem')).toHaveLength(1));
-  expect(await placeOfDairy()).toBe('4');
+  expect(await placeOfDairy()).toBe('5');
 });
 
 test('the categories above a level are those that it doesn’t reach', () => {
@@ -148,7 +148,7 @@ test('followed goods have a full heart, and the chosen template goes to the whol
 test('sales are listed under their totals, the latest first, and ordered by a press on a head', async () => {
   const params = { branches: [{ branchNum: 11, branchName: '人民路店' }], isOneBranch: true, title: '人民路店' };
   const { requests } = await renderApp(`${FOLDER}/goods-deep`, {
-    params: { ...params, otherParams: { filterItemNum: '1225' } },
+    params: { ...params, otherParams: { filterItemNum: '1111' } },
   });
   const asked = () => requests.filter(({ path }) => path.endsWith('itemReportInfo')).map(({ body }) => body as Sent);
   // Yesterday has all its sales, whatever the hour.

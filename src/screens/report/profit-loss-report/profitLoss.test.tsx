@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { loadLosses, lossColumns } from '#/screens/report/profit-loss-report/profitLoss';
-import { sum } from '#/services/numbers/round';
+import { round, sum } from '#/services/numbers/round';
 import { permittedColumns } from '#/trade/report/columns';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, onDay, press, pressButton } from '#test/hands';
@@ -49,7 +49,7 @@ test.each([
   })) {
     await press(tab);
     await waitFor(() => expect(last.asked.get('summays')).toBe(key));
-    expect([tab, last.total]).toEqual([tab, amount]);
+    expect([tab, round(last.total, 2)]).toEqual([tab, amount]);
     expect(last.asked.get('filterZeroLoss')).toBe(key === 'itemNum' ? filterZeroLoss : null);
   }
 });

@@ -6,8 +6,7 @@ import { linesOfReport, withHandedIn } from '#/trade/till/deposit/cashierDeposit
 import { shiftsIn, takingsIn } from '#backoffice/areas/shifts';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { paidIn } from '#backoffice/salesFigures';
-import { salesOf } from '#backoffice/seed/sales';
+import { salesOf } from '#backoffice/sales';
 import { answer, arriveAt, onDay, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -126,7 +125,8 @@ test('the shifts of a shop and day add up to its sales', () => {
   const shifts = [1, 2, 3].map((shiftTableNum) =>
     takingsIn({ branchNum: 11, shiftTableBizday: day.format('YYYYMMDD'), shiftTableNum }),
   );
-  expect(sum(shifts.flat().map(([, money]) => money))).toBe(paidIn(salesOf(11, day)).saleMoney);
+  const { saleMoney, 消费券, 券售价 } = salesOf(11, day);
+  expect(sum(shifts.flat().map(([, money]) => money))).toBe(sum([saleMoney, 消费券, 券售价]));
 });
 
 test('a shift that has ended since can be handed in, and the next one has begun', () => {

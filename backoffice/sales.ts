@@ -1,0 +1,139 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { times } from './amounts';
+import { stamp } from './clock';
+import { type Bill, type BillLine, billsOn, feeOf, profitOf, type Way } from './seed/bills';
+
+const noSales = {
+  saleMoney: 0,
+  /** What is left of it after the fees for payments. */
+  receivedMoney: 0,
+  /** How many customers have bought something, without those who have brought it back. */
+  saleOrderCount: 0,
+  /** On how many lines of their bills it stands, and how many lines these bills have. */
+  lineCount: 0,
+  allLinesCount: 0,
+  /** How many pieces and kilograms they have bought. */
+  saleAmount: 0,
+  /** How many of them they have brought back. */
+  returnedAmount: 0,
+  saleProfit: 0,
+  newCardCount: 0,
+  onlineMoney: 0,
+  memberMoney: 0,
+  memberOrderCount: 0,
+  /** The coins that members have left in their change wallets, and have taken from them. */
+  changeLeft: 0,
+  changeTaken: 0,
+  ...{ 微信: 0, 支付宝: 0, 现金: 0, 储值卡: 0, 美团外卖: 0, 京东到家: 0 },
+  /** Coupons come on top of the sales. */
+  ...{ 消费券: 0, 券售价: 0 },
+} satisfies Record<Way, number> & Record<string, number>;
+/** The figures of some bills. The money of each way to pay has its name. */
+export type Sales = typeof noSales;
+const names = Object.keys(noSales) as (keyof Sales)[];
+
+/** Adds up bills, or some of their lines. The figures are exact when they are read. */
+export class SalesSum {
+  private readonly sums = { ...noSales };
+
+  addSales(sales: Sales): void {
+    for (const name of names) this.sums[name] += sales[name];
+  }
+
+  /** Payments and coupons belong to the lines by their money. */
+  addBill(bill: Bill, lines: readonly BillLine[] = bill.lines): void {
+    const { sums } = this;
+    let [money, amount] = [0, 0];
+    for (const line of lines) {
+      money += line.money;
+      amount += line.amount;
+      sums.saleProfit += profitOf(line);
+    }
+    sums.saleAmount += amount;
+    if (bill.isReturn) sums.returnedAmount -= amount;
+    const part = money / bill.money;
+    const customers = bill.isReturn ? -1 : 1;
+    sums.lineCount += customers * lines.length;
+    sums.allLinesCount += customers * bill.lines.length;
+    sums.saleMoney += money;
+    sums.saleOrderCount += customers;
+    if (bill.channel !== 'SHOP') sums.onlineMoney += money;
+    if (bill.isNewMember) sums.newCardCount += 1;
+    if (bill.member !== undefined) {
+      sums.memberMoney += money;
+      sums.memberOrderCount += customers;
+    }
+    sums.receivedMoney += money;
+    for (const payment of bill.payments) {
+      sums[payment.way] += payment.money * part;
+      sums.receivedMoney -= feeOf(payment) * part;
+    }
+    if (bill.change > 0) sums.changeLeft += bill.change * part;
+    else sums.changeTaken -= bill.change * part;
+  }
+
+  read(): Sales {
+    const sales = { ...noSales };
+    for (const name of names) sales[name] = times(this.sums[name], 1);
+    return sales;
+  }
+}
+
+export function salesTotal(all: readonly Sales[]): Sales {
+  const sum = new SalesSum();
+  for (const sales of all) sum.addSales(sales);
+  return sum.read();
+}
+
+export function salesIn(bills: readonly Bill[]): Sales {
+  const sum = new SalesSum();
+  for (const bill of bills) sum.addBill(bill);
+  return sum.read();
+}
+
+/** Returns the bills of a branch on a day until now that count as sales. */
+export const salesBills = (branchNum: number, day: Dayjs): Bill[] =>
+  billsOn(branchNum, day).filter(({ state }) => state === 'FINISHED');
+
+/** The sales of whole days, as some reports need those of a year. */
+const known = new Map<string, Sales>();
+
+/** Returns the sales of a branch on a day until now. */
+export function salesOf(branchNum: number, day: Dayjs): Sales {
+  if (!day.isBefore(dayjs(), 'day')) return salesIn(salesBills(branchNum, day));
+  const key = `${branchNum} ${stamp(day.valueOf()).slice(0, 10)}`;
+  const sales = known.get(key) ?? salesIn(salesBills(branchNum, day));
+  known.set(key, sales);
+  return sales;
+}
+
+/** Returns the sales of some branches on some days. */
+export const soldBy = (branchNums: readonly number[], days: readonly Dayjs[]): Sales =>
+  salesTotal(branchNums.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day))));
+
+/** Returns all bills of some branches on some days that count as sales. */
+export const billsOf = (branchNums: readonly number[], days: readonly Dayjs[]): Bill[] =>
+  branchNums.flatMap((branchNum) => days.flatMap((day) => salesBills(branchNum, day)));
+
+/** Returns a payment in the form of a bill, so that it can be added up alone. */
+export const asBill = (bill: Bill, payment: Bill['payments'][number]): Bill => ({
+  ...bill,
+  money: payment.money,
+  payments: [payment],
+  lines: [{ ...bill.lines[0]!, amount: 0, money: payment.money }],
+});
+
+const daysBetween = (from: Dayjs, to: Dayjs): Dayjs[] =>
+  Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => from.add(i, 'day'));
+
+/** Returns the days of a period and of the one to compare with, which for a month is the whole month before. */
+export function periodsOf({ dateFrom, dateTo, dateRange }: { dateFrom: string; dateTo: string; dateRange?: string }) {
+  const [from, to] = [dayjs(dateFrom), dayjs(dateTo)];
+  const days = daysBetween(from, to);
+  if (dateRange === '月') {
+    const before = from.subtract(1, 'month');
+    return { days, earlier: daysBetween(before.startOf('month'), before.endOf('month')) };
+  }
+  const earlier = (day: Dayjs) => day.subtract(dateRange === '周' ? 7 : days.length, 'day');
+  return { days, earlier: daysBetween(earlier(from), earlier(to)) };
+}

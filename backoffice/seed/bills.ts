@@ -1,0 +1,250 @@
+import type { Dayjs } from 'dayjs';
+import type { GoodsGrade } from '#/services/goods/records';
+import { cents } from '../amounts';
+import { stamp } from '../clock';
+import { goods, type SeedGoods } from './goods';
+import { seeded } from './random';
+
+/** What a customer has bought of a product. The price times the amount is the money. */
+export interface BillLine {
+  item: SeedGoods;
+  grade?: GoodsGrade;
+  price: number;
+  amount: number;
+  money: number;
+}
+
+interface Payment {
+  way: Way;
+  money: number;
+}
+
+/** A sale of a shop. Everything that reports tell about sales is a sum over bills or their lines. */
+export interface Bill {
+  orderNo: string;
+  branchNum: number;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  orderTime: string;
+  hour: number;
+  /** The number of the cashier's shift. */
+  shift: number;
+  /** Only finished bills count. */
+  state: 'FINISHED' | 'REPAID' | 'CANCELED';
+  /** The amounts and the money of returned goods are below 0. */
+  isReturn: boolean;
+  channel: 'SHOP' | 'MALL' | 'PLATFORM';
+  /** The number of the member. */
+  member?: number;
+  /** The customer has become a member with this bill. */
+  isNewMember: boolean;
+  money: number;
+  /** Those by coupon come on top of the money. */
+  payments: Payment[];
+  coupon?: (typeof COUPONS)[number];
+  /** The coins that a member has left in the change wallet. Below 0 they were taken from it. */
+  change: number;
+  lines: BillLine[];
+}
+
+/** How many of a hundred bills are paid in each way. The last two are platforms, which pay for what they have sold. */
+export const WAYS = { 微信: 42, 支付宝: 20, 现金: 18, 储值卡: 14, 美团外卖: 4, 京东到家: 2 };
+/** A coupon brings what was paid for it, and what it is worth besides. */
+const COUPON_WAYS = ['消费券', '券售价'] as const;
+export type Way = keyof typeof WAYS | (typeof COUPON_WAYS)[number];
+export const ALL_WAYS = [...(Object.keys(WAYS) as (keyof typeof WAYS)[]), ...COUPON_WAYS];
+export const isCoupon = ({ way }: Payment): boolean => !(way in WAYS);
+const FEES: Partial<Record<Way, number>> = { 微信: 0.006, 支付宝: 0.006, 美团外卖: 0.06, 京东到家: 0.06 };
+/** Returns what the payment service or the platform keeps of a payment. */
+export const feeOf = ({ way, money }: Payment): number => cents(money * (FEES[way] ?? 0));
+
+/** Coupons with the platforms that sell them, what they cost there, and what they are worth besides. */
+export const COUPONS = (
+  [
+    ['会员生日券', null, 1, 4],
+    ['满50减5', '美团', 4, 1],
+    ['双人水果餐', '抖音', 15.9, 4],
+    ['早餐套餐', '美团', 7.9, 2],
+    ['满100减12', '美团', 9, 3],
+    ['水果8折', '美团', 2, 3],
+    ['新客立减8元', '抖音', 5, 3],
+    ['蔬菜兑换', '抖音', 6.9, 1],
+    ['鸡蛋兑换', '抖音', 9.9, 2],
+    ['晚市折扣', '美团', 1, 2],
+    ['周三会员日', '抖音', 2, 2],
+    ['粮油满减', '美团', 8, 2],
+  ] as const
+).map(([couponName, platform, 券售价, 消费券]) => ({ couponName, platform, 券售价, 消费券 }));
+
+/** Who works at the tills of each shop, shift by shift. 小林 has an account, and enters her own takings. */
+export const CASHIERS: Record<number, { name: string; userId: number }[]> = {
+  11: [
+    { name: '赵一', userId: 1 },
+    { name: '钱二', userId: 2 },
+    { name: '小林', userId: 7002 },
+  ],
+  12: [
+    { name: '周敏', userId: 3 },
+    { name: '李强', userId: 4 },
+    { name: '王芳', userId: 5 },
+  ],
+  21: [
+    { name: '吴悦', userId: 6 },
+    { name: '郑凯', userId: 7 },
+    { name: '冯洁', userId: 8 },
+  ],
+};
+export const cashierOf = ({ branchNum, shift }: Bill): string => CASHIERS[branchNum]![shift - 1]!.name;
+
+export const tillOf = ({ shift }: Bill): string => `${shift === 3 ? 2 : 1}号收银台`;
+
+/** The hour at which the late shift takes over from the early one. */
+export const LATE_SHIFT = 12;
+/** Until then two tills are open, and the first one has more customers. */
+const shiftAt = (hour: number, place: number): number => (hour >= LATE_SHIFT ? 2 : place % 5 < 3 ? 1 : 3);
+
+/** The customers of a shop on a weekday. */
+const CUSTOMERS: Record<number, number> = { 11: 140, 12: 110, 21: 90 };
+/** How many of a hundred customers come in each hour. */
+const HOURS = [2, 1, 1, 1, 1, 1, 1, 2, 3, 5, 10, 10, 6, 5, 5, 6, 6, 10, 10, 5, 4, 2, 2, 1];
+/** The first customers come at midnight and pay in each way, so that no figure of a day is 0. */
+const FIRST = Object.keys(WAYS) as Way[];
+
+/** Repeats each value by its weight, so that a random pick follows the weights. */
+const weighted = <Value>(weights: readonly (readonly [Value, number])[]): Value[] =>
+  weights.flatMap(([value, weight]) => Array<Value>(weight).fill(value));
+const byHour = weighted(HOURS.map((weight, hour) => [hour, weight]));
+const byWay = weighted(Object.entries(WAYS) as [Way, number][]);
+/** Cheap goods and the first ones of each category are on many bills, the others seldom. */
+function popularity({ itemNum, itemCategoryCode, itemRegularPrice = 1 }: SeedGoods): number {
+  const place = goods.filter((each) => each.itemCategoryCode === itemCategoryCode && each.itemNum <= itemNum).length;
+  return Math.ceil(180 / Math.sqrt(itemRegularPrice) / place ** 1.5);
+}
+/** What shops sell, which are all goods but materials. */
+const shelf = weighted(
+  goods
+    .filter(({ itemType, itemSaleCeaseFlag }) => itemType !== 9 && !itemSaleCeaseFlag)
+    .map((item) => [item, popularity(item)]),
+);
+
+type Random = ReturnType<typeof seeded>;
+
+/** Members pay a little less. */
+const MEMBER_PRICE = 0.95;
+
+function lineOf(item: SeedGoods, isMember: boolean, random: Random): BillLine {
+  const grade = item.posItemGrades && random.pick(item.posItemGrades);
+  const regular = grade?.itemGradeRegularPrice ?? item.itemRegularPrice ?? 0;
+  const price = cents(regular * (isMember ? MEMBER_PRICE : 1));
+  const pieces = price < 15 ? random.pick([1, 1, 2, 3]) : 1;
+  const amount = item.itemWeightFlag ? random.between(200, 1600) / 1000 : pieces;
+  const money = cents(price * amount);
+  return { item, grade, price, amount, money };
+}
+export const profitOf = ({ item, amount, money }: BillLine): number =>
+  cents(money - (item.itemCostPrice ?? 0) * amount);
+
+/** Where the money on a card isn't enough, the customer pays the rest with the phone. */
+function paymentsOf(way: Way, money: number, random: Random): Payment[] {
+  if (way !== '储值卡' || random.next() > 0.1) return [{ way, money }];
+  const onCard = cents(money / 2);
+  return [
+    { way, money: onCard },
+    { way: '微信', money: cents(money - onCard) },
+  ];
+}
+
+/** Draws a bill. Of the first ones, that in cash is of a new member with a coupon, and that by card is from the mall. */
+function drawn(branchNum: number, orderTime: string, place: number, random: Random): Bill {
+  const hour = Number(orderTime.slice(11, 13));
+  const first = FIRST[place];
+  const way = first ?? random.pick(byWay);
+  const isPlatform = way === '美团外卖' || way === '京东到家';
+  const isMember = way === '储值卡' || first === '现金' || (!isPlatform && random.next() < 0.4);
+  const isInMall = first === '储值卡' || (way !== '现金' && random.next() < 0.15);
+  const picked = Array.from({ length: random.between(1, 5) }, () => random.pick(shelf));
+  const lines = picked.filter((item, i) => picked.indexOf(item) === i).map((item) => lineOf(item, isMember, random));
+  const money = cents(lines.reduce((sum, line) => sum + line.money, 0));
+  const coins = cents(money % 1);
+  const hasCoupon = !isPlatform && (first === '现金' || random.next() < 0.25);
+  const coupon = hasCoupon ? random.pick(COUPONS) : undefined;
+  const payments = paymentsOf(way, money, random);
+  if (coupon) payments.push(...COUPON_WAYS.map((each) => ({ way: each, money: coupon[each] })));
+  return {
+    orderNo: '',
+    branchNum,
+    orderTime,
+    hour,
+    shift: shiftAt(hour, place),
+    state: 'FINISHED',
+    isReturn: false,
+    channel: isPlatform ? 'PLATFORM' : isInMall ? 'MALL' : 'SHOP',
+    member: isMember ? random.between(0, 999) : undefined,
+    isNewMember: first === '现金' || (isMember && random.next() < 0.15),
+    money,
+    payments,
+    coupon,
+    change: isMember && way === '现金' && coins ? (random.next() < 0.7 ? cents(1 - coins) : -coins) : 0,
+    lines,
+  };
+}
+
+/** Returns the bill of a customer who brings back everything, at the time of another bill. */
+const takenBack = (bill: Bill, { orderTime, hour, shift }: Bill): Bill => ({
+  ...bill,
+  orderTime,
+  hour,
+  shift,
+  isReturn: true,
+  isNewMember: false,
+  money: -bill.money,
+  payments: bill.payments.filter((each) => !isCoupon(each)).map(({ way, money }) => ({ way, money: -money })),
+  coupon: undefined,
+  change: 0,
+  lines: bill.lines.map((line) => ({ ...line, amount: -line.amount, money: -line.money })),
+});
+
+/** The places in a day of what happens once: a bill is settled again, another is cancelled, and one is taken back. */
+const [REPAID, CANCELED, RETURNED] = [10, 30, 45];
+
+const TWO_DIGITS = Array.from({ length: 60 }, (_, number) => String(number).padStart(2, '0'));
+
+/** Returns all bills of a day. */
+function wholeDay(branchNum: number, day: Dayjs): Bill[] {
+  const random = seeded(branchNum * 31_013 + day.diff('2020-01-01', 'day'));
+  random.next();
+  const weekend = [0, 6].includes(day.day()) ? 1.3 : 1;
+  const count = Math.round(CUSTOMERS[branchNum]! * weekend * (0.7 + random.next() * 0.45));
+  const seconds = Array.from({ length: count }, (_, i) => {
+    if (i < FIRST.length) return i;
+    // Somebody comes in each of the later hours.
+    const next = i + 1 - FIRST.length;
+    return (next < 24 ? next : random.pick(byHour)) * 3600 + random.between(0, 3599);
+  }).sort((one, other) => one - other);
+  const [date, number] = [day.format('YYYY-MM-DD'), day.format('YYYYMMDD')];
+  const bills: Bill[] = [];
+  for (const [place, second] of seconds.entries()) {
+    const time = [second / 3600, (second / 60) % 60, second % 60].map((part) => TWO_DIGITS[Math.floor(part)]);
+    const bill = drawn(branchNum, `${date} ${time.join(':')}`, place, random);
+    if (place === REPAID) bills.push({ ...bill, state: 'REPAID' });
+    if (place === CANCELED) bills.push({ ...bill, state: 'CANCELED' });
+    bills.push(place === RETURNED ? takenBack(bills[place - 10]!, bill) : bill);
+  }
+  for (const [i, bill] of bills.entries()) bill.orderNo = `${number}${branchNum}${String(i + 1).padStart(4, '0')}`;
+  return bills;
+}
+
+/** The latest days that were asked for, as a year of bills would fill the memory. */
+const known = new Map<string, Bill[]>();
+const MOST_DAYS = 400;
+
+/** Returns the bills of a shop on a day until now. Every call returns the same, whatever users do to the goods. */
+export function billsOn(branchNum: number, day: Dayjs): Bill[] {
+  if (!CUSTOMERS[branchNum]) return [];
+  const now = stamp(Date.now());
+  const date = stamp(day.valueOf()).slice(0, 10);
+  const key = `${branchNum} ${date}`;
+  const bills = known.get(key) ?? wholeDay(branchNum, day);
+  known.set(key, bills);
+  if (known.size > MOST_DAYS) known.delete(known.keys().next().value!);
+  return date < now.slice(0, 10) ? bills : bills.filter(({ orderTime }) => orderTime <= now);
+}
