@@ -226,4 +226,12 @@ test('rights and state decide what can be done, and which prices are seen', asyn
   await pressButton('审核详情');
   await screen.findByText('陈晨');
   auditor.unmount();
+
+  // At companies on the older interface, privileges decide.
+  await renderApp(at('list'), { user: { privileges: ['新品申请编辑', '商品档案零售价查询'] } });
+  await press('阳光玫瑰葡萄');
+  await arriveAt(at('edit'));
+  expect(buttons()).toEqual(['保存模板', '保存']);
+  await screen.findByText('标准售价');
+  expect(screen.queryByText('进货价')).toBeNull();
 });

@@ -13,6 +13,13 @@ export const EDIT_APPLICATIONS = '档案设置-新品申请-编辑';
 export const AUDIT_APPLICATIONS = '档案设置-新品申请-审核';
 export const DELETE_APPLICATIONS = '档案设置-新品申请-删除';
 
+/** What companies on the older interface call the rights that they have, too. */
+const OLDER: Record<string, string> = {
+  [EDIT_APPLICATIONS]: '新品申请编辑',
+  [AUDIT_APPLICATIONS]: '新品申请审核',
+  [DELETE_APPLICATIONS]: '新品申请删除',
+};
+
 /** Returns a right that any of these rights of the goods centre grants. */
-export const baseRight = (...names: string[]): Right => eitherRight(undefined, names, 'BASE_MIX');
+export const baseRight = (...names: string[]): Right => eitherRight(OLDER[names[0]!], names, 'BASE_MIX');
 export const mayInBase = (name: string): boolean => may(baseRight(name));
