@@ -116,6 +116,7 @@ export function companyUser(account: Account, world: World) {
   const wholesale = kind === 'WHOLESALE';
   // The client above an outlet pays the outlet's orders.
   const isOutlet = world.clients.some((client) => client.clientFid === clientFid && 'clientParentFid' in client);
+  const own = world.branches.find(({ branchNum }) => branchNum === (branchNums?.[0] ?? 99))!;
   return {
     id: userId,
     user_id: userId + 50_000,
@@ -131,7 +132,13 @@ export function companyUser(account: Account, world: World) {
       name: world.books[bookCode]?.name,
       new_interface_flag: !!world.books[bookCode]?.newInterface,
     },
-    branch: { id: 900, name: '总部', code: '99', system_id: 99, region_id: 1 },
+    branch: {
+      id: own.branchUserCenterId,
+      name: own.branchName,
+      code: own.branchCode,
+      system_id: own.branchNum,
+      region_id: own.branchRegionNum,
+    },
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
     simple_roles: [{ id: 1, name: role }],
     authorities: wholesale ? {} : authoritiesOf(account),
