@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
@@ -15,9 +16,41 @@ const goodsOf = (world: World, itemNum: unknown): SeedGoods => {
 
 const exact = (value: number): number => Math.round(value * 1000) / 1000;
 
-/** Every fifth product is sold at a special price this month. */
-function promotionsOf({ itemNum, itemRegularPrice = 0, itemPurchasePrice = 0 }: SeedGoods, world: World) {
-  if (itemNum % 5) return [];
+/** Returns the special price that a branch has for a product today: the last one that was made. */
+function specialPriceOf(itemNum: number, branchNum: number, world: World) {
+  const today = dayjs(world.clock()).format('YYYY-MM-DD');
+  const promotions = world.documents('promoteActivity');
+  const isRunning = ({ type, policyPromotionDateFrom, policyPromotionDateTo, policyPromotionAppliedBranch }: Fields) =>
+    type === 'SINGLE_PRICE' &&
+    policyPromotionDateFrom <= today &&
+    policyPromotionDateTo >= today &&
+    (!policyPromotionAppliedBranch.length ||
+      policyPromotionAppliedBranch.some((each: Fields) => each.branchNum === branchNum));
+  return promotions
+    .find({ limit: 1000, orderState: 'AUDITED' }, isRunning)
+    .flatMap(({ orderFid, policyPromotionDateFrom, policyPromotionDateTo, policyPromotionAppliedBranch }) =>
+      promotions
+        .read(orderFid)
+        .details.filter((line: Fields) => line.posVariant.itemNum === itemNum && !line.policyPromotionDetailCancel)
+        .map((line: Fields) => ({
+          policyFid: orderFid,
+          policyType: '促销特价',
+          exceptBranch: false,
+          branchs: policyPromotionAppliedBranch,
+          dateFrom: `${policyPromotionDateFrom} 00:00:00`,
+          dateTo: `${policyPromotionDateTo} 23:59:59`,
+          billLimmit: line.policyPromotionDetailBillLimit,
+          itemPolicyPrice: line.policyPromotionDetailSpecialPrice,
+        })),
+    )
+    .slice(0, 1);
+}
+
+/** Every fifth product without such a price has one this month. */
+function promotionsOf(goods: SeedGoods, branchNum: number, world: World) {
+  const { itemNum, itemRegularPrice = 0, itemPurchasePrice = 0 } = goods;
+  const made = specialPriceOf(itemNum, branchNum, world);
+  if (made.length || itemNum % 5) return made;
   const today = dayjs(world.clock());
   return [
     {
@@ -88,7 +121,9 @@ export const goodsQueries = area({
         ? { lastOutQty: outIn(30), aveOutQty: outIn(1) }
         : { monthQty: Object.fromEntries([1, 2, 3, 4, 5, 6].map((month) => [month, outIn(25 + month)])) };
     }),
-    'GET policyItemBranch': takes(PLACE, ({ query }, world) => promotionsOf(goodsOf(world, query.itemNum), world)),
+    'GET policyItemBranch': takes(PLACE, ({ query }, world) =>
+      promotionsOf(goodsOf(world, query.itemNum), Number(query.branchNum), world),
+    ),
     'GET getAvgInPrice': takes(PLACE, ({ query }, world) => goodsOf(world, query.itemNum).itemCostPrice),
     'GET posItemHaltSale/branchNum/:branch/itemNum/:item': takes(
       ['userCode', 'storeMatrixSaleCeaseFlag'],
