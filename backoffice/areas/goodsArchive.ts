@@ -69,6 +69,12 @@ const model = {
 type SentRecord = Partial<SeedGoods> &
   Pick<GoodsInfoForm, 'appPosImages'> & { appUserName?: string; branchNum?: number };
 
+/** Returns the next free code of a category. */
+function codeIn(category = '', world: World): string {
+  const codes = world.goods.filter(({ itemCode }) => itemCode.startsWith(category));
+  return `${category}${String(codes.length + 1).padStart(4, '0')}`;
+}
+
 /** Stores a record. Its new pictures were uploaded before, and are added to those of the product. */
 export function saveRecord(body: SentRecord, world: World): void {
   const { appPosImages, appUserName: _, branchNum: __, posImageDTOS: ___, ...record } = body;
@@ -106,7 +112,13 @@ export function saveRecord(body: SentRecord, world: World): void {
   else {
     const number = Math.max(...world.goods.map((each) => each.itemNum)) + 1;
     const members = saved.posItemKits?.map((member) => ({ ...member, itemNum: number }));
-    world.goods.push({ ...saved, itemNum: number, posItemKits: members, itemDelTag: false } as SeedGoods);
+    world.goods.push({
+      ...saved,
+      itemNum: number,
+      itemCode: itemCode || codeIn(record.itemCategoryCode, world),
+      posItemKits: members,
+      itemDelTag: false,
+    } as SeedGoods);
   }
 }
 
@@ -132,10 +144,7 @@ export const goodsArchive = area({
     'POST checkItemCode': takes(['itemCode'], ({ body }, world) => {
       if (world.goods.some(({ itemCode }) => itemCode === body.itemCode)) throw new Refusal('商品代码已存在');
     }),
-    'GET getItemCode/:category': ({ params }, world) => {
-      const codes = world.goods.map(({ itemCode }) => itemCode).filter((code) => code.startsWith(params.category!));
-      return `${params.category}${String(codes.length + 1).padStart(4, '0')}`;
-    },
+    'GET getItemCode/:category': ({ params }, world) => codeIn(params.category, world),
     'GET findKitParentItems/:item': ({ params }, world) =>
       world.goods
         .filter(({ posItemKits = [] }) => posItemKits.some(({ kitItemNum }) => kitItemNum === Number(params.item)))
