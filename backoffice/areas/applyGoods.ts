@@ -5,6 +5,7 @@ import { before } from '../clock';
 import type { SeedGoods } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
+import { finds } from './companyGoods';
 import { RECORD, saveRecord } from './goodsArchive';
 
 /** Goods that shops would like to sell. Head office takes them into the archive or says why not. */
@@ -91,7 +92,7 @@ export const applyGoods = area({
           body.branchNums.split(',').includes(String(branchNum)) &&
           made >= body.dateFrom &&
           made <= body.dateTo &&
-          (goods.itemName ?? '').includes(body.keywords ?? ''),
+          finds(body.keywords, [goods.itemName, goods.itemCode, goods.itemBarcode, goods.itemPinyin]),
       ),
     ),
     'POST applyPosItem/saveOrUpdate': takes(

@@ -407,9 +407,9 @@ export const PRODUCT = [
 
 const keyword = ({ query, body }: Incoming): string => String({ ...query, ...body }.keyword ?? '');
 
-/** Whether one of the texts holds the typed one. */
-const finds = (wanted: string, texts: (string | undefined)[]): boolean =>
-  !wanted || texts.some((text) => text?.includes(wanted));
+/** Whether one of the texts holds the typed one, also in small letters. */
+export const finds = (wanted = '', texts: (string | undefined)[]): boolean =>
+  !wanted || texts.some((text) => text?.toUpperCase().includes(wanted.toUpperCase()));
 
 const next = (codes: (string | undefined)[]): number =>
   Math.max(0, ...codes.map(Number).filter((code) => Number.isFinite(code)));

@@ -11,7 +11,7 @@ import { area, Refusal, type Sent, takes } from '../area';
 import { stamp } from '../clock';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
-import { companyProduct, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
+import { companyProduct, finds, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
 
 /** New products that shops ask the goods centre for. Head office approves them, which makes the product, or refuses. */
 
@@ -182,7 +182,7 @@ export const newGoodsApplications = area({
         ...(['branch_name', 'select_branch_num', 'apply_positem_creator'] as const),
       ],
       ({ body }, world) => {
-        const { page, size, keyword = '', apply_positem_creator: creator, select_branch_num: branch } = body;
+        const { page, size, apply_positem_creator: creator, select_branch_num: branch } = body;
         const found = applicationsOf(world).filter((each) => {
           const time = (body.time_type === 'AUDIT' ? each.apply_auditor_time : each.apply_create_time) ?? '';
           return (
@@ -192,7 +192,7 @@ export const newGoodsApplications = area({
             (body.center_branch_flag || body.delivery_center || each.branch_num === body.branch_num) &&
             (!branch || each.branch_num === branch) &&
             (!creator || each.apply_creator === creator) &&
-            [each.item_name, each.item_code, each.bar_code, each.pinyin].some((text) => text?.includes(keyword))
+            finds(body.keyword, [each.item_name, each.item_code, each.bar_code, each.pinyin])
           );
         });
         return { content: found.slice((page - 1) * size, page * size).map((each) => rowOf(each, world)) };
