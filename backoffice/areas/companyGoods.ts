@@ -639,9 +639,9 @@ export const companyGoods = area({
           );
         }),
         body,
-      ).map(({ item, item_spec, ...location }) => ({
+      ).map(({ item_spec, ...location }) => ({
         ...location,
-        item: pick(item, ['item_name', 'item_code', 'pinyin']),
+        item: pick(companyProduct(world, location.item_num), ['item_name', 'item_code', 'pinyin']),
         item_spec: pick(item_spec, ['spec_name', 'spec_code']),
       })),
     })),
