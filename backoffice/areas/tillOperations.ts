@@ -2,19 +2,31 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { periodsOf } from '../sales';
-import { CASHIERS } from '../seed/bills';
+import { billsOn, CASHIERS, cashierOf } from '../seed/bills';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
 import { branchesOf, SUMMARY_QUERY } from './coupons';
 
-/** Unusual operations of cashiers: the most in a day, and the number of goods. */
-const KINDS = [
+const TYPES = ['打开钱箱', '整单取消', '删除', '退货', '修改价格'];
+/** The operations that leave no bill: the most in a day, and the number of goods. */
+const WITHOUT_BILL = [
   { type: '打开钱箱', most: 3, goods: 0 },
-  { type: '整单取消', most: 1, goods: 3 },
   { type: '删除', most: 2, goods: 2 },
-  { type: '退货', most: 2, goods: 1 },
   { type: '修改价格', most: 1, goods: 1 },
 ];
+
+/** The bills of a day that were cancelled, or whose goods were brought back. */
+const changedBills = (branchNum: number, day: Dayjs) =>
+  billsOn(branchNum, day)
+    .filter(({ isReturn, state }) => isReturn || state === 'CANCELED')
+    .map((bill) => ({
+      type: bill.isReturn ? '退货' : '整单取消',
+      orderNo: bill.orderNo,
+      money: Math.abs(bill.money),
+      date: bill.orderTime,
+      operator: cashierOf(bill),
+      items: bill.lines.map(({ item }) => item),
+    }));
 
 /** The unusual operations at a branch's tills on a day. Every call returns the same ones. */
 export function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
@@ -22,31 +34,34 @@ export function operationsOf({ goods, branches }: World, branchNum: number, day:
   if (!cashiers) return [];
   const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
   random.next();
-  return KINDS.flatMap(({ type, most, goods: count }, kind) =>
+  const others = WITHOUT_BILL.flatMap(({ type, most, goods: count }, kind) =>
     Array.from({ length: random.between(kind ? 0 : 1, most) }, (_, index) => {
-      const items = Array.from({ length: count }, () => random.pick(goods));
       // The drawer is opened for the first customer.
       const minute = kind || index ? random.between(0, 24 * 60 - 1) : 0;
       const stdPrice = random.between(300, 4000) / 100;
       return {
         type,
-        hour: Math.floor(minute / 60),
         orderNo: `${branchNum}${day.format('YYMMDD')}${kind}${index}`,
-        branchNum,
-        branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
         money: count ? cents(stdPrice * count) : 0,
         ...(type === '修改价格' && { stdPrice, price: cents(stdPrice * 0.9), amount: count }),
         date: day.minute(minute).format('YYYY-MM-DD HH:mm:ss'),
         operator: random.pick(cashiers).name,
-        // A single product has no list.
-        ...(count === 1
-          ? { name: items[0]!.itemName }
-          : { details: items.map(({ itemName }) => ({ name: itemName })) }),
-        // The till of a new shop has no name yet.
-        ...(branchNum !== 21 && { orderMachine: `${branchNum}号店1号机` }),
+        items: Array.from({ length: count }, () => random.pick(goods)),
       };
     }),
   ).filter(({ date }) => date <= dayjs().format('YYYY-MM-DD HH:mm:ss'));
+  return [...others, ...changedBills(branchNum, day)].map(({ items, ...operation }) => ({
+    ...operation,
+    hour: Number(operation.date.slice(11, 13)),
+    branchNum,
+    branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
+    // A single product has no list.
+    ...(items.length === 1
+      ? { name: items[0]!.itemName }
+      : { details: items.map(({ itemName }) => ({ name: itemName })) }),
+    // The till of a new shop has no name yet.
+    ...(branchNum !== 21 && { orderMachine: `${branchNum}号店1号机` }),
+  }));
 }
 type Operation = ReturnType<typeof operationsOf>[number];
 
@@ -66,7 +81,7 @@ const summary = takes(SUMMARY_QUERY, ({ body }, world) => {
   const found = (period: Dayjs[]) =>
     branchesOf(body.branchNums).flatMap((branchNum) => period.flatMap((day) => operationsOf(world, branchNum, day)));
   const [now, before] = [found(days), found(earlier)];
-  return KINDS.map(({ type }) => {
+  return TYPES.map((type) => {
     const [own, compared] = [now, before].map((all) => all.filter((each) => each.type === type));
     return {
       type,
