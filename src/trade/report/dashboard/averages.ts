@@ -3,6 +3,9 @@ import { product, quotient, sum } from '#/services/numbers/round';
 /** Whether a figure of the report service can't be added up, judged by its name. */
 export const isAverage = (name: string): boolean => /(率|占比|客单价|均价)$/.test(name);
 
+/** Whether a figure tells what there is on a day. It adds up over branches, but not over days. */
+export const isStock = (name: string): boolean => name.startsWith('库存');
+
 /** The figures that weight averages. A shop with more customers counts for more. */
 export const WEIGHTS: Readonly<Record<string, string>> = {
   客单价: '客单量',

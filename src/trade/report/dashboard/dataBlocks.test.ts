@@ -126,6 +126,19 @@ test('averages of regions and periods count by their customers', async () => {
   expect((await ask())!.summary).toBeUndefined();
 });
 
+test('the stock of a period is that of its last day', async () => {
+  bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/seen']) } } });
+  initDataBlocks([{ dataBlockKey: 27, dataBlockName: '库存金额', privilegeResourceName: 'seen' }]);
+  const onDay = (branchNum: number, date: number, dataBlockValue: number) => ({
+    ...{ branchNum, branchRegionNum: 1 },
+    ...{ date, dataBlockValue },
+  });
+  const stock = [onDay(1, 20260508, 50), onDay(1, 20260509, 40), onDay(2, 20260508, 7), onDay(2, 20260509, 8)];
+  answerWith(() => ({ body: { code: 0, content: [{ branchRegionNum: 1 }, ...stock] } }));
+  const { rows } = await getDataBlockBranchDateSummary({ ...form, dataBlockKey: 27 });
+  expect(rows).toMatchObject([{ value: [57, 48], summary: 48, children: [{ summary: 40 }, { summary: 8 }] }]);
+});
+
 test('an average that nobody knows is unknown for a single day too', async () => {
   const rate = { dataBlockKey: 7, dataBlockName: '连带率', privilegeResourceName: 'seen' };
   bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/seen']) } } });

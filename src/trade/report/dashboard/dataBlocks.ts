@@ -1,7 +1,7 @@
 import { backOffice } from '#/services/http/calls';
 import { sum } from '#/services/numbers/round';
 import { buildTree } from '#/services/platform/tree';
-import { averageOf, isAverage, WEIGHTS } from '#/trade/report/dashboard/averages';
+import { averageOf, isAverage, isStock, WEIGHTS } from '#/trade/report/dashboard/averages';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
 import { ofBranches } from '#/trade/report/summaries';
@@ -178,6 +178,7 @@ function growBranches(
   rows: readonly BranchDateRow[],
   weights: readonly BranchDateRow[] | undefined,
   together: (values: Figures, weights: Figures) => number | undefined,
+  ofPeriod = together,
 ): { rows: BranchDateNode[]; cols: number[] } {
   const places = new Map<string, BranchDateRow>();
   for (const row of rows) if (!places.has(placeOf(row))) places.set(placeOf(row), row);
@@ -203,7 +204,7 @@ function growBranches(
       const named = isBranch(row)
         ? { id: row.branchNum!, name: row.branchName ?? '' }
         : { id: row.branchRegionNum ?? 0, name: row.branchRegionName ?? '' };
-      return { ...named, value, weight, children, summary: together(value, weight) };
+      return { ...named, value, weight, children, summary: ofPeriod(value, weight) };
     },
   });
   return { rows: nodes, cols };
@@ -212,7 +213,8 @@ function growBranches(
 /** Returns a figure for each branch and date. Averages also load the figure that weights them. */
 export async function getDataBlockBranchDateSummary(form: DataBlockForm) {
   const { name = '' } = dataBlockMap.get(form.dataBlockKey ?? 0) ?? {};
-  if (!isAverage(name)) return growBranches(await findBranchDates(form), undefined, sum);
+  const lastDay = (days: Figures) => days.at(-1);
+  if (!isAverage(name)) return growBranches(await findBranchDates(form), undefined, sum, isStock(name) ? lastDay : sum);
   const weight = [...dataBlockMap.values()].find((block) => block.name === WEIGHTS[name]);
   const [rows, weights] = await Promise.all([
     findBranchDates(form),
