@@ -6,3 +6,7 @@ export const times = (money: number, factor: number): number => Math.round(money
 export const average = (money: number, count: number): number => (count ? cents(money / count) : 0);
 
 export const percent = (part: number, whole: number): number => (whole ? cents((part / whole) * 100) : 0);
+
+/** A share as a part of 1. Four decimals are those of a percentage with two. */
+export const fraction = (part: number, whole: number): number =>
+  whole ? Math.round((part / whole) * 10_000) / 10_000 : 0;

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { pick } from '#/services/http/pick';
-import { cents, percent } from '../amounts';
+import { cents, fraction } from '../amounts';
 import { area, takes } from '../area';
 import { billsOf, periodsOf, salesOf } from '../sales';
 import { withCouponValue } from '../salesFigures';
@@ -153,8 +153,8 @@ export const branchMoney = area({
             branchNum,
             branchName,
             ...money,
-            profitRate: percent(money.profit!, money.receiveMoney!) / 100,
-            couponProfitRate: percent(money.couponProfit!, money.receiveCouponMoney!) / 100,
+            profitRate: fraction(money.profit!, money.receiveMoney!),
+            couponProfitRate: fraction(money.couponProfit!, money.receiveCouponMoney!),
             ...Object.fromEntries(rates),
             ...shared(branchNum),
           };

@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs';
-import { cents } from '../amounts';
+import { cents, fraction } from '../amounts';
 import { area, type Handler, PAGE, page, takes } from '../area';
 import { billsOf, periodsOf, salesIn, soldBy } from '../sales';
 import { type Bill, COUPONS } from '../seed/bills';
@@ -30,7 +30,7 @@ function figures(bills: readonly Bill[], types: readonly Coupon[] = COUPONS, suf
     orderMoney: saleMoney,
     consumeSaleMoney: 券售价,
     consumeActSaleMoney: 消费券,
-    orderMoneyRate: worth ? cents(saleMoney / worth) : 0,
+    orderMoneyRate: fraction(saleMoney, worth),
   };
   return Object.fromEntries(Object.entries(all).map(([key, value]) => [key + suffix, value]));
 }

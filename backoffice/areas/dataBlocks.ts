@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
-import { cents } from '../amounts';
+import { cents, fraction } from '../amounts';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
 import { billsOf, periodsOf, type Sales, SalesSum, soldBy } from '../sales';
 import { stockMoney } from '../salesFigures';
@@ -319,7 +319,7 @@ const comprehensive = tableReport({
     orderCount: ({ saleOrderCount }) => saleOrderCount,
     orderPrice: ({ saleMoney, saleOrderCount }) => share(saleMoney, 1 / (saleOrderCount || 1)),
     profit: ({ saleProfit }) => saleProfit,
-    profitRatio: ({ saleProfit, saleMoney }) => share(saleProfit, 1 / (saleMoney || 1)),
+    profitRatio: ({ saleProfit, saleMoney }) => fraction(saleProfit, saleMoney),
     memberTotalMoney: ({ memberMoney }) => memberMoney,
     memberOrderPrice: ({ memberMoney, memberOrderCount }) => share(memberMoney, 1 / (memberOrderCount || 1)),
   },

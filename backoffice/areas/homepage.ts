@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { average, cents } from '../amounts';
+import { average, cents, fraction } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { type Sales, salesBills, salesIn, salesOf, salesTotal } from '../sales';
@@ -7,8 +7,6 @@ import { withCouponPrice, withCouponValue } from '../salesFigures';
 import type { World } from '../world';
 import { isLabelled } from './goods';
 import { memberFigures } from './members/analysis';
-
-const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
 
 const withCouponProfit = ({ saleProfit, 券售价 }: Sales): number => cents(saleProfit + 券售价);
 
@@ -19,8 +17,8 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   saleCouponMoney: withCouponPrice,
   saleReceiptMoney: withCouponValue,
   saleCouponProfit: withCouponProfit,
-  saleProfitRate: ({ saleProfit, saleMoney }) => share(saleProfit, saleMoney),
-  saleCouponProfitRate: (sales) => share(withCouponProfit(sales), withCouponPrice(sales)),
+  saleProfitRate: ({ saleProfit, saleMoney }) => fraction(saleProfit, saleMoney),
+  saleCouponProfitRate: (sales) => fraction(withCouponProfit(sales), withCouponPrice(sales)),
   saleAvgPrice: ({ saleMoney, saleOrderCount }) => cents(saleMoney / (saleOrderCount || 1)),
   couponSalePrice: (sales) => average(withCouponPrice(sales), sales.saleOrderCount),
   saleOrderCount: ({ saleOrderCount }) => saleOrderCount,
@@ -33,7 +31,7 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   cardSalePrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
   cardCouponSalePrice: (sales) =>
     average((withCouponPrice(sales) * sales.memberMoney) / (sales.saleMoney || 1), sales.memberOrderCount),
-  cardSaleRate: ({ memberMoney, saleMoney }) => share(memberMoney, saleMoney),
+  cardSaleRate: ({ memberMoney, saleMoney }) => fraction(memberMoney, saleMoney),
 };
 
 function daysBetween(from: string, to: string): Dayjs[] {
