@@ -36,6 +36,17 @@ const business: Record<string, Figure> = {
 const bySource = ({ filterOffline }: Record<string, unknown>) =>
   filterOffline ? (bill: Bill) => ((filterOffline === 'TRUE') === (bill.channel === 'SHOP') ? [bill] : []) : undefined;
 
+/** The kind of the coupon that was used for a bill. Those that no platform sells are the company's own. */
+const couponKind = ({ coupon }: Bill): string => (coupon ? `${coupon.platform ?? '内部'}券` : '未用券');
+
+/** Limits the sales by source, and to those with some kinds of coupons. */
+const bySourceAndCoupon = (field: string) => (body: Record<string, unknown>) => {
+  const ofSource = bySource(body);
+  const kinds = [body[field] ?? []].flat();
+  if (!kinds.length) return ofSource;
+  return (bill: Bill) => (kinds.includes(couponKind(bill)) ? (ofSource?.(bill) ?? [bill]) : []);
+};
+
 const COST = '数据字典/营业成本/查询';
 const profits: Record<string, Figure> = {
   cost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
@@ -142,14 +153,14 @@ export const tableReports = area({
       },
       goals: ['profit', 'totalMoney'],
       filters: ['filterOffline', 'isQueryCF', 'itemLabelNums', 'couponTypes'],
-      narrow: bySource,
+      narrow: bySourceAndCoupon('couponTypes'),
       rights: Object.fromEntries(Object.keys(goodsProfits).map((key) => [key, GOODS_COST])),
     }),
     'POST newApi/saleMemberReport': tableReport({
       figures: business,
       goals: ['actualMoney', 'orderCount', 'memberActualMoney'],
       filters: ['interval', 'filterOffline', 'useCouponTypes', 'compareType'],
-      narrow: bySource,
+      narrow: bySourceAndCoupon('useCouponTypes'),
     }),
   },
 });
