@@ -165,15 +165,21 @@ const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
   }));
 });
 
-/** Finds blocks by name. Those of goods come with the matching goods. */
-const search: Handler = takes(['var'], ({ query }, { goods }) => {
+/** Finds blocks by name. Those of goods come with the matching products and categories. */
+const search: Handler = takes(['var'], ({ query }, { goods, categories }) => {
   const words = query.var ?? '';
   const named = (blocks: Block[]) => blocks.map(({ key, name }) => ({ dataBlockKey: key, dataBlockName: name }));
-  const found = words ? goods.filter(({ itemName }) => itemName.includes(words)).slice(0, 10) : [];
+  const products = goods.filter(({ itemName }) => itemName.includes(words)).slice(0, 10);
+  const found = [
+    ...products.map(({ itemNum, itemName: name }) => ({ itemNum, name })),
+    ...categories
+      .filter(({ categoryName }) => categoryName.includes(words))
+      .map(({ categoryCode, categoryName: name }) => ({ categoryCode, name })),
+  ];
   return [
     ...named(BLOCKS.filter(({ name, ofGoods }) => !ofGoods && name.includes(words))),
-    ...found.flatMap(({ itemNum, itemName: name }) =>
-      named(BLOCKS.filter(({ ofGoods }) => ofGoods)).map((block) => ({ ...block, itemNum, name })),
+    ...(words ? found : []).flatMap((limit) =>
+      named(BLOCKS.filter(({ ofGoods }) => ofGoods)).map((block) => ({ ...block, ...limit })),
     ),
   ];
 });
