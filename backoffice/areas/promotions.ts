@@ -69,10 +69,14 @@ function wholePromotion(policyNo: string, world: World) {
     branchs: [],
     posItemTypes:
       policyOrderType === '类别折扣'
-        ? world.categories.slice(0, 2).map(({ categoryCode, categoryName }) => ({
-            posItemTypeCode: categoryCode,
-            posItemTypeName: categoryName,
-          }))
+        ? world.categories
+            // The kinds of apples and pears, not all fruit above them.
+            .filter(({ categoryCode }) => categoryCode.length > 4)
+            .slice(0, 2)
+            .map(({ categoryCode, categoryName }) => ({
+              posItemTypeCode: categoryCode,
+              posItemTypeName: categoryName,
+            }))
         : null,
     itemExceptNums: isSingle ? null : goods.slice(0, 2).map(({ itemNum }) => itemNum),
     policyPromotionDetails: isSingle
