@@ -2,6 +2,7 @@ import { type Account, area, Refusal, takes } from '../area';
 import { isRead } from '../captcha';
 import { DAY, stamp } from '../clock';
 import { outsideAddress } from '../outsidePages';
+import { shopRoles } from '../seed/people';
 import type { World } from '../world';
 import { CHECK_CODE, checkPassword } from './center';
 import { currentCompanies } from './signIn';
@@ -75,10 +76,7 @@ export const people = area({
       },
     ),
 
-    'GET role.find': takes(['enable_apply'], () => [
-      { id: 1, name: '店长' },
-      { id: 2, name: '店员' },
-    ]),
+    'GET role.find': takes(['enable_apply'], () => shopRoles),
     'GET vio.role.find': () => [
       { system_role_num: 1, system_role_name: '店长' },
       { system_role_num: 2, system_role_name: '店员' },

@@ -3,6 +3,7 @@ import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/platform/
 import { type Account, area, type Handler, Refusal, takes } from '../area';
 import { outsideAddress } from '../outsidePages';
 import { baseRights } from '../seed/baseRights';
+import { shopRoles } from '../seed/people';
 import { costRights, reportRights } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
@@ -140,7 +141,7 @@ export function companyUser(account: Account, world: World) {
       region_id: own.branchRegionNum,
     },
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
-    simple_roles: [{ id: 1, name: role }],
+    simple_roles: [shopRoles.find(({ name }) => name === role) ?? { id: 3, name: role }],
     authorities: wholesale ? {} : authoritiesOf(account),
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,

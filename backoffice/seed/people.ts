@@ -2,6 +2,12 @@ import type { Account } from '../area';
 import { before } from '../clock';
 import { clientFundRights, staffRights } from './privileges';
 
+/** The roles of shop staff, with whom dashboards are shared. */
+export const shopRoles = [
+  { id: 1, name: '店长' },
+  { id: 2, name: '店员' },
+];
+
 const password = 'demo1234';
 const store = { password, kind: 'STORE', bookCode: '10001' } as const;
 /** The rights of shop staff, who also hand over mall orders and see shared figures. */

@@ -55,7 +55,7 @@ test('a store user lands on the home page with everything it reads', async () =>
   const { login, user, unionUser, setting, basicData } = state();
   expect(login).toMatchObject({ region: 'CN', bookCode: '10001', type: 1, userCode: STAFF, userId: '7001' });
   expect(login.expires).toBeGreaterThan(Date.now());
-  expect(user).toMatchObject({ userName: '陈晨', branchNum: 99, roleIds: [1] });
+  expect(user).toMatchObject({ userName: '陈晨', branchNum: 99, roleIds: [3] });
   expect(unionUser).toMatchObject({
     fullname: '陈晨',
     group: { group_id: 301 },
