@@ -7,6 +7,7 @@ import {
   getOrderData,
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
 import { sum } from '#/services/numbers/round';
+import { getHomePageData } from '#/trade/report/homeAnalysisService';
 import { fetchReport } from '#/trade/report/reportService';
 import { posOrderRead } from '#/trade/till/bills/posOrderService';
 import { cents } from '#backoffice/amounts';
@@ -108,6 +109,11 @@ test('reports agree on what shops have taken and received', async () => {
   const inWay = (way: string) => total(paid.filter(({ paymentType }) => paymentType === way).map((each) => each.money));
   for (const way of ['微信', '支付宝', '现金', '储值卡'])
     expect([way, inWay(way)]).toEqual([way, ways?.[`money&payType=${way}`]]);
+
+  const none = { lastDateFrom: day.dateFrom, lastDateTo: day.dateFrom };
+  const home = await getHomePageData({ ...day, ...none, branchNums: BRANCHES, names: ['money'] });
+  const all = Object.entries(ways ?? {}).filter(([column]) => column.startsWith('money&'));
+  expect(home?.money).toBe(total(all.map(([, amount]) => amount)));
 });
 
 test('what was sold earlier stays when goods are added or change their price', async () => {
