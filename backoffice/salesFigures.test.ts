@@ -9,6 +9,8 @@ import {
 import { sum } from '#/services/numbers/round';
 import { getHomePageData } from '#/trade/report/homeAnalysisService';
 import { fetchReport } from '#/trade/report/reportService';
+import { getGoodsItemSummary, getRequestOrderItem } from '#/trade/requisition/requestCalendarService';
+import { getSaleInfo, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { posOrderRead } from '#/trade/till/bills/posOrderService';
 import { cents } from '#backoffice/amounts';
 import { saveRecord } from '#backoffice/areas/goodsArchive';
@@ -126,4 +128,21 @@ test('what was sold earlier stays when goods are added or change their price', a
   saveRecord({ itemName: '新品', itemCategoryCode: '0101' }, world);
   world.goods[0]!.itemRegularPrice = 999;
   expect((await sold()).rows).toEqual(rows);
+});
+
+test('a product has sold as much in lists of goods as in its chart, and the centre has the same stock', async () => {
+  openBackOffice();
+  const [itemNum, branchNum] = [1001, 11];
+  const [start, end] = [6, 0].map((ago) => dayjs().subtract(ago, 'day').format('YYYYMMDD')) as [string, string];
+  const period = { start, end, bizday: 'VISIBLE' };
+  const days = await getGoodsItemSummary({ ...period, branchNums: String(branchNum), itemNums: String(itemNum) });
+  const sold = days.map(([, pieces]) => pieces);
+  const place = { branchNum, centerBranchNum: 2 };
+  const asked = { ...place, itemNumString: String(itemNum), querySaleDay: '7,0,0,0' };
+  const [goods] = await searchRequestGoods('', 1, 1, asked);
+  expect(goods).toMatchObject({ itemSaleAmount: sum(sold) });
+
+  const figures = await getRequestOrderItem({ ...place, itemNum });
+  expect(figures).toMatchObject({ yesSaleQty: sold[5], inventoryCenterQty: goods!.itemCenterInventoryQty });
+  expect(await getSaleInfo(itemNum, branchNum)).toMatchObject({ posYesSaleQty: sold[5] });
 });

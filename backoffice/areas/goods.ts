@@ -2,6 +2,7 @@ import { pick } from '#/services/http/pick';
 import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
 import { pricedAt } from '../branchPrices';
 import type { Fields } from '../documents';
+import { askedFigures } from '../goodsFigures';
 import { GOODS_QUERY } from '../goodsQuery';
 import { isSupplied } from '../seed/documents';
 import { ean13, type SeedGoods } from '../seed/goods';
@@ -64,6 +65,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   itemStates: (item, states) => states.split(',').some((state) => STATES[state]?.(item)),
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
   filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
+  queryInverytoryAmountZero: ({ itemInventoryQty = 0 }) => itemInventoryQty <= 0,
   minPrice: (item, price) => boxPrice(item) >= Number(price),
   maxPrice: (item, price) => boxPrice(item) <= Number(price),
 };
@@ -83,10 +85,11 @@ const READ_APART: Record<string, string[]> = {
   itemBranchSalePrice4: ['queryBranchSalePrice'],
 };
 
-/** Returns the goods in the asked order. Those without the field keep their own. */
+/** Returns the goods in the asked order. Without the field their numbers decide, which are higher for newer ones. */
 function sorted(found: SeedGoods[], { sortField = '', sortType }: Fields): SeedGoods[] {
   const direction = sortType === 'desc' ? -1 : 1;
-  const value = (item: Fields) => (sortField === 'itemWholesalePrice' ? boxPrice(item) : (item[sortField] ?? 0));
+  const value = (item: Fields) =>
+    sortField === 'itemWholesalePrice' ? boxPrice(item) : (item[sortField] ?? item.itemNum);
   const compare = (a: Fields, b: Fields) =>
     typeof value(a) === 'string' ? value(a).localeCompare(value(b), 'zh') : value(a) - value(b);
   return found.toSorted((a, b) => direction * compare(a, b));
@@ -122,9 +125,11 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
     .filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
   // A lookup by number returns all of the goods.
   const limit = body.itemNumString ? matching.length : 50;
-  return page(sorted(matching, body), { limit, ...body }).map((item) =>
-    Object.fromEntries(Object.entries({ ...item, count: matching.length }).filter(([field]) => wanted.includes(field))),
-  );
+  const figuresOf = askedFigures(world, body);
+  return page(sorted(matching, body), { limit, ...body }).map((item) => {
+    const known = { ...item, ...figuresOf(item), count: matching.length };
+    return Object.fromEntries(Object.entries(known).filter(([field]) => wanted.includes(field)));
+  });
 }
 
 const byText = takes(GOODS_QUERY, (incoming, world) => {

@@ -1,13 +1,16 @@
 import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
-import { quotient, toMultiple } from '#/services/numbers/round';
+import { quotient, sum, toMultiple } from '#/services/numbers/round';
+import { average } from '../amounts';
 import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { orderedSince, soldWithin } from '../goodsFigures';
 import { keptList } from '../keptList';
 import { outsideAddress } from '../outsidePages';
 import { receivedOf, sentOf } from '../requested';
+import { stockIn } from '../salesFigures';
 import { CENTRE, isStocked, SHOPS } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
@@ -392,7 +395,7 @@ export const requests = area({
         .map(({ itemNum, itemTransferRate = 1 }) => ({
           itemNum,
           itemQty: 2 * itemTransferRate,
-          itemCenterQty: world.stock.get(`21/${itemNum}`) ?? 0,
+          itemCenterQty: stockIn(world, itemNum, [CENTRE]),
         })),
     ),
     'POST requestOrder/batchAudit': takes(['orderFids', 'operator', 'removedDetails'], ({ body, account }, world) => {
@@ -433,16 +436,22 @@ export const requests = area({
     }),
     'GET requestordercalendar/find': calendar,
     'GET requestordercalendar/read': proposal,
-    'GET requestorderitem/read': takes(['centerBranchNum', 'itemNum', 'branchNum'], ({ query }, world) => ({
-      yesSaleQty: 6,
-      sevenAvgQty: 5.4,
-      fourTeenAvgQty: 5.1,
-      lastWeekQty: 36,
-      lastFourWeekAvgQty: 34.5,
-      requestQty: 10,
-      onroadQty: 0,
-      inventoryCenterQty: world.stock.get(`${query.centerBranchNum}1/${query.itemNum}`) ?? 0,
-    })),
+    'GET requestorderitem/read': takes(['centerBranchNum', 'itemNum', 'branchNum'], ({ query }, world) => {
+      const [itemNum, branchNum] = [Number(query.itemNum), Number(query.branchNum)];
+      const sold = (days: number, ago = 1) => soldWithin(world, branchNum, days, ago)(itemNum).pieces;
+      const { waiting, underWay } = orderedSince(world, itemNum, branchNum);
+      const weekdays = [7, 14, 21, 28].map((ago) => sold(1, ago));
+      return {
+        yesSaleQty: sold(1),
+        sevenAvgQty: average(sold(7), 7),
+        fourTeenAvgQty: average(sold(14), 14),
+        lastWeekQty: weekdays[0],
+        lastFourWeekAvgQty: average(sum(weekdays), 4),
+        requestQty: waiting,
+        onroadQty: underWay,
+        inventoryCenterQty: stockIn(world, itemNum, [Number(query.centerBranchNum)]),
+      };
+    }),
     'POST reserve/saveRequestOrder': takes(
       ['branchNum', 'orderMemo', 'orderUuid', 'reserveOrderFid', 'user', 'orderCreator', 'dateFrom', 'dateTo'],
       ({ body, account }, world) => {
@@ -555,8 +564,8 @@ export const requestBasics = area({
     'GET itemData/get/itemNum/:item/branchNum/:branch': takes(
       ['isQueryToday', 'isQueryThreeQty', 'isQueryYesday', 'isQuerySaleQty', 'isQueryInventory', 'isQueryLastWeekQty'],
       ({ params }, world) => ({
-        posYesSaleQty: 6,
-        posThreeSaleQty: 17,
+        posYesSaleQty: soldWithin(world, Number(params.branch), 1, 1)(Number(params.item)).pieces,
+        posThreeSaleQty: average(soldWithin(world, Number(params.branch), 3, 1)(Number(params.item)).pieces, 3),
         itemTransferRate: world.goods.find(({ itemNum }) => itemNum === Number(params.item))?.itemTransferRate,
         itemInventoryQty: world.stock.get(`${params.branch}1/${params.item}`) ?? 0,
       }),
