@@ -6,7 +6,7 @@ import { askedFigures } from '../goodsFigures';
 import { GOODS_QUERY } from '../goodsQuery';
 import { isSupplied } from '../seed/documents';
 import { ean13, type SeedGoods } from '../seed/goods';
-import { isCheaperForClients, transferPolicies } from '../seed/tradeFields';
+import { isCheaperForClients, transferPolicies, transferPromotions } from '../seed/tradeFields';
 import type { World } from '../world';
 
 /**
@@ -127,7 +127,8 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
   const limit = body.itemNumString ? matching.length : 50;
   const figuresOf = askedFigures(world, body);
   return page(sorted(matching, body), { limit, ...body }).map((item) => {
-    const known = { ...item, ...figuresOf(item), count: matching.length };
+    const promoted = { transferPromotions: transferPromotions(item), ...item };
+    const known = { ...promoted, ...figuresOf(item), count: matching.length };
     return Object.fromEntries(Object.entries(known).filter(([field]) => wanted.includes(field)));
   });
 }

@@ -66,3 +66,12 @@ export const transferPolicies = (goods: GoodsRecord[]) =>
         saleQty: 0,
       })),
     );
+
+/** The same prices as lists of goods tell them, by the box. */
+export const transferPromotions = (item: GoodsRecord) =>
+  transferPolicies([item]).map(({ minQty, itemPolicyPrice }) => ({
+    quantityPriceType: 0,
+    reserveItemUseQty: minQty / (item.itemTransferRate ?? 1),
+    quantitySpecialUsePrice: cents(itemPolicyPrice * (item.itemTransferRate ?? 1)),
+    quantitySpecialUseUnit: item.itemTransferUnit,
+  }));
