@@ -395,7 +395,8 @@ const deliveries = area({
     'POST std/carTask/logisticsBulletinBoard': takes([...CENTRE, 'outOrderFid'], ({ body }, world) => {
       const [order] = world.documents('transferOut').find({ orderFid: body.outOrderFid, limit: 1 });
       const from = dayjs(order?.orderAuditTime ?? before(world.clock(), 1, '05:30:00'));
-      return ['订单已审核', '拣货完成', '装车完成，司机赵师傅', '配送中']
+      const arrival = order?.outOrderInState === '全部调入' ? ['已送达门店'] : [];
+      return ['订单已审核', '拣货完成', '装车完成，司机赵师傅', '配送中', ...arrival]
         .map((desc, i) => ({ desc, time: from.add(i * 30, 'minute').format('YYYY-MM-DD HH:mm:ss') }))
         .filter(({ time }) => time <= world.time());
     }),
