@@ -54,10 +54,10 @@ const profits: Record<string, Figure> = {
 };
 
 const GOODS_COST = '数据字典/商品销售成本/查询';
-/** The profit of goods. One sale in fifty is paid with a coupon. */
+/** The profit of goods. Coupons come on top of the sales. */
 const goodsProfits: Record<string, Figure> = {
   profit: ({ saleProfit }) => saleProfit,
-  profitNoCoupon: ({ saleProfit }) => times(saleProfit, 0.98),
+  profitNoCoupon: ({ saleProfit }) => saleProfit,
   profitTax: ({ saleProfit }) => times(saleProfit, 1.09),
   profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
   noTaxProfitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
@@ -146,7 +146,7 @@ export const tableReports = area({
       figures: {
         ...goodsProfits,
         totalMoney: ({ saleMoney }) => saleMoney,
-        totalMoneyNoCoupon: ({ saleMoney }) => times(saleMoney, 0.98),
+        totalMoneyNoCoupon: ({ saleMoney }) => saleMoney,
         totalNoTaxMoney: withoutTax,
         totalAmount: ({ saleAmount }) => saleAmount,
         saleAvgRate: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
