@@ -65,7 +65,7 @@ export function ArrivalDetail({ kind, row: opened, branch }: Props) {
                 isOpen
                   ? [$t({ defaultMessage: '可确认时间' }), row.promotion_end]
                   : [$t({ defaultMessage: '确认时间' }), row.distributed_at],
-                [$t({ defaultMessage: '提货截止时间' }), isOpen ? pickEndText(row) : row.pick_end],
+                [$t({ defaultMessage: '提货截止时间' }), row.pick_end || pickEndText(row)],
               ]}
             />
             {kind.goods && (
