@@ -83,4 +83,4 @@ export const withNames = (ids: number[] | undefined) =>
 export const labelsWithNames = ({ marked_member_labels }: Fields) => ({
   marked_member_labels: withNames(marked_member_labels),
 });
-export const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912], member_levels: [1, 2] };
+export const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912, 921], member_levels: [1, 2] };

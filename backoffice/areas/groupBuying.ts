@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
-import { type GROUP_GOODS, sumOf } from '../seed/mallOrders';
+import { sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { activitiesIn } from './mallActivities';
 import { isAwaited } from './mallOrders';
@@ -34,12 +34,68 @@ const arrivedAt = (world: World, object: string, where: Omit<Arrival, 'at'>): st
       each.product_id === where.product_id,
   )?.at;
 
+/** Whether the activity is offered at the shop. */
+const takesPart = ({ branch_range_type, branch_ids }: Fields, shop: number | undefined): boolean =>
+  !branch_ids || branch_ids.includes(shop) === (branch_range_type !== 'EXCEPT');
+
+/** The type of the orders that each kind of activity brings. Quality groups sell what group chains do. */
+const ORDERS = {
+  groupchainpromotion: 'GROUPCHAIN',
+  qualitygrouppurchasepromotion: 'GROUPCHAIN',
+  grouppurchasepromotion: 'GROUP_PURCHASE',
+} as const;
+type GroupObject = keyof typeof ORDERS;
+
+interface Part {
+  /** One of the activity's lines, or one of its products. */
+  goods?: Fields[];
+  /** One of its shops. */
+  shop?: number;
+}
+
+/** Returns what the orders of an activity add up to, for all of its goods and shops or for a part of them. */
+function resultsOf({ mallOrders }: World, object: GroupObject, promotion: Fields, { goods, shop }: Part = {}) {
+  const variants = (goods ?? promotion.products).map(({ variant_id }: Fields) => variant_id);
+  const sales = mallOrders
+    .filter(
+      ({ type, pick_branch_id: at }) => type === ORDERS[object] && (shop ? at === shop : takesPart(promotion, at)),
+    )
+    .filter(({ created_at }) => created_at >= promotion.start_time && created_at <= promotion.end_time)
+    .flatMap((order) => order.sale_order_detail_dtos.map((each) => ({ ...each, order })))
+    .filter(({ variant_id }) => variants.includes(variant_id));
+  const [shipped, others] = [false, true].map((awaited) => sales.filter((sale) => isAwaited(sale) === awaited));
+  const amountOf = (some: typeof sales = []) => sumOf(some.map(({ amount }) => amount));
+  const ordersOf = (some: typeof sales = []) => new Set(some.map(({ order }) => order.id)).size;
+  return {
+    order_money_summary: sumOf(sales.map(({ money }) => money)),
+    ...{ sold_amount: amountOf(sales), order_count: ordersOf(sales) },
+    customer_count: new Set(sales.map(({ order }) => order.member_phone)).size,
+    ...{ shipped_product_amount: amountOf(shipped), shipped_order_count: ordersOf(shipped) },
+    un_shipped_product_amount: amountOf(others),
+  };
+}
+
+/** Returns what a shop gets for its buyers, and what they have fetched. */
+const arriving = (world: World, object: GroupObject, promotion: Fields, part: Part) => {
+  const found = resultsOf(world, object, promotion, part);
+  return {
+    orders: {
+      sum_of_order: found.order_count,
+      sum_of_un_pick_order: found.order_count - found.shipped_order_count,
+      sum_of_picked_order: found.shipped_order_count,
+    },
+    amounts: {
+      sum_of_amount: found.sold_amount,
+      sum_of_un_pick_amount: found.un_shipped_product_amount,
+      sum_of_pick_amount: found.shipped_product_amount,
+    },
+  };
+};
+
 /** Returns activities that have begun and are offered at the shop; none without a shop. */
 const soldAt = (world: World, object: string, branch_id: number | undefined): Fields[] =>
   branch_id
-    ? activitiesIn(world, object).filter(
-        ({ start_time, branch_ids }) => start_time <= world.time() && (!branch_ids || branch_ids.includes(branch_id)),
-      )
+    ? activitiesIn(world, object).filter((each) => each.start_time <= world.time() && takesPart(each, branch_id))
     : [];
 const isAsked = (pending: boolean | null, distributed_at: string | undefined): boolean =>
   pending === null || pending === !distributed_at;
@@ -48,15 +104,14 @@ const isAsked = (pending: boolean | null, distributed_at: string | undefined): b
 const pickEnd = ({ promise_end, after_distributed_days: days }: Fields, distributed_at: string | undefined) =>
   days && distributed_at ? dayjs(distributed_at).add(days, 'day').format('YYYY-MM-DD HH:mm:ss') : promise_end;
 
-/** Calls for kinds where a shop confirms a whole activity. Their orders are of one type. */
-const byActivity = (object: string, arrival: string) => ({
+/** Calls for kinds where a shop confirms a whole activity. */
+const byActivity = (object: GroupObject, arrival: string) => ({
   [`POST ${arrival}.promotion.find`]: takes(['branch_id', 'pending', 'promotion_name'], ({ body }, world) =>
     soldAt(world, object, body.branch_id)
       .map((each) => {
         const distributed_at = arrivedAt(world, object, { branch_id: body.branch_id, promotion_id: each.id });
-        const { sum_of_amount: _, ...orders } = arrivalOf(world, 'GROUPCHAIN', each, each.products, body.branch_id);
         return {
-          ...orders,
+          ...arriving(world, object, each, { shop: body.branch_id }).orders,
           promotion_id: each.id,
           promotion_name: each.name,
           promotion_end: each.end_time,
@@ -77,10 +132,8 @@ const byActivity = (object: string, arrival: string) => ({
     const promotion = activity(world, object, query.promotion_id);
     return promotion.products.map((line: Fields) => ({
       ...{ product_id: line.product_id, product_name: line.product_name, variant: line.variant },
-      ...{
-        image: { url: line.image_url },
-        ...arrivalOf(world, 'GROUPCHAIN', promotion, [line], Number(query.branch_id)),
-      },
+      ...{ image: { url: line.image_url } },
+      ...arriving(world, object, promotion, { goods: [line], shop: Number(query.branch_id) }).amounts,
     }));
   }),
   [`POST ${arrival}.distribute`]: takes(['branch_id', 'promotion_id'], ({ body }, world) => {
@@ -96,42 +149,6 @@ const goodsOf = (lines: Fields[]): Fields[] => [
   ...new Map([...lines].reverse().map((line) => [line.product_id, line])).values(),
 ];
 
-/** Returns what the orders of an activity add up to, for all of its goods or for some lines, and for all shops or for one. */
-function resultsOf(
-  { mallOrders }: World,
-  type: keyof typeof GROUP_GOODS,
-  promotion: Fields,
-  lines: Fields[] = promotion.products,
-  branch_id?: number,
-) {
-  const goods = lines.map(({ variant_id }) => variant_id);
-  const sales = mallOrders
-    .filter((order) => order.type === type && (!branch_id || order.pick_branch_id === branch_id))
-    .filter(({ created_at }) => created_at >= promotion.start_time && created_at <= promotion.end_time)
-    .flatMap((order) => order.sale_order_detail_dtos.map((each) => ({ ...each, order })))
-    .filter(({ variant_id }) => goods.includes(variant_id));
-  const [shipped, others] = [false, true].map((awaited) => sales.filter((sale) => isAwaited(sale) === awaited));
-  const amountOf = (some: typeof sales = []) => sumOf(some.map(({ amount }) => amount));
-  const ordersOf = (some: typeof sales = []) => new Set(some.map(({ order }) => order.id)).size;
-  return {
-    order_money_summary: sumOf(sales.map(({ money }) => money)),
-    ...{ sold_amount: amountOf(sales), order_count: ordersOf(sales) },
-    customer_count: new Set(sales.map(({ order }) => order.member_phone)).size,
-    ...{ shipped_product_amount: amountOf(shipped), shipped_order_count: ordersOf(shipped) },
-    un_shipped_product_amount: amountOf(others),
-  };
-}
-
-/** Returns how many orders and pieces a shop has to hand over. */
-const arrivalOf = (...of: Parameters<typeof resultsOf>) => {
-  const { order_count, shipped_order_count, sold_amount, ...amounts } = resultsOf(...of);
-  return {
-    ...{ sum_of_order: order_count, sum_of_picked_order: shipped_order_count },
-    ...{ sum_of_un_pick_order: order_count - shipped_order_count, sum_of_amount: sold_amount },
-    ...{ sum_of_un_pick_amount: amounts.un_shipped_product_amount, sum_of_pick_amount: amounts.shipped_product_amount },
-  };
-};
-
 export const groupBuying = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
@@ -143,11 +160,13 @@ export const groupBuying = area({
       soldAt(world, PURCHASE, body.branch_id)
         .flatMap((sale) =>
           goodsOf(sale.products).map(({ product_id, product_name, image_url }) => {
-            const lines = sale.products.filter((line: Fields) => line.product_id === product_id);
             const where = { branch_id: body.branch_id, promotion_id: sale.id, product_id };
             const distributed_at = arrivedAt(world, PURCHASE, where);
+            const goods = sale.products.filter((line: Fields) => line.product_id === product_id);
+            const { orders, amounts } = arriving(world, PURCHASE, sale, { goods, shop: body.branch_id });
             return {
-              ...arrivalOf(world, 'GROUP_PURCHASE', sale, lines, body.branch_id),
+              ...orders,
+              sum_of_amount: amounts.sum_of_amount,
               ...{ promotion_id: sale.id, promotion_end: sale.end_time, product_id, mix_product_id: null },
               ...{ product_name, image: { id: product_id, url: image_url } },
               ...{ distributed_at, pick_end: pickEnd(sale, distributed_at) },
@@ -168,19 +187,19 @@ export const groupBuying = area({
 
     'GET groupchainpromotion.summary': takes(['promotion_id'], ({ query }, world) => {
       const promotion = activity(world, 'groupchainpromotion', query.promotion_id);
-      const { order_count, customer_count } = resultsOf(world, 'GROUPCHAIN', promotion);
+      const { order_count, customer_count } = resultsOf(world, 'groupchainpromotion', promotion);
       return {
         ...{ order_count, customer_count },
         products: promotion.products.map((line: Fields) => ({
           ...{ product_name: line.product_name, show_name: line.show_name, variant: line.variant, price: line.price },
-          ...resultsOf(world, 'GROUPCHAIN', promotion, [line]),
+          ...resultsOf(world, 'groupchainpromotion', promotion, { goods: [line] }),
         })),
       };
     }),
     'GET grouppurchasepromotion.page.product.find': takes(['promotion_id'], ({ query }, world) => {
       const promotion = activity(world, PURCHASE, query.promotion_id);
       return promotion.products.map((line: Fields) => {
-        const results = resultsOf(world, 'GROUP_PURCHASE', promotion, [line]);
+        const results = resultsOf(world, PURCHASE, promotion, { goods: [line] });
         // Two buyers make a group. None of them was new.
         const group_created_count = Math.ceil(results.order_count / 2);
         return {
