@@ -15,6 +15,7 @@ import {
   withNames,
 } from './activityParts';
 import { groupActivities } from './groupActivities';
+import { isGroupObject, resultsOf, takesPart } from './groupResults';
 import { mallPage } from './mall';
 import { library, productGroups } from './mallRecords';
 
@@ -37,7 +38,7 @@ export const activitiesIn = (world: World, object: string): Fields[] =>
   keptList(world, `mall/${object}`, () =>
     PERIODS.map(([mark, from, to], place) => {
       const { name, ...example } = declared[object]!.example(world);
-      return {
+      const made: Fields = {
         ...example,
         id: 101 + place,
         name: name + mark,
@@ -46,6 +47,9 @@ export const activitiesIn = (world: World, object: string): Fields[] =>
         start_time: inDays(world, from),
         end_time: inDays(world, to, END_OF_DAY),
       };
+      if (!isGroupObject(object)) return made;
+      const soldOf = (line: Fields): number => resultsOf(world, object, made, { goods: [line] }).sold_amount;
+      return { ...made, products: made.products.map((line: Fields) => ({ ...line, sold_amount: soldOf(line) })) };
     }),
   );
 
