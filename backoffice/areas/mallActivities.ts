@@ -103,7 +103,7 @@ function activityCalls(object: string): Record<string, Handler> {
 
   return {
     [`POST ${object}.page`]: takes([...LIST, ...(types ? ['types'] : [])], ({ body }, world) => {
-      const { name = '', effective_states, branch_ids } = body;
+      const { name = '', effective_states, branch_ids, created_at: made = [] } = body;
       const found = activitiesIn(world, object)
         .map((each) => ({ ...each, ...shown(each, world), ...listed?.(each) }))
         .filter(
@@ -111,7 +111,8 @@ function activityCalls(object: string): Record<string, Handler> {
             (!body.types?.length || body.types.includes(each.type)) &&
             each.name.includes(name) &&
             effective_states.includes(each.effective_state) &&
-            (!branch_ids.length || !each.branch_ids || branch_ids.some((id: number) => each.branch_ids.includes(id))),
+            (!made.length || (each.created_at >= made[0] && each.created_at <= made[1])) &&
+            (!branch_ids.length || branch_ids.some((id: number) => takesPart(each, id))),
         );
       return mallPage(
         found.map((each) => pick(each, inList)),
