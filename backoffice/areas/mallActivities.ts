@@ -368,7 +368,9 @@ const declared: Record<string, ActivityDeclaration> = {
         ...line,
         condition_id: place % 2,
       })),
-      condition_variant_ids: sold(world, { new_product: false, std_price: undefined, current_std_price: 8 }).slice(1),
+      condition_variant_ids: sold(world, { new_product: false })
+        .slice(1)
+        .map(({ std_price, ...line }) => ({ ...line, current_std_price: std_price })),
       except_condition_variant_ids: null,
     }),
     read: (stored, world) => ({ group_ids: groupRecords(stored.group_ids, world) }),
