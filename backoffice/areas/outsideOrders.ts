@@ -162,9 +162,10 @@ const found = (
       (!branch_num || order.branch_num === Number(branch_num)) &&
       (!state || order.state === Number(state)) &&
       (!stores || stores.includes(String(order.store_id))) &&
-      [order.display_order_id, order.receiver_name, order.receiver_phone, order.title].some((text) =>
-        text?.includes(words),
-      ) &&
+      [
+        ...[order.display_order_id, order.receiver_name, order.receiver_phone],
+        ...order.order_items.map(({ title }) => title),
+      ].some((text) => text?.includes(words)) &&
       order.created_at >= from &&
       (!to || order.created_at <= to),
   );
