@@ -81,7 +81,7 @@ export const mallRefunds = area({
           ({ order, refund }) =>
             (!pick_branch_ids.length || pick_branch_ids.includes(order.pick_branch_id)) &&
             (!refund_states.length || refund_states.includes(refund.refund_state)) &&
-            (!id_or_phone || [refund.refund_id, order.id, order.member_phone].includes(id_or_phone)) &&
+            [refund.refund_id, order.id, order.member_phone].some((text) => text?.includes(id_or_phone ?? '')) &&
             refund.start_at >= from &&
             refund.start_at <= to,
         );
