@@ -1,3 +1,4 @@
+import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { area, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { MallOrder, StoredRefund } from '../seed/mallOrders';
 import { LINE_STATE, sumOf } from '../seed/mallOrders';
@@ -45,6 +46,10 @@ const shown = ({ order, refund: { lines, reason: _, ...refund } }: { order: Mall
     };
   }),
 });
+
+/** Returns what the buyer has paid for a line, with the settled difference in weight. */
+const paidFor = ({ weight_diff_pay_state }: MallOrder, { money, weight_diff_money }: ZorvaneSaleOrderDetail): number =>
+  sumOf([money, weight_diff_pay_state === 'in_progress' ? 0 : weight_diff_money]);
 
 /** Removes the refunded goods from the order. */
 function carryOut(order: MallOrder, { lines }: StoredRefund): void {
@@ -107,9 +112,10 @@ export const mallRefunds = area({
         const asked: { order_detail_num: number; amount: number; money?: number }[] = body.refund_order_detail_saves;
         const lines = asked.map(({ order_detail_num: detail_num, amount, money }) => {
           const line = lineOf(order, detail_num);
-          const share = money ?? sumOf([(line.money / line.amount) * amount]);
+          const paid = paidFor(order, line);
+          const share = money ?? sumOf([(paid / line.amount) * amount]);
           if (line.refund_amount! + amount > line.amount) throw new Refusal('可退数量不足');
-          if (sumOf([line.refund_money, share]) > line.money) throw new Refusal('可退金额不足');
+          if (sumOf([line.refund_money, share]) > paid) throw new Refusal('可退金额不足');
           return { detail_num, amount, money: share };
         });
         const refund = {
