@@ -19,6 +19,11 @@ export function orderIn({ mallOrders }: World, id: unknown): MallOrder {
 /** Returns an order in the form that the app reads. */
 export const shown = ({ refunds, parcels: _, extended: __, isPrinted: ___, ...order }: MallOrder) => ({
   ...order,
+  sale_order_detail_dtos: order.sale_order_detail_dtos.map((line) => ({
+    ...line,
+    refund_id: refunds.findLast(({ lines }) => lines.some(({ detail_num }) => detail_num === line.detail_num))
+      ?.refund_id,
+  })),
   sale_order_refunds: refunds.map(({ refund_id, refund_state }) => ({ refund_id, refund_state })),
 });
 
