@@ -189,7 +189,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
     example: (world) => ({
       ...REACH,
       ...{ name: '水果两人团', type: 'SHARED', enable: true, image: pictures(world)[2], pick_type: 'SELF_PICK' },
-      ...{ pick_types: [], pay_types: ['WEAPP', 'POINT'], point_max_ratio: 0.55, timeout: 45, simulated_success: true },
+      ...{ pick_types: [], pay_types: ['WEAPP', 'POINT'], point_max_ratio: 0.55, timeout: 2, simulated_success: true },
       ...{ lock_on_paid: true, limit_mode: 'PER_LIMIT', tiered_purchase_limit: false, coupon_disable: false },
       ...{ push_start_remind_message: true, marked_member_labels: [3], prepare_days: 1, deadline_days: 4 },
       ...{ promise_start: null, promise_end: null, deleted_variant_ids: [99_999] },
