@@ -36,11 +36,12 @@ const goodsOf = ({ products }: Fields): { id: number; name: string }[] => [
 const boxes = () => screen.findAllByRole('checkbox', { name: '选择' });
 
 test('an activity is confirmed once, also when the reply was lost', async () => {
-  const { id, name } = past(CHAIN);
+  const { id, name, promise_end } = past(CHAIN);
   await open('zorvane/group-solitaire-v2/distribution');
   await press(name);
   await arriveAt('zorvane/group-solitaire-v2/distribution-detail');
   await screen.findByText('人民路店(人民路旗舰店)');
+  await screen.findByText(promise_end);
   backOffice.faults.push({ path: 'groupchaindistribution.distribute', drop: 'reply', times: 1 });
   await press('确认');
   await answer('是否确认?');
