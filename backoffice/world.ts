@@ -93,8 +93,13 @@ export function createWorld(clock: () => number, url: string) {
       refBill?: string;
       itemNum?: number;
     }[],
-    /** Applications to become users of the company. */
-    applications: applicationsBefore(begun) as { id: number; name: string; phone: string; state: string }[],
+    /** Applications to become users of the company, oldest first. */
+    applications: applicationsBefore(begun).toReversed() as {
+      id: number;
+      name: string;
+      phone: string;
+      state: string;
+    }[],
     /** Locked documents: "kind/number" with the name of the user. */
     locks: new Map<string, string>(),
     /** Data that users have stored under a key, such as settings and layouts. */
