@@ -91,9 +91,7 @@ export function DocumentSources({ document, flows }: Props) {
   const mayExpand = useSession(({ unionUser }) => keepsShops(unionUser)) && hasRelated(document);
   const sources = sourcesOf(document);
   const type = document.quick_order_type ?? '';
-  // Receipts and payments refer to the documents that they settle.
-  const settles = isSettling(document);
-  const isEmpty = !settles && (sources.kind === 'cards' ? flows : sources.documents).length === 0;
+  const isEmpty = (sources.kind === 'cards' ? flows : sources.documents).length === 0;
   return (
     <ScrollView>
       {sources.kind === 'settlement' &&
@@ -121,8 +119,8 @@ export function DocumentSources({ document, flows }: Props) {
         sources.documents.map(({ id, memo }) => (
           <Source key={id} type={type} id={id} memo={memo} expands={mayExpand} />
         ))}
-      {settles && <WriteOffCards id={document.id} />}
-      {isEmpty && <NoData />}
+      {/* Receipts and payments refer to the documents that they settle. */}
+      {isSettling(document) ? <WriteOffCards id={document.id} isAlone={isEmpty} /> : isEmpty && <NoData />}
     </ScrollView>
   );
 }

@@ -23,11 +23,18 @@ function WriteOffCard({ record }: { record: WriteOffRecord }) {
   );
 }
 
+interface Props {
+  /** The number of the receipt or payment. */
+  id: string;
+  /** Whether nothing else is shown, so that the user is told when there are none. */
+  isAlone: boolean;
+}
+
 /** Shows the documents that a receipt or a payment has settled. */
-export function WriteOffCards({ id }: { id: string }) {
+export function WriteOffCards({ id, isAlone }: Props) {
   const found = useLoad(() => queryContactRecord(id), [id]);
   return (
-    <Loaded from={found} empty={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}>
+    <Loaded from={found} empty={isAlone && <NoData text={$t({ defaultMessage: '暂无数据~' })} />}>
       {(records) => records.map((record) => <WriteOffCard key={record.id} record={record} />)}
     </Loaded>
   );
