@@ -1,6 +1,7 @@
 import type { OrderMemo } from '#/services/documents/orderMemoService';
-import { area, PAGE, takes } from '../area';
+import { type Account, area, PAGE, takes } from '../area';
 import { stamp } from '../clock';
+import { payersOf } from '../payers';
 import type { World } from '../world';
 import { FUND_QUERY, fundPage } from './funds/fundPage';
 
@@ -70,7 +71,13 @@ const departments = area({
   },
 });
 
-const units = ['鲜果汇华南', '鲜果汇华东', '滨江店'].map((name, place) => ({ id: place + 1, name, group_id: 301 }));
+/** The settlement units that the user sees. */
+const unitsOf = (account: Account, world: World) =>
+  payersOf(account, world).map(({ parties }) => ({
+    id: parties.dst_unit_id,
+    name: parties.dst_unit_name,
+    group_id: 301,
+  }));
 
 const fundChoices = area({
   prefix: '/fund-server/quorix.fund.',
@@ -81,7 +88,9 @@ const fundChoices = area({
       { id: 2, name: '工商银行', category: 'BANK' },
       { id: 3, name: '现金', category: 'CASH' },
     ],
-    'POST settlementunit.findall': takes(FUND_QUERY, ({ body }) => fundPage(units, body)),
+    'POST settlementunit.findall': takes(FUND_QUERY, ({ body, account }, world) =>
+      fundPage(unitsOf(account, world), body),
+    ),
   },
 });
 

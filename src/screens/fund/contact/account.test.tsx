@@ -341,12 +341,12 @@ describe('a statement', () => {
     const backOffice = createBackOffice();
     const opened = await open(backOffice);
     await press('选择往来单位');
-    await press('滨江店');
+    await press('湖滨店');
     await press('确定');
     await arriveAt('fund/contact/download-bill');
     await press('确定');
     await waitFor(() => expect(opened).toHaveBeenCalled());
-    expect(units(backOffice)).toEqual([3]);
+    expect(units(backOffice)).toEqual([502]);
   });
 });
 
