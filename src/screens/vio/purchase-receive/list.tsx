@@ -8,7 +8,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { mayReplace, useOfferDraft } from '#/documents/unfinished';
+import { mayReplace, useOfferDraft, workIn } from '#/documents/unfinished';
 import {
   findPurchasesToReceive,
   type PurchaseFilter,
@@ -57,8 +57,9 @@ function OrdersToReceive({ navigation }: ScreenProps) {
 
   const begin = async (order: ReceiveOrder, stateName?: string) => {
     if (!mayReceive()) return;
-    // An order that can't be received must not take the place of a counted receipt.
-    const refusal = refusePurchase(order, stateName);
+    // An order that can't be received must not take the place of a counted receipt. One that is counted already goes on.
+    const isBegun = workIn(purchaseReceiveSlice, receipt.get())?.about === order.purchaseOrderFid;
+    const refusal = isBegun ? undefined : refusePurchase(order, stateName);
     if (refusal) return Modal.error(refusal);
     if (!(await mayReplace(unfinished, { about: order.purchaseOrderFid }))) return;
     receipt.set({ order });

@@ -1,6 +1,8 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
+import { draftOf } from '#/documents/documentStore';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, onDay, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
@@ -152,7 +154,7 @@ test('another purchase order takes the place of a counted receipt only when the 
   await arriveAt(ORDER);
 });
 
-test('a counted receipt stays when the purchase order for its place is refused', async () => {
+test('a counted receipt stays when the purchase order for its place is refused, and goes on from its own order', async () => {
   const backOffice = createBackOffice();
   const [partly] = backOffice.world.documents('purchase').find({ orderState: 2, branchNum: 2, filterState: '2' });
   const { store } = await renderApp(LIST, {
@@ -163,10 +165,17 @@ test('a counted receipt stays when the purchase order for its place is refused',
       purchaseReceive: { order: { ...begun, purchaseOrderFid: 'PO1' } as never },
     },
   });
+  const counted = () => store.getState().purchaseReceive.order;
   await answer('有未完成单据，是否前往', '取消');
   await press(partly!.orderFid as string);
   await answer('部分收货采购订单不允许再次收货');
-  expect(store.getState().purchaseReceive.order.purchaseOrderFid).toBe('PO1');
+  expect(counted().purchaseOrderFid).toBe('PO1');
+
+  const own = { ...counted(), purchaseOrderFid: partly!.orderFid as string };
+  act(() => draftOf(purchaseReceiveSlice).set({ order: own }));
+  await press(own.purchaseOrderFid);
+  await arriveAt(ORDER);
+  expect(counted().details).toContainEqual(expect.objectContaining({ itemNum: milk.itemNum, itemUseQty: 2 }));
 });
 
 test('ordered goods are scanned, corrected to nothing and scanned again; what nobody scanned may count as ordered', async () => {
