@@ -9,7 +9,9 @@ export const withCouponValue = ({ saleMoney, 消费券 }: Sales): number => cent
 export const withoutTax = ({ saleMoney }: Sales): number => times(saleMoney, 0.91);
 /** What shops earn on the goods that the centre sends them. */
 export const distributionProfit = ({ saleMoney }: Sales): number => times(saleMoney, 0.15);
-export const otherIncome = ({ saleMoney }: Sales): number => times(saleMoney, 0.01);
+/** What tills take besides sales, and how much of it is cash. */
+export const otherIncome = ({ saleMoney, onlineMoney }: Sales): number => times(saleMoney - onlineMoney, 0.01);
+export const otherCash = (sales: Sales): number => times(otherIncome(sales), 0.6);
 
 /** Returns how much of each product some branches have sold on each of these days. */
 export function soldAmounts(branchNums: readonly number[], days: readonly Dayjs[]): (itemNum: number) => number[] {

@@ -2,7 +2,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { asBill, billsOf, periodsOf, type Sales, salesIn } from '../sales';
-import { otherIncome } from '../salesFigures';
+import { otherCash, otherIncome } from '../salesFigures';
 import { ALL_WAYS, type Bill, cashierOf, feeOf, isCoupon } from '../seed/bills';
 import { type Table, tableReport } from '../tableReport';
 import { DEPOSITS, memberFigures } from './members/analysis';
@@ -116,14 +116,15 @@ function takingsOf(bills: readonly Bill[], ways: readonly (keyof Sales)[], onlyT
 const inShops = takes(QUERY, ({ body }) => {
   const bills = billsIn(body, 'SHOP');
   const { parts, summary } = takingsOf(bills, ['微信', '支付宝', '现金', '储值卡'], body.onlyThirdCoupon);
-  const income = otherIncome(salesIn(bills));
+  const sales = salesIn(bills);
+  const [income, inCash] = [cents(otherIncome(sales)), cents(otherCash(sales))];
   const otherInoutMoneys = [
-    { paymentType: '现金', money: cents(income * 0.6) },
-    { paymentType: '微信', money: cents(income * 0.4) },
+    { paymentType: '现金', money: inCash },
+    { paymentType: '微信', money: cents(income - inCash) },
   ];
   return {
     content: [{ ...parts, otherInoutMoneys }],
-    summary: { ...summary, otherInoutMoneySum: totalOf(otherInoutMoneys, 'money') },
+    summary: { ...summary, otherInoutMoneySum: income },
   };
 });
 

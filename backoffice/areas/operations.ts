@@ -1,6 +1,7 @@
 import { average, cents, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { asBill, periodsOf, type Sales } from '../sales';
+import { otherCash } from '../salesFigures';
 import { type Bill, isCoupon } from '../seed/bills';
 import { tableReport } from '../tableReport';
 import { DEPOSITS, depositsOf, memberFigures } from './members/analysis';
@@ -42,7 +43,7 @@ const inCash = {
   depositCash: ({ newCardCount }: Sales) => newCardCount * DEPOSITS.find(({ way }) => way === '现金')!.cash,
   replaceCardMoney: part(0.001),
   relatCardMoney: part(0.004),
-  otherInoutMoney: part(0.006),
+  otherInoutMoney: otherCash,
 };
 const cash = {
   ...inCash,
