@@ -5,7 +5,7 @@ import { asBill, billsOf, periodsOf, type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
 import { ALL_WAYS, type Bill, cashierOf, feeOf, isCoupon } from '../seed/bills';
 import { type Table, tableReport } from '../tableReport';
-import { DEPOSITS, memberFigures } from './members/analysis';
+import { DEPOSITS, MEMBER_MONEY, memberFigures } from './members/analysis';
 
 type Query = Record<string, unknown>;
 
@@ -144,13 +144,6 @@ const onPlatforms = takes(QUERY, ({ body }) => {
   });
   return { content: [{ paymentMoneys }] };
 });
-
-/** What members pay, compared with their deposits. A membership costs 99, and each new member deposits 200. */
-const MEMBER_MONEY = {
-  ...{ cardDepositMoney: 1, cardRelateMoney: 0.04, cardReplaceMoney: 0 },
-  ...{ paidMembershipSignMoney: 0.495, paidMembershipReSignMoney: 0.01 },
-  ...{ paidMembershipRelateMoney: 0.005, paidMembershipReturnMoney: 0 },
-};
 
 const members = takes(QUERY, ({ body }) => {
   const sales = salesIn(billsIn(body));

@@ -4,7 +4,7 @@ import { asBill, periodsOf, type Sales } from '../sales';
 import { otherCash } from '../salesFigures';
 import { type Bill, isCoupon } from '../seed/bills';
 import { tableReport } from '../tableReport';
-import { DEPOSITS, depositsOf, memberFigures } from './members/analysis';
+import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures } from './members/analysis';
 import { operationsOf } from './tillOperations';
 
 /** Returns a share of the sales. */
@@ -38,11 +38,16 @@ const discounts = {
   clientDiscount: part(0.003),
 };
 const managers = part(0.002);
+/** Returns what members pay for their cards in cash. */
+const forCards =
+  (key: keyof typeof MEMBER_MONEY) =>
+  ({ newCardCount }: Sales): number =>
+    times(newCardCount * DEPOSITS.find(({ way }) => way === '现金')!.cash, MEMBER_MONEY[key]);
 const inCash = {
   paymentMoney: ({ 现金 }: Sales) => 现金,
-  depositCash: ({ newCardCount }: Sales) => newCardCount * DEPOSITS.find(({ way }) => way === '现金')!.cash,
-  replaceCardMoney: part(0.001),
-  relatCardMoney: part(0.004),
+  depositCash: forCards('cardDepositMoney'),
+  replaceCardMoney: forCards('cardReplaceMoney'),
+  relatCardMoney: forCards('cardRelateMoney'),
   otherInoutMoney: otherCash,
 };
 const cash = {

@@ -13,6 +13,13 @@ export const DEPOSITS = [
   { way: '现金', channel: 'OFFLINE', cash: 50, money: 60 },
 ] as const;
 
+/** What members pay, compared with their deposits. A membership costs 99, and each new member deposits 200. */
+export const MEMBER_MONEY = {
+  ...{ cardDepositMoney: 1, cardRelateMoney: 0.04, cardReplaceMoney: 0.01 },
+  ...{ paidMembershipSignMoney: 0.495, paidMembershipReSignMoney: 0.01 },
+  ...{ paidMembershipRelateMoney: 0.005, paidMembershipReturnMoney: 0 },
+};
+
 /** Returns the deposits that came with a bill, in the form of bills. */
 export const depositsOf = (bill: Bill): Bill[] =>
   bill.isNewMember ? DEPOSITS.map(({ way, cash }) => asBill(bill, { way, money: cash })) : [];
