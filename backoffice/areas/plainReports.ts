@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents, times } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
-import { stockIn } from '../salesFigures';
+import { stockIn, transferProfit, wholesaleProfit } from '../salesFigures';
 import { type Figure, type Table, tableReport, type Value } from '../tableReport';
 import type { World } from '../world';
 import { promotedGoods } from './promotions';
@@ -63,11 +63,11 @@ function classified(first: string, second: string, goods: readonly [num: number,
   };
 }
 
-/** All goods with shares of what the shops take and earn. */
-function earnings(moneyPart: number, profitPart: number): Handler {
+/** All goods with a share of what the shops take, and the profit. */
+function earnings(moneyPart: number, profit: Figure): Handler {
   const { ask, fields } = whole(['itemNum', 'itemName'], {
     money: ({ saleMoney }) => times(saleMoney, moneyPart),
-    profit: ({ saleProfit }) => times(saleProfit, profitPart),
+    profit,
   });
   const answer: Handler = (incoming, world) =>
     classified('money', 'profit', ask(incoming, world).rows as [number, string, number, number][]);
@@ -99,9 +99,9 @@ export const plainReports = area({
       totalAmount: ({ saleAmount }) => saleAmount,
     }),
     'POST cardUserReport': aroundPromotion('cardUserDate', { cardUserNum: ({ newCardCount }) => newCardCount }),
-    'POST saleABCReport': earnings(1, 1),
-    'POST wholesaleABCReport': earnings(0.3, 0.27),
-    'POST transferABCReport': earnings(0.85, 0.23),
+    'POST saleABCReport': earnings(1, ({ saleProfit }) => saleProfit),
+    'POST wholesaleABCReport': earnings(0.3, wholesaleProfit),
+    'POST transferABCReport': earnings(0.85, transferProfit),
     'POST inventoryABCReport': stocked,
   },
 });

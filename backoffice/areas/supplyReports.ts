@@ -1,7 +1,7 @@
-import { average, cents, percent, times } from '../amounts';
+import { average, cents, fraction, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { periodsOf, type Sales, salesOf } from '../sales';
-import { distributionProfit } from '../salesFigures';
+import { distributionProfit, transferProfit, wholesaleProfit } from '../salesFigures';
 import type { Bill } from '../seed/bills';
 import { clients } from '../seed/chain';
 import { type Figure, tableReport } from '../tableReport';
@@ -95,8 +95,8 @@ export const supplyCalls: Record<string, Handler> = {
   'POST api/itemTransferSaleAnalysis2': tableReport({
     figures: {
       transferMoney: money(0.85),
-      transferProfit: money(0.05),
-      transferProfitRate: fixed(5.88),
+      transferProfit,
+      transferProfitRate: (sales) => percent(transferProfit(sales), money(0.85)(sales)),
       outOrderMoney: money(0.85),
       inOrderMoney: money(0.84),
       requestOrderDetailSubtotal: money(0.9),
@@ -140,9 +140,9 @@ export const supplyCalls: Record<string, Handler> = {
     figures: {
       money: money(0.3),
       qty: wholesalePieces,
-      profit: money(0.06),
-      profitRate: fixed(0.2),
-      cost: money(0.24),
+      profit: wholesaleProfit,
+      profitRate: (sales) => fraction(wholesaleProfit(sales), money(0.3)(sales)),
+      cost: (sales) => times(money(0.3)(sales) - wholesaleProfit(sales), 1),
       bookDetailMoney: money(0.32),
     },
     filters: ['dateType', 'seller', 'clientFids'],
