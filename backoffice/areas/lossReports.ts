@@ -55,7 +55,8 @@ export const lossCalls: Record<string, Handler> = {
   'POST api/findSalerCommissionAnalysis': tableReport({
     figures: {
       ...commission,
-      actualDueMoneyNoCoupon: ({ receivedMoney }) => times(receivedMoney, 0.97),
+      // Coupons come on top of the sales.
+      actualDueMoneyNoCoupon: ({ receivedMoney }) => receivedMoney,
       actualDueMoney: ({ receivedMoney }) => receivedMoney,
     },
     filters: ['filterEmptySoldBy', 'soldBys'],
