@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents, times } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
+import { periodsOf } from '../sales';
 import { stockIn, transferProfit, wholesaleProfit } from '../salesFigures';
 import { type Figure, type Table, tableReport, type Value } from '../tableReport';
 import type { World } from '../world';
@@ -29,11 +30,17 @@ function aroundPromotion(day: string, figures: Record<string, Figure>): Handler 
     const header = during.header.map((name) => (name === 'orderDetailBizday' ? day : name));
     if (!start) return { ...during, header };
     const after = ask(incoming, world, { start, end, '*start': undefined, '*end': undefined });
-    const later = (cells: Value[] | undefined) => after.header.slice(1).map((_, i) => cells?.[i + 1] ?? 0);
+    // Days without sales have no row.
+    const rowsOf = ({ header, rows }: Table, dateFrom: string, dateTo: string): Value[][] =>
+      periodsOf({ dateFrom, dateTo }).days.map((date) => {
+        const bizday = date.format('YYYYMMDD');
+        return rows.find(([each]) => each === bizday) ?? [bizday, ...header.slice(1).map(() => 0)];
+      });
+    const later = rowsOf(after, start, end);
     return {
       header: [...header, ...after.header.slice(1).map((name) => `_${name}`)],
-      rows: during.rows.map((row, i) => [...row, ...later(after.rows[i])]),
-      summary: [...during.summary, ...later(after.summary)],
+      rows: rowsOf(during, asked.body.start, asked.body.end).map((row, i) => [...row, ...later[i]!.slice(1)]),
+      summary: [...during.summary, ...after.summary.slice(1)],
     };
   };
   return Object.assign(answer, { fields });
