@@ -3,6 +3,7 @@ import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { periodsOf } from '../sales';
 import { billsOn, CASHIERS, cashierOf } from '../seed/bills';
+import { goods } from '../seed/goods';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
 import { branchesOf, SUMMARY_QUERY } from './coupons';
@@ -28,8 +29,8 @@ const changedBills = (branchNum: number, day: Dayjs) =>
       items: bill.lines.map(({ item }) => item),
     }));
 
-/** The unusual operations at a branch's tills on a day. Every call returns the same ones. */
-export function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
+/** The unusual operations at a branch's tills on a day. Every call returns the same, whatever users do to the goods. */
+export function operationsOf({ branches }: World, branchNum: number, day: Dayjs) {
   const cashiers = CASHIERS[branchNum];
   if (!cashiers) return [];
   const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
