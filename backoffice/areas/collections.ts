@@ -5,7 +5,7 @@ import { asBill, billsOf, periodsOf, type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
 import { ALL_WAYS, type Bill, cashierOf, feeOf, isCoupon } from '../seed/bills';
 import { type Table, tableReport } from '../tableReport';
-import { DEPOSITS, MEMBER_MONEY, memberFigures } from './members/analysis';
+import { DEPOSITS, MEMBER_MONEY, memberFigures, returned } from './members/analysis';
 
 type Query = Record<string, unknown>;
 
@@ -146,9 +146,13 @@ const onPlatforms = takes(QUERY, ({ body }) => {
 });
 
 const members = takes(QUERY, ({ body }) => {
-  const sales = salesIn(billsIn(body));
+  const bills = billsIn(body);
+  const sales = salesIn(bills);
   const content = DEPOSITS.map(({ way, cash }): Row => {
-    const money = Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(cash * sales.newCardCount * share)]);
+    const money = Object.entries(MEMBER_MONEY).map(([key, share]) => {
+      const count = key === 'paidMembershipReturnMoney' ? returned(bills) : sales.newCardCount;
+      return [key, cents(cash * count * share)];
+    });
     return { paymentType: way, ...Object.fromEntries(money) };
   });
   return {

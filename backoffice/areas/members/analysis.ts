@@ -17,7 +17,7 @@ export const DEPOSITS = [
 export const MEMBER_MONEY = {
   ...{ cardDepositMoney: 1, cardRelateMoney: 0.04, cardReplaceMoney: 0.01 },
   ...{ paidMembershipSignMoney: 0.495, paidMembershipReSignMoney: 0.01 },
-  ...{ paidMembershipRelateMoney: 0.005, paidMembershipReturnMoney: 0 },
+  ...{ paidMembershipRelateMoney: 0.005, paidMembershipReturnMoney: 0.495 },
 };
 
 /** Returns the deposits that came with a bill, in the form of bills. */
@@ -61,9 +61,12 @@ export const memberReport = tableReport({
 /** The price of a membership. */
 const PRICE = 99;
 
-/** Bought and returned memberships, with the change since the previous period. Some members change their minds. */
+/** Returns how many new members have changed their minds. */
+export const returned = (bills: readonly Bill[]): number =>
+  bills.filter(({ isNewMember, member = 0 }) => isNewMember && member % 5 === 4).length;
+
+/** Bought and returned memberships, with the change since the previous period. */
 function purchases(now: readonly Bill[], before: readonly Bill[]) {
-  const returned = (bills: readonly Bill[]) => bills.filter(({ member = 0 }) => member % 5 === 4).length;
   return {
     receivedCount: now.length,
     receivedContrastNum: now.length - before.length,
@@ -96,8 +99,11 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
   /** Returns a part of the purchases, with the money received by each way to pay, which the totals don't have. */
   const part = (isNow: (bill: Bill) => boolean, isBefore = isNow) => {
     const figures = purchases(now.filter(isNow), before.filter(isBefore));
-    const { receivedCount } = figures;
-    return { ...figures, payments: { 微信支付: receivedCount * 66, 现金: receivedCount * 33 } };
+    const payments = DEPOSITS.map(({ way, cash }) => [
+      way === '微信' ? '微信支付' : way,
+      times(figures.receivedCount * cash, MEMBER_MONEY.paidMembershipSignMoney),
+    ]);
+    return { ...figures, payments: Object.fromEntries(payments) };
   };
   const on =
     (day: Dayjs | undefined) =>
