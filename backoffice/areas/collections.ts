@@ -159,8 +159,8 @@ const members = takes(QUERY, ({ body }) => {
     content,
     summary: {
       ...Object.fromEntries(Object.keys(MEMBER_MONEY).map((key) => [`${key}Sum`, totalOf(content, key)])),
-      cardChangeMoneySum: 1250,
-      cardRevokeMoneySum: -85,
+      cardChangeMoneySum: sales.newCardCount * 15,
+      cardRevokeMoneySum: -sales.newCardCount,
       cardChnageInMoneySum: memberFigures.changeDepositMoney(sales),
     },
   };
