@@ -6,7 +6,7 @@ import type { Bill } from '../seed/bills';
 import { clients } from '../seed/chain';
 import { type Figure, tableReport } from '../tableReport';
 
-/** Returns a share of the sales. Shops get a little more than they sell. */
+/** Returns a share of the sales. */
 const money =
   (factor: number) =>
   ({ saleMoney }: Sales): number =>
