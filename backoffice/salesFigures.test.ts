@@ -8,7 +8,7 @@ import {
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
 import { sum } from '#/services/numbers/round';
 import { getHomePageData } from '#/trade/report/homeAnalysisService';
-import { fetchReport } from '#/trade/report/reportService';
+import { fetchReport, getReport } from '#/trade/report/reportService';
 import { getGoodsItemSummary, getRequestOrderItem } from '#/trade/requisition/requestCalendarService';
 import { getSaleInfo, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { posOrderRead } from '#/trade/till/bills/posOrderService';
@@ -112,10 +112,23 @@ test('reports agree on what shops have taken and received', async () => {
   for (const way of ['微信', '支付宝', '现金', '储值卡'])
     expect([way, inWay(way)]).toEqual([way, ways?.[`money&payType=${way}`]]);
 
+  const { summary: business } = await fetchReport('historyBusiness', period, { fields: ['otherInoutMoney'] });
+  expect(channels[0]).toHaveProperty('summary.otherInoutMoneySum', total([business?.otherInoutMoney]));
+
   const none = { lastDateFrom: day.dateFrom, lastDateTo: day.dateFrom };
   const home = await getHomePageData({ ...day, ...none, branchNums: BRANCHES, names: ['money'] });
   const all = Object.entries(ways ?? {}).filter(([column]) => column.startsWith('money&'));
   expect(home?.money).toBe(total(all.map(([, amount]) => amount)));
+});
+
+test('the days after a promotion add up, also where some of its goods were seldom sold', async () => {
+  openBackOffice();
+  const on = (ago: number) => dayjs().subtract(ago, 'day').format('YYYYMMDD');
+  const days = { start: on(30), end: on(21), '*start': on(40), '*end': on(31), _start: on(20), _end: on(11) };
+  const { header, rows, summary } = await getReport('saleReport', { ...days, branchNums: [21], itemNums: [1005] });
+  const after = header.indexOf('_totalMoney');
+  expect(rows.map(([day]) => day)).toEqual(Array.from({ length: 10 }, (_, i) => on(30 - i)));
+  expect(total(rows.map((row) => row[after]))).toBe(summary?.[after]);
 });
 
 test('what was sold earlier stays when goods are added or change their price', async () => {
