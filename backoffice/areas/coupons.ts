@@ -9,8 +9,8 @@ export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'd
 export const branchesOf = (branchNums: string): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
 
 /** Returns the type of the coupon that a member gets with a bill, for the next one. */
-const sentWith = ({ member, orderNo }: Bill) =>
-  member === undefined ? undefined : COUPONS[Number(orderNo.slice(-4)) % COUPONS.length];
+const sentWith = ({ member, isReturn, orderNo }: Bill) =>
+  member === undefined || isReturn ? undefined : COUPONS[Number(orderNo.slice(-4)) % COUPONS.length];
 
 type Coupon = (typeof COUPONS)[number];
 
