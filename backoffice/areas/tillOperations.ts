@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { periodsOf } from '../sales';
-import { billsOn, CASHIERS, cashierOf } from '../seed/bills';
+import { billsOn, CASHIERS, cashierOf, tillOf } from '../seed/bills';
 import { goods } from '../seed/goods';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
@@ -26,6 +26,7 @@ const changedBills = (branchNum: number, day: Dayjs) =>
       money: Math.abs(bill.money),
       date: bill.orderTime,
       operator: cashierOf(bill),
+      orderMachine: tillOf(bill),
       items: bill.lines.map(({ item }) => item),
     }));
 
@@ -40,18 +41,20 @@ export function operationsOf({ branches }: World, branchNum: number, day: Dayjs)
       // The drawer is opened for the first customer.
       const minute = kind || index ? random.between(0, 24 * 60 - 1) : 0;
       const stdPrice = random.between(300, 4000) / 100;
+      const shift = random.between(1, cashiers.length);
       return {
         type,
         orderNo: `${branchNum}${day.format('YYMMDD')}${kind}${index}`,
         money: count ? cents(stdPrice * count) : 0,
         ...(type === '修改价格' && { stdPrice, price: cents(stdPrice * 0.9), amount: count }),
         date: day.minute(minute).format('YYYY-MM-DD HH:mm:ss'),
-        operator: random.pick(cashiers).name,
+        operator: cashiers[shift - 1]!.name,
+        orderMachine: tillOf({ shift }),
         items: Array.from({ length: count }, () => random.pick(goods)),
       };
     }),
   ).filter(({ date }) => date <= dayjs().format('YYYY-MM-DD HH:mm:ss'));
-  return [...others, ...changedBills(branchNum, day)].map(({ items, ...operation }) => ({
+  return [...others, ...changedBills(branchNum, day)].map(({ items, orderMachine, ...operation }) => ({
     ...operation,
     hour: Number(operation.date.slice(11, 13)),
     branchNum,
@@ -61,7 +64,7 @@ export function operationsOf({ branches }: World, branchNum: number, day: Dayjs)
       ? { name: items[0]!.itemName }
       : { details: items.map(({ itemName }) => ({ name: itemName })) }),
     // The till of a new shop has no name yet.
-    ...(branchNum !== 21 && { orderMachine: `${branchNum}号店1号机` }),
+    ...(branchNum !== 21 && { orderMachine }),
   }));
 }
 type Operation = ReturnType<typeof operationsOf>[number];

@@ -95,7 +95,7 @@ export const CASHIERS: Record<number, { name: string; userId: number }[]> = {
 };
 export const cashierOf = ({ branchNum, shift }: Bill): string => CASHIERS[branchNum]![shift - 1]!.name;
 
-export const tillOf = ({ shift }: Bill): string => `${shift === 3 ? 2 : 1}号收银台`;
+export const tillOf = ({ shift }: Pick<Bill, 'shift'>): string => `${shift === 3 ? 2 : 1}号收银台`;
 
 /** The hour at which the late shift takes over from the early one. */
 export const LATE_SHIFT = 12;
