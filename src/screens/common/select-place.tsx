@@ -91,7 +91,7 @@ function SelectPlace({ navigation, route }: ScreenProps<Params>) {
     else if (said?.type === 'searchAddress') void searchAt(said.result);
     else if (said?.type === 'initEnd') {
       // Places found before the map had loaded have no marker yet.
-      if (known) show(known.point, known.name);
+      if (known && !text) show(known.point, known.name);
       else showFirst(places);
     }
   };
