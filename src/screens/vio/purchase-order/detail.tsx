@@ -1,48 +1,28 @@
-import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Price } from '#/components/money/Price';
 import { Loaded } from '#/components/page/Loaded';
 import { spread } from '#/components/text/spread';
-import { Text } from '#/components/text/Text';
 import { LineDetails } from '#/documents/LineDetails';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
-import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readOrderedGoods } from '#/trade/purchase/order/orderedGoods';
 import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { RetailPrice } from '#/trade/purchase/RetailPrice';
 
 export interface Params {
   item: PurchaseOrderLine;
   order: Pick<PurchaseOrder, 'branchNum' | 'supplierNum'>;
 }
-
-/** Shows the retail price of a grade, or of the goods at the user's branch. */
-const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: PurchaseGoods }) => {
-  const isGraded = isSupermarket() && !!item.itemGradeNum;
-  return (
-    <Text size="sm" color="grey">
-      {$t({ defaultMessage: '门店零售价：¥' })}
-      {isGraded ? (
-        perUnit(
-          unitPriceText(goods.itemGradeRegularPrice ?? item.itemRegularPrice),
-          goods.itemGradeUnit || item.itemUnit,
-        )
-      ) : (
-        <BranchSalePrice onlyText itemNum={item.itemNum} itemUnit={item.itemUnit} />
-      )}
-    </Text>
-  );
-};
 
 /** Shows one line of an order that can't be changed, with the current data of the goods. */
 function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
@@ -61,7 +41,7 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
           posImageDTOS={goods.posImageDTOS}
           showImage={!!goods.posImageDTOS?.length}
           bordered={false}
-          extra={[<RetailPrice key="retail" item={item} goods={goods} />]}
+          extra={[<RetailPrice key="retail" line={item} goods={goods} />]}
         >
           <Price price={String(round(today.itemUsePrice, 4))} unit={today.itemUseUnit} authority={PURCHASE_PRICE} />
         </GoodsView>

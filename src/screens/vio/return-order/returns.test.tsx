@@ -260,12 +260,12 @@ test('scanned goods can go back to the unit and the rate of their lot', async ()
   await choose(itemUnit, lotUseUnit, 17);
 });
 
-test('a grade that the search has returned as a product of its own shows its own retail price', async () => {
+test('a grade that the search has returned as a product of its own shows its own retail price, also beside boxes', async () => {
   await renderApp('vio/return-order/edit', {
     user: { ...seller, branchProduct: LICENSE_SUPERMARKET },
     params: {
       doc: undefined,
-      item: { ...milk, itemGradeNum: 7 },
+      item: { ...milk, itemGradeNum: 7, itemUseUnit: '箱', itemUseRate: 12 },
       goods: { ...milk, itemGradeNum: 7, itemGradeRate: 1, itemGradeRegularPrice: 9.9 },
     },
   });

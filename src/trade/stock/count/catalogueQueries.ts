@@ -143,9 +143,6 @@ export async function findGrade(itemCode: string): Promise<GoodsGrade | undefine
   );
   return grade;
 }
-/** Returns the usual price of a grade, for its own unit. */
-export const getGradePrice = async (itemCode: string): Promise<number | undefined> =>
-  (await findGrade(itemCode))?.itemGradeRegularPrice ?? undefined;
 
 // Scans
 
