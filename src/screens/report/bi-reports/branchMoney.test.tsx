@@ -66,6 +66,20 @@ test('the chosen view of profits stays when the period changes', async () => {
   expect(screen.getByRole('radio', { name: '不含券' }).getAttribute('aria-checked')).toBe('true');
 });
 
+test('shops are ranked by the profit that is shown', async () => {
+  const backOffice = createBackOffice();
+  const content = [
+    { branchNum: 11, branchName: '人民路店', branchCouponProfit: 5, branchProfit: 90 },
+    { branchNum: 12, branchName: '湖滨店', branchCouponProfit: 70, branchProfit: 8 },
+  ];
+  backOffice.faults.push({ path: 'tovrang.receive', reply: { code: 0, data: { content } }, times: 1 });
+  await renderApp(PROFIT, { backOffice });
+  const ranked = async () => (await screen.findAllByText(/^(人民路|湖滨)店$/)).map(({ textContent }) => textContent);
+  expect(await ranked()).toEqual(['湖滨店', '人民路店']);
+  await press('不含券');
+  expect(await ranked()).toEqual(['人民路店', '湖滨店']);
+});
+
 test('a failed request says so in place of the figures of the period before', async () => {
   const backOffice = createBackOffice();
   await renderApp('report/bi-reports/actual-revenue-report', { backOffice });

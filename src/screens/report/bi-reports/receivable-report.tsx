@@ -84,6 +84,13 @@ function OperatingProfit() {
           { name: $t({ defaultMessage: '总门店费用' }), value: totals.branchFeeSum },
         ],
       })}
+      // All reports about this money get their rows in one order, whichever figure they show.
+      groups={(branches) => [
+        {
+          key: '',
+          branches: [...branches].sort((one, other) => Number(other[amount] ?? 0) - Number(one[amount] ?? 0)),
+        },
+      ]}
       card={(branch) => ({ amount, lines: lines(branch) })}
       extra={
         permitted.length > 1 && (
