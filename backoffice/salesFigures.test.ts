@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { getBranchMoney } from '#/screens/report/bi-reports/branchMoney';
 import {
   type CollectionQuery,
+  getMemberData,
   getOfflineData,
   getOnlineData,
   getOrderData,
@@ -119,6 +120,40 @@ test('reports agree on what shops have taken and received', async () => {
   const home = await getHomePageData({ ...day, ...none, branchNums: BRANCHES, names: ['money'] });
   const all = Object.entries(ways ?? {}).filter(([column]) => column.startsWith('money&'));
   expect(home?.money).toBe(total(all.map(([, amount]) => amount)));
+});
+
+test('each type of income is the same in both reports about takings', async () => {
+  openBackOffice();
+  const [start, end] = [6, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+  const day = { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
+  const counted = { dateType: '营业日', countType: '收款金额', onlyThirdCoupon: false };
+  const asked: CollectionQuery = { ...day, ...counted, branchNums: BRANCHES };
+  const taken = async (queryType: string) => {
+    const query = { start, end, branchNums: BRANCHES, queryType, vioReport: 'TRUE' } as never;
+    const { summary } = await fetchReport('newApi/paymentNewReport', query, { fields: ['date', 'money'] });
+    return total(Object.entries(summary ?? {}).flatMap(([name, money]) => (name.startsWith('money&') ? money : [])));
+  };
+  const sums = { ...(await getMemberData(asked))?.summary, ...(await getOfflineData(asked))?.summary };
+  expect(await taken('会员储值')).toBe(sums.cardDepositMoneySum);
+  expect(await taken('会员换卡')).toBe(sums.cardReplaceMoneySum);
+  expect(await taken('会员续卡')).toBe(sums.cardRelateMoneySum);
+  expect(await taken('其他收支')).toBe(sums.otherInoutMoneySum);
+  const memberships = ['Sign', 'ReSign', 'Relate'].map((kind) => sums[`paidMembership${kind}MoneySum` as never]);
+  expect(await taken('付费会员')).toBe(cents(total(memberships) - Number(sums.paidMembershipReturnMoneySum)));
+});
+
+test('sold goods have cost the same in all reports', async () => {
+  openBackOffice();
+  const [start, end] = [30, 0].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+  const costIn = async (report: string) => {
+    const query = { start, end, branchNums: [11], vioReport: 'TRUE' } as never;
+    return (await fetchReport(report, query, { fields: ['branchNum', 'cost'] })).summary?.cost;
+  };
+  const day = { dtFrom: `${start} 00:00:00`, dtTo: `${end} 23:59:59` };
+  const shop = (await getBranchMoney({ ...day, branchNums: [11] }))?.content?.[0];
+  expect(shop?.cost).toBeGreaterThan(0);
+  expect(await costIn('newApi/profitReport2')).toBe(shop?.cost);
+  expect(await costIn('newApi/lossProfitAnalysisReport')).toBe(shop?.cost);
 });
 
 test('the days after a promotion add up, also where some of its goods were seldom sold', async () => {

@@ -5,7 +5,7 @@ import { asBill, billsOf, periodsOf, type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
 import { ALL_WAYS, type Bill, cashierOf, feeOf, isCoupon } from '../seed/bills';
 import { type Table, tableReport } from '../tableReport';
-import { DEPOSITS, MEMBER_MONEY, memberFigures, returned } from './members/analysis';
+import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures, returned } from './members/analysis';
 
 type Query = Record<string, unknown>;
 
@@ -15,13 +15,33 @@ const counted = (bill: Bill, { countType }: Query): Bill => {
   const payments = bill.payments.map((payment) => ({ ...payment, money: cents(payment.money - feeOf(payment)) }));
   return { ...bill, payments };
 };
-/** Returns the payments of a bill that a report is about, in the form of bills. Unknown names mean all ways. */
+/** Returns the payments that come with a bill besides those for its goods, by the type of income. */
+const BESIDES: Record<string, (bill: Bill) => readonly Bill[]> = {
+  会员储值: (bill) => depositsOf(bill),
+  会员换卡: (bill) => depositsOf(bill, MEMBER_MONEY.cardReplaceMoney),
+  会员续卡: (bill) => depositsOf(bill, MEMBER_MONEY.cardRelateMoney),
+  付费会员: (bill) => {
+    const { paidMembershipSignMoney, paidMembershipReSignMoney, paidMembershipRelateMoney } = MEMBER_MONEY;
+    const refund = returned([bill]) * MEMBER_MONEY.paidMembershipReturnMoney;
+    return depositsOf(bill, paidMembershipSignMoney + paidMembershipReSignMoney + paidMembershipRelateMoney - refund);
+  },
+  其他收支(bill) {
+    if (bill.channel !== 'SHOP') return [];
+    const [income, inCash] = [otherIncome, otherCash].map((of) => of(salesIn([bill]))) as [number, number];
+    return [asBill(bill, { way: '现金', money: inCash }), asBill(bill, { way: '微信', money: income - inCash })];
+  },
+};
+
+/**
+ * Returns the payments of a bill that a report is about, in the form of bills. Unknown names mean all ways. Where all
+ * types of income are asked for, these are the sales alone, as on the home page.
+ */
 const payments = (body: Query) => (bill: Bill) => {
   const way = ALL_WAYS.find((each) => each === body.filterPayType);
   if (body.cashier && cashierOf(bill) !== body.cashier) return [];
-  return counted(bill, body)
-    .payments.filter((payment) => !way || payment.way === way)
-    .map((payment) => asBill(bill, payment));
+  const paid =
+    BESIDES[String(body.queryType)]?.(bill) ?? counted(bill, body).payments.map((payment) => asBill(bill, payment));
+  return paid.filter(({ payments: [payment] }) => !way || payment!.way === way);
 };
 const FILTERS = ['payType', 'filterPayType', 'queryType', 'dateType', 'countType', 'cashier'];
 const money = ({ saleMoney }: Sales): number => saleMoney;

@@ -20,9 +20,9 @@ export const MEMBER_MONEY = {
   ...{ paidMembershipRelateMoney: 0.005, paidMembershipReturnMoney: 0.495 },
 };
 
-/** Returns the deposits that came with a bill, in the form of bills. */
-export const depositsOf = (bill: Bill): Bill[] =>
-  bill.isNewMember ? DEPOSITS.map(({ way, cash }) => asBill(bill, { way, money: cash })) : [];
+/** Returns the deposits that came with a bill, or other money of members as a share of them, in the form of bills. */
+export const depositsOf = (bill: Bill, share = 1): Bill[] =>
+  bill.isNewMember ? DEPOSITS.map(({ way, cash }) => asBill(bill, { way, money: times(cash, share) })) : [];
 
 /** Returns the sum of such deposits, or of those in the mall. */
 const deposited =

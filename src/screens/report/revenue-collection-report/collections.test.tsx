@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { summarizeCoupons } from '#/screens/report/revenue-collection-report/collections';
 import { sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -18,11 +18,12 @@ const rows = async (text: RegExp) => {
 
 test('the branches behind a way to pay add up to its card, and are asked for with its filters', async () => {
   const { requests } = await renderApp(`${FOLDER}/data`);
-  const whole = amountOf((await card('微信')).textContent);
+  const sold = amountOf((await card('微信')).textContent);
   await pressButton('筛选');
   await press('会员储值');
   await press('确定');
-  await card('微信');
+  await waitFor(async () => expect(amountOf((await card('微信')).textContent)).not.toBe(sold));
+  const whole = amountOf((await card('微信')).textContent);
   await press('查看更多');
   await arriveAt(`${FOLDER}/detail`);
   const branches = (await rows(/大学城店/)).filter((text) => /店/.test(text!));
