@@ -2,7 +2,7 @@ import { area, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { SHOPS } from '../seed/documents';
-import { goods } from '../seed/goods';
+import { goods, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
 /** One material of one product. */
@@ -21,13 +21,25 @@ const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): 
   posItemMaterialType: '原料',
 });
 
-/** What goes into a piece of bread, and into a portion of beef. */
-const RECIPES = { 吐司: { 小麦粉: 0.1, 白砂糖: 0.05 }, 卤牛肉: { 牛腩: 0.25, 生抽: 0.02 } };
+/** What goes into a piece of each pastry, and into a portion of prepared food. */
+const RECIPES = {
+  吐司: { 小麦粉: 0.1, 白砂糖: 0.05 },
+  牛角包: { 小麦粉: 0.02, 纯牛奶: 0.1 },
+  蛋挞: { 鲜鸡蛋: 0.02, 纯牛奶: 0.2 },
+  菠萝包: { 小麦粉: 0.02, 白砂糖: 0.1 },
+  戚风蛋糕: { 小麦粉: 0.05, 鲜鸡蛋: 0.15 },
+  卤牛肉: { 牛腩: 0.25, 生抽: 0.02 },
+  凉皮: { 淀粉: 0.5, 陈醋: 0.02 },
+};
 
 const named = (name: string): Fields => goods.find(({ itemName }) => itemName.startsWith(name))!;
 const usualLines = Object.entries(RECIPES).flatMap(([made, materials]) =>
   Object.entries(materials).map(([name, amount]) => lineOf(named(made), named(name), amount)),
 );
+
+/** Whether the seeded bills tell what a product is made of. */
+export const hasRecipe = ({ itemNum }: Pick<SeedGoods, 'itemNum'>): boolean =>
+  usualLines.some(({ itemWorkNum }) => itemWorkNum === itemNum);
 
 const bills = documentKind('materialBill', {
   series: 'WL',

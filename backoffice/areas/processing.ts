@@ -3,6 +3,7 @@ import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { KindDeclaration } from '../kinds';
 import { atShop, inTurn } from '../seed/documents';
+import { hasRecipe } from './materialBills';
 
 /** Options that all documents of produced goods share. */
 const made = {
@@ -41,6 +42,7 @@ const receipts = documentKind('productionReceipt', {
     orderDate: sample.waits ? '' : `${sample.date()} 08:00:00`,
   }),
   series: 'SR',
+  goods: hasRecipe,
   row: ['orderFid', 'branchName', 'createTime', 'auditTime', 'state'],
   line: (_, { step, index }) => ({ processingOrderFid: `SC${1000 + step * 10 + index}` }),
 });
