@@ -45,6 +45,17 @@ export const categoriesOf = (world: World): ProductCategory[] =>
     }));
   });
 
+/** Stores a category for the store operations, too. */
+function shareCategory(world: World, { category_code: categoryCode, category_name, parent_id }: ProductCategory): void {
+  const shared = {
+    categoryName: category_name,
+    categoryParentCode: categoriesOf(world).find(({ id }) => id === parent_id)?.category_code,
+  };
+  const known = world.categories.find((category) => category.categoryCode === categoryCode);
+  if (known) Object.assign(known, shared);
+  else world.categories.push({ categoryCode, ...shared, categorySequence: world.categories.length + 1 });
+}
+
 export const brandsOf = (world: World) =>
   listOf(world, 'brands', () =>
     ['晨光', '福满', '洁诺', '金穗'].map((brand_name, i) => ({ id: i + 1, brand_code: String(i + 1), brand_name })),
@@ -514,18 +525,21 @@ export const companyGoods = area({
       if (categories.some(({ category_code }) => category_code === body.category_code))
         throw new Refusal('类别代码已存在');
       categories.push({ ...(body as ProductCategory), id: 1000 + world.issue() });
+      shareCategory(world, categories.at(-1)!);
     }),
     'POST category.update': takes(CATEGORY, ({ body }, world) => {
       const known = categoriesOf(world).find(({ id }) => id === body.id);
       if (!known) throw new Refusal('类别不存在');
       Object.assign(known, body);
+      shareCategory(world, known);
     }),
     'POST category.delete': takes(['id'], ({ body }, world) => {
       const categories = categoriesOf(world);
       if (categories.some(({ parent_id }) => parent_id === body.id)) throw new Refusal('请先删除下级类别');
       const at = categories.findIndex(({ id }) => id === body.id);
       if (at < 0) throw new Refusal('类别不存在');
-      categories.splice(at, 1);
+      const [gone] = categories.splice(at, 1);
+      world.categories = world.categories.filter(({ categoryCode }) => categoryCode !== gone!.category_code);
     }),
 
     'POST brand.find': takes(['keyword'], (incoming, world) =>

@@ -9,7 +9,7 @@ import type { VirtualRow } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Spin } from '#/components/page/Spin';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { pathTo } from '#/services/goods/categoryMenu';
+import { keyNow } from '#/services/goods/categoryMenu';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { $t } from '#/services/text/intl';
 
@@ -57,8 +57,8 @@ function Shelves<Goods extends object>({
   const first = { key: categories[0]!.key };
   // Setting a new object reloads the goods, even with the same key.
   const [active, setActive] = useState(first);
-  // The active category is no longer in the list.
-  if (pathTo(categories, active.key).length === 0) setActive(first);
+  const key = keyNow(categories, active.key) ?? first.key;
+  if (key !== active.key) setActive({ key });
   const contents = JSON.stringify(extraDeps);
   const [heldContents, setHeldContents] = useState(contents);
   if (contents !== heldContents) {

@@ -1,4 +1,4 @@
-import { lineCounter, pathTo } from '#/services/goods/categoryMenu';
+import { keyNow, lineCounter, pathTo } from '#/services/goods/categoryMenu';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 
 const node = (key: string, ...children: CategoryTreeNode[]): CategoryTreeNode => ({ key, label: key, children });
@@ -14,6 +14,15 @@ test.each([
       .map((step) => step.key)
       .join('/'),
   ).toBe(way);
+});
+
+test.each([
+  ['B', 'B,B1'],
+  ['B,B1,B2', 'B,B1'],
+  ['B1', 'B1'],
+  ['B2', undefined],
+])('the category with the key %s has the key %s now', (before, now) => {
+  expect(keyNow([node('A'), node('B,B1', node('B1'))], before)).toBe(now);
 });
 
 test.each([

@@ -10,6 +10,19 @@ export function pathTo(nodes: readonly CategoryTreeNode[], key: string): Categor
   return [];
 }
 
+const withAllBelow = (nodes: readonly CategoryTreeNode[]): CategoryTreeNode[] =>
+  nodes.flatMap((node) => [node, ...withAllBelow(node.children)]);
+
+/**
+ * Returns the present key of a category, or undefined if the category is gone. The key begins with the category's own
+ * code, and changes when another category comes below it.
+ */
+export function keyNow(nodes: readonly CategoryTreeNode[], key: string): string | undefined {
+  if (pathTo(nodes, key).length) return key;
+  const [code] = key.split(',');
+  return withAllBelow(nodes).find((node) => node.key.split(',')[0] === code)?.key;
+}
+
 /** The prefix for the categories of goods that weren't ordered for long. */
 const OVERDUE = '__month__';
 

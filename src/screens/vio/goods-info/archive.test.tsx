@@ -2,6 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { archiveMenu } from '#/screens/vio/goods-info/archiveMenu';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { companyProduct } from '#backoffice/areas/companyGoods';
+import { baseRights } from '#backoffice/seed/baseRights';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -112,6 +113,25 @@ test('a new category is offered at once; the present one stays where it is press
   expect(onChange).not.toHaveBeenCalled();
   await press('0199|礼盒');
   await waitFor(() => expect(onChange).toHaveBeenCalledWith('0199', '礼盒'));
+});
+
+test('a category that is added for new goods is in the menu when the user comes back', async () => {
+  const unionUser = { company: { id: 1, name: '', new_interface_flag: true }, auth: { BASE: new Set(baseRights) } };
+  await renderApp(LIST, { state: { unionUser } });
+  await press('乳品');
+  await screen.findByText('纯牛奶1L');
+  await pressButton('新增');
+  await press('类别');
+  await pressButton('新增');
+  await user.type(await screen.findByRole('textbox', { name: '类别名称' }), '礼盒');
+  await pressButton('确定');
+  await answer('是否确认保存修改？', '确认');
+  await press(/\|礼盒$/);
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
+  await arriveAt(LIST);
+  await screen.findByRole('button', { name: '礼盒' });
+  expect(screen.getByRole('button', { name: '乳品', current: true })).toBeTruthy();
 });
 
 test('a supplier that was added is returned when the picker is left', async () => {

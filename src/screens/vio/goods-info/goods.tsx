@@ -5,6 +5,7 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useReturn } from '#/components/hooks/useReturn';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
@@ -32,6 +33,8 @@ function GoodsArchive({ navigation }: ScreenProps) {
   const level = useSession(({ setting }) => setting.appMaxCategoryLevelSet);
   const hasSpecs = useSession(keepsCompanyGoods);
   const categories = useLoad(() => getAllCategories());
+  // The user may have added a category for new goods.
+  useReturn(navigation, () => void categories.reload());
   const list = useRef<ListViewRef<GoodsInfoItem>>(null);
   const shownCategory = useRef('');
   const [applied, setApplied] = useState(0);
