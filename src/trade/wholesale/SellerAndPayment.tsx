@@ -1,5 +1,5 @@
 import { ListItem } from '#/components/list/ListItem';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
@@ -20,8 +20,8 @@ export function SellerAndPayment({ order, isEditable, onChange, payment, priceRi
   const seesPayment = useMay(priceRight) || isEditable;
   const paid = joined(
     ' · ',
-    `${payment.type || $t({ defaultMessage: '现金' })} ¥${moneyText(payment.money || 0)}`,
-    payment.discount ? `${$t({ defaultMessage: '折扣' })} ¥${moneyText(payment.discount)}` : undefined,
+    `${payment.type || $t({ defaultMessage: '现金' })} ${yuanText(payment.money || 0)}`,
+    payment.discount ? `${$t({ defaultMessage: '折扣' })} ${yuanText(payment.discount)}` : undefined,
   );
   return (
     <>

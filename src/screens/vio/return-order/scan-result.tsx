@@ -14,7 +14,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { rateOf, withLotUnit } from '#/services/goods/units';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { perUnit } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -80,7 +80,7 @@ function ReturnScan() {
       facts={[
         mayPrice && [
           $t({ defaultMessage: '进货价' }),
-          line && perUnit(`¥${moneyText(line.itemUsePrice || 0)}`, line.itemUseUnit),
+          line && perUnit(yuanText(line.itemUsePrice || 0), line.itemUseUnit),
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '退货数量' })}

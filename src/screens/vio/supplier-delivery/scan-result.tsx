@@ -8,7 +8,7 @@ import { ScanEntry } from '#/documents/ScanEntry';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { perUnit } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -62,7 +62,7 @@ function DeliveryScan({ navigation }: ScreenProps) {
       facts={[
         seesPrice && [
           $t({ defaultMessage: '配送价' }),
-          line && perUnit(`¥${moneyText(role.priceOf(line))}`, line.itemUseUnit),
+          line && perUnit(yuanText(role.priceOf(line)), line.itemUseUnit),
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '收货数量' })}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { SwipeCard } from '#/components/list/SwipeCard';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
 import { perUnit, unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
@@ -34,10 +34,7 @@ export const PriceLineCard = ({ line, onPress, onRemove }: Props) => (
       </View>
       <View style={styles.prices}>
         <Text size="h4" color="grey" style={styles.old}>
-          {perUnit(
-            `¥${moneyText(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1))}`,
-            line.itemUseUnit,
-          )}
+          {perUnit(yuanText(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1)), line.itemUseUnit)}
         </Text>
         <Text size="h3" color="primary" fontWeight="bold">
           {perUnit(`¥${unitPriceText(line.adjustmentDetailUsePrice)}`, line.itemUseUnit)}

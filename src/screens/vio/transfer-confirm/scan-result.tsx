@@ -14,7 +14,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { quotient } from '#/services/numbers/round';
 import { perUnit } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
@@ -61,7 +61,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
       facts={[
         mayPrice && [
           $t({ defaultMessage: '配送价' }),
-          line && perUnit(`¥${moneyText(line.itemUsePrice || 0)}`, line.itemUseUnit),
+          line && perUnit(yuanText(line.itemUsePrice || 0), line.itemUseUnit),
         ],
         [$t({ defaultMessage: '配送数量' }), counted(line?.maxItemUseQty ?? 0)],
         !!line &&
