@@ -18,9 +18,8 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { type AnsweredClaim, answerOpening, approval, keeping, rejection } from '#/trade/wholesale/claim/answer';
-import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, isWaiting } from '#/trade/wholesale/claim/claim';
+import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, claimType, isWaiting } from '#/trade/wholesale/claim/claim';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
-import { claimType } from '#/trade/wholesale/claim/newClaim';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 

@@ -3,6 +3,7 @@ import type { StateTag } from '#/documents/DocumentRow';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import {
   type ClaimLine,
   type ClaimPhoto,
@@ -46,6 +47,11 @@ export const CLAIM_AUDIT = '售后申请审核';
 export const CLAIM_RIGHTS: SaveRights = { make: CLAIM_EDIT, audit: CLAIM_AUDIT };
 /** The right to see prices. */
 export const CLAIM_PRICE = '销售价查询';
+
+/** The type of every application. Those that a client creates from a sale are saved without it at first. */
+export const RETURN_OF_GOODS = '退货申请';
+export const claimType = ({ innerOrderType }: Pick<WhsInnerOrder, 'innerOrderType'>): string =>
+  inWords(innerOrderType || RETURN_OF_GOODS);
 
 type WithState = Pick<WhsInnerOrder, 'state'>;
 

@@ -3,19 +3,12 @@ import { baseQtyOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { inWords } from '#/services/text/storedWords';
-import { type ClaimLine, type ClaimState, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
+import { RETURN_OF_GOODS } from '#/trade/wholesale/claim/claim';
+import { type ClaimLine, type ClaimState, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Client = Pick<WholesaleSaleOrder, 'clientFid'> & Partial<Pick<WholesaleSaleOrder, 'clientName'>>;
-
-/** The type of every application. Those that a client creates from a sale are saved without it at first. */
-export const RETURN_OF_GOODS = '退货申请';
-
-/** Returns the type of an application as a text. */
-export const claimType = ({ innerOrderType }: Pick<WhsInnerOrder, 'innerOrderType'>): string =>
-  inWords(innerOrderType || RETURN_OF_GOODS);
 
 /** Returns a new application of a client. */
 export function newClaim({ clientFid, clientName }: Client, fields: Partial<ClaimState['order']> = {}): ClaimState {
