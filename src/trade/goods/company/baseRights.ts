@@ -15,6 +15,7 @@ export const DELETE_APPLICATIONS = '档案设置-新品申请-删除';
 
 /** What companies on the older interface call the rights that they have, too. */
 const OLDER: Record<string, string> = {
+  [EDIT_UNITS]: '计量单位编辑',
   [EDIT_APPLICATIONS]: '新品申请编辑',
   [AUDIT_APPLICATIONS]: '新品申请审核',
   [DELETE_APPLICATIONS]: '新品申请删除',
