@@ -171,8 +171,8 @@ const figuresAt = (rows: readonly BranchDateRow[]): Map<string, number> =>
   new Map(rows.filter(isBranch).map((row) => [`${placeOf(row)}/${row.date ?? 0}`, currentOf(row)]));
 
 /**
- * Returns the tree of regions and branches. The figures of a region are worked out from its branches, and the last
- * column from all dates.
+ * Returns the tree of regions and branches. The figures of a region are worked out from its branches, and the
+ * summary from all dates.
  */
 function growBranches(
   rows: readonly BranchDateRow[],
@@ -213,8 +213,10 @@ function growBranches(
 /** Returns a figure for each branch and date. Averages also load the figure that weights them. */
 export async function getDataBlockBranchDateSummary(form: DataBlockForm) {
   const { name = '' } = dataBlockMap.get(form.dataBlockKey ?? 0) ?? {};
-  const lastDay = (days: Figures) => days.at(-1);
-  if (!isAverage(name)) return growBranches(await findBranchDates(form), undefined, sum, isStock(name) ? lastDay : sum);
+  if (!isAverage(name)) {
+    const ofPeriod = isStock(name) ? (days: Figures) => days.at(-1) : sum;
+    return growBranches(await findBranchDates(form), undefined, sum, ofPeriod);
+  }
   const weight = [...dataBlockMap.values()].find((block) => block.name === WEIGHTS[name]);
   const [rows, weights] = await Promise.all([
     findBranchDates(form),
