@@ -92,6 +92,7 @@ export function DocumentSources({ document, flows }: Props) {
   const sources = sourcesOf(document);
   const type = document.quick_order_type ?? '';
   const isEmpty = (sources.kind === 'cards' ? flows : sources.documents).length === 0;
+  const empty = isEmpty && <NoData text={$t({ defaultMessage: '暂无数据~' })} />;
   return (
     <ScrollView>
       {sources.kind === 'settlement' &&
@@ -120,7 +121,7 @@ export function DocumentSources({ document, flows }: Props) {
           <Source key={id} type={type} id={id} memo={memo} expands={mayExpand} />
         ))}
       {/* Receipts and payments refer to the documents that they settle. */}
-      {isSettling(document) ? <WriteOffCards id={document.id} isAlone={isEmpty} /> : isEmpty && <NoData />}
+      {isSettling(document) ? <WriteOffCards id={document.id} empty={empty} /> : empty}
     </ScrollView>
   );
 }

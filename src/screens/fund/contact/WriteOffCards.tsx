@@ -1,6 +1,6 @@
+import type { ReactNode } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
-import { NoData } from '#/components/page/NoData';
 import { InfoCard } from '#/documents/InfoCard';
 import { yuanOrZero } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
@@ -26,15 +26,15 @@ function WriteOffCard({ record }: { record: WriteOffRecord }) {
 interface Props {
   /** The number of the receipt or payment. */
   id: string;
-  /** Whether nothing else is shown, so that the user is told when there are none. */
-  isAlone: boolean;
+  /** Shown when it has settled none. */
+  empty: ReactNode;
 }
 
 /** Shows the documents that a receipt or a payment has settled. */
-export function WriteOffCards({ id, isAlone }: Props) {
+export function WriteOffCards({ id, empty }: Props) {
   const found = useLoad(() => queryContactRecord(id), [id]);
   return (
-    <Loaded from={found} empty={isAlone && <NoData text={$t({ defaultMessage: '暂无数据~' })} />}>
+    <Loaded from={found} empty={empty}>
       {(records) => records.map((record) => <WriteOffCard key={record.id} record={record} />)}
     </Loaded>
   );
