@@ -7,6 +7,7 @@ import { unsureSaves } from '#/documents/unsureSaves';
 import { isUnanswered, RequestError } from '#/services/http/reply';
 import type { OpenTry } from '#/services/session/openTries';
 import { $t } from '#/services/text/intl';
+import { trimmed } from '#/services/text/trimmed';
 
 /**
  * Takes a step that can be taken once, such as making a document void. Without a reply it may have been taken all the same, and
@@ -43,9 +44,11 @@ export const isListed =
     find: (sent: Sent) => Promise<readonly Row[]>,
     ...fields: (keyof Sent & keyof Row)[]
   ) =>
-  async (sent: Sent): Promise<boolean> => {
+  async (typed: Sent): Promise<boolean> => {
+    // Services trim texts.
+    const sent = trimmed(typed);
     const named = (record: Sent | Row) => JSON.stringify(fields.map((field) => record[field as never]));
-    return (await find(sent)).some((row) => named(row) === named(sent));
+    return (await find(sent)).some((row) => named(trimmed(row)) === named(sent));
   };
 
 /**

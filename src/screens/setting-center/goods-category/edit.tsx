@@ -11,9 +11,9 @@ import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { trimmed } from '#/services/text/trimmed';
 import { type CategoryDraft, categoryDraftProblem, saveCategoryDraft } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
-import { trimmed } from '#/trade/goods/company/editorValues';
 import { plainCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {

@@ -89,7 +89,10 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
     const { itemName, itemCode, itemBarcode } = record;
     // The back office assigns missing codes.
     const codes = { itemCode: itemCode || undefined, itemBarcode: itemBarcode || undefined };
-    return alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', { ...pick(record, TOLD_APART_BY), ...codes });
+    return alike(await searchGoodsInfo(itemName.trim(), 1, ALL), 'itemNum', {
+      ...pick(record, TOLD_APART_BY),
+      ...codes,
+    });
   },
 });
 

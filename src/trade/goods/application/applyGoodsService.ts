@@ -1,7 +1,9 @@
 import dayjs from 'dayjs';
+import { holdsSent } from '#/documents/alike';
 import { once } from '#/documents/takeOnce';
 import { timesAround } from '#/services/dates/daysAround';
 import { backOffice } from '#/services/http/calls';
+import { pick } from '#/services/http/pick';
 import {
   type AppliedGoods,
   GoodsApplicationState,
@@ -42,10 +44,10 @@ export async function isNow(state: GoodsApplicationState, order: NewGoodsApplica
 
 /** Returns the user's own pending applications for goods with this name. */
 async function waitingFor(order: NewGoodsApplication, at?: number): Promise<NewGoodsApplication[]> {
-  const naming = ({ applyPositemCreator, posItemV2DTO }: NewGoodsApplication) =>
-    `${applyPositemCreator}/${posItemV2DTO?.itemName}`;
+  const { applyPositemCreator, posItemV2DTO } = order;
+  const sent = { applyPositemCreator, posItemV2DTO: pick(posItemV2DTO, ['itemName']) };
   const waiting = await madeAround(GoodsApplicationState.Pending, order.branchNum, at);
-  return waiting.filter((each) => naming(each) === naming(order));
+  return waiting.filter((each) => holdsSent(each, sent));
 }
 
 export const saveNewGoodsApplication = (order: NewGoodsApplication): Promise<ApplicationNumber> =>

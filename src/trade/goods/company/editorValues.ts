@@ -1,5 +1,6 @@
 import { byKey, layOver, type Parts } from '#/services/documents/changes';
 import { product, quotient } from '#/services/numbers/round';
+import { trimmed } from '#/services/text/trimmed';
 import type {
   ExtendedProperty,
   ItemSpec,
@@ -188,12 +189,6 @@ export const productParts: Parts<ProductEditorValues> = {
       now,
     }),
 };
-
-/** Trims all texts of a record. */
-export const trimmed = <Fields extends object>(record: Fields): Fields =>
-  Object.fromEntries(
-    Object.entries(record).map(([field, value]) => [field, typeof value === 'string' ? value.trim() : value]),
-  ) as Fields;
 
 /** Switches off the package weight for specs that aren't weighed. */
 const withoutBox = (spec: ItemSpec): ItemSpec =>

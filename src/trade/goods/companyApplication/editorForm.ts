@@ -1,7 +1,8 @@
 import { omit, pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
+import { trimmed } from '#/services/text/trimmed';
 import type { ExtendedProperty, ProductEditorValues, ProductSettingParams } from '#/trade/goods/company/companyGoods';
-import { keptPictures, openedValues, sentFields, trimmed } from '#/trade/goods/company/editorValues';
+import { keptPictures, openedValues, sentFields } from '#/trade/goods/company/editorValues';
 import { productWarning } from '#/trade/goods/company/productChecks';
 import {
   APPLICATION_FIELDS,

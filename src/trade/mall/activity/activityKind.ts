@@ -229,10 +229,8 @@ export const savedActivity = <Draft extends Activity>(
     const sent = goodsOf(record);
     const isSplit = (kind.pieces?.(record) ?? 1) > 1;
     const { name, start_time, end_time } = kind.body(record);
-    const found = await findActivities(kind, { name: record.name, effective_states: ['NOT_YET', 'IN_TIME'] });
-    const similar = found.filter(
-      (row) => row.name === name && row.start_time === start_time && row.end_time === end_time,
-    );
+    const found = await findActivities(kind, { name: record.name?.trim(), effective_states: ['NOT_YET', 'IN_TIME'] });
+    const similar = found.filter((row) => holdsSent(row, { name, start_time, end_time }));
     return alike(similar, 'id', async ({ id }) => {
       const held = goodsOf(await readActivity(kind, id!));
       // The mall has made several activities, each of which holds some of the goods.

@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { alike } from '#/documents/alike';
+import { alike, holdsSent } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
 import { joinChanges } from '#/documents/readAgain';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -98,8 +98,10 @@ export const mixedProduct: ProductKind = {
   read: mixProductRead,
   save: (product) =>
     mixProductSave({ ...productBody(product, null), variant_ids: product.variants.map(({ id }) => id!) }),
-  find: async ({ name }) =>
-    (await mixProductPage({ name, page_number: 1, page_size: 100 })).filter((each) => each.name === name),
+  find: async ({ name }) => {
+    const named = await mixProductPage({ name: name?.trim(), page_number: 1, page_size: 100 });
+    return named.filter((each) => holdsSent(each, { name }));
+  },
 };
 
 export const newMixedProduct = (): ZorvaneProduct => ({

@@ -137,7 +137,7 @@ export const liveRoomKind: SavedKind<EditedRoom, void> = {
   send: ({ record }) => (record.id ? updateZorvaneLiveOrder : saveZorvaneLiveOrder)(roomBody(record)),
   find: async ({ record }) => {
     const { name, start_at, end_at, platform = 'WEAPP', host } = record;
-    const query = { page_number: 1, page_size: 100, name, platform, orders: [] };
+    const query = { page_number: 1, page_size: 100, name: name.trim(), platform, orders: [] };
     const found = await Promise.all(WAITING_OR_ON.map((live_state) => getZorvaneLiveOrders({ ...query, live_state })));
     return alike(found.flat(), 'id', { name, start_at, end_at, host });
   },

@@ -37,7 +37,7 @@ export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
   send: ({ record }) => saveSupplier(record, getSession().user.branchNum),
   numberIn: ({ supplierNum }) => supplierNum,
   find: async ({ record: { supplierCode, supplierName } }) => {
-    const named = await getSuppliers({ offset: 0, limit: ALL, queryWord: supplierName, queryShared: true });
+    const named = await getSuppliers({ offset: 0, limit: ALL, queryWord: supplierName.trim(), queryShared: true });
     return alike(named, 'supplierNum', { supplierCode, supplierName });
   },
 };

@@ -116,7 +116,7 @@ export const frontUserKind: SavedKind<EditedFrontUser, void> = {
   send: ({ record }) => appUserSave(frontUserForm(record)),
   async find({ record: { app_user_code, app_user_name, branch, system_role } }) {
     const found = await appUserPage({
-      keywords: app_user_code,
+      keywords: app_user_code.trim(),
       branch_nums: [branch.branch_num],
       page_number: 1,
       page_size: 200,
