@@ -11,6 +11,7 @@ import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import { saveRecord } from '#backoffice/areas/goodsArchive';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
+import { transferPolicies } from '#backoffice/seed/tradeFields';
 import type { World } from '#backoffice/world';
 import { arriveAt, press } from '#test/hands';
 import { type PendingKind, pendingKinds, type Row } from '#test/pendingKinds';
@@ -69,6 +70,18 @@ test.each(Object.entries(audited))(
     expect(asked.join()).not.toMatch(/超过|低于|不足|单价为0/);
   },
 );
+
+test('everyone who sells a product on earns something on it, also on kits and by special prices', () => {
+  const { goods } = createBackOffice().world;
+  const odd = goods.filter((item) => {
+    const { itemCostPrice, itemPurchasePrice, itemTransferPrice, itemWholesalePrice, itemRegularPrice } = item;
+    const special = [...transferPolicies([item]).map(({ itemPolicyPrice }) => itemPolicyPrice), item.policyPrice];
+    const prices = [itemCostPrice, itemPurchasePrice, itemTransferPrice, itemWholesalePrice, itemRegularPrice];
+    const isRising = prices.every((price, i) => !i || price! >= prices[i - 1]!);
+    return !isRising || special.some((price) => price! < itemCostPrice!);
+  });
+  expect(odd.map(({ itemName }) => itemName)).toEqual([]);
+});
 
 test('samples have the same goods, whatever users have changed before they open the list', () => {
   const [untouched, changed] = [createBackOffice().world, createBackOffice().world];

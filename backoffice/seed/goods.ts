@@ -1,4 +1,5 @@
 import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
+import { sum } from '#/services/numbers/round';
 import { cents } from '../amounts';
 import { before } from '../clock';
 import { storehouses } from './chain';
@@ -45,33 +46,36 @@ export const categories = CATEGORIES.map(([categoryCode, categoryName], i) => ({
   categorySequence: i + 1,
 }));
 
-/** Category, base unit, unit of purchase and transfer with its rate, lowest price, names, specs. */
-type Range = [category: string, unit: string, outer: string, rate: number, price: number, names: string, specs: string];
+/**
+ * Category, base unit, unit of purchase and transfer with its rate, lowest price, the part of the price that is earned,
+ * names, specs.
+ */
+type Range = [string, unit: string, outer: string, rate: number, from: number, margin: number, string, specs: string];
 const RANGES: Range[] = [
-  ['010101', '公斤', '箱', 10, 9, '红富士苹果 嘎啦苹果 黄元帅苹果 花牛苹果', '70# 80# 90#'],
-  ['010102', '公斤', '箱', 10, 7, '鸭梨 雪花梨 香梨 皇冠梨', '大果 中果'],
-  ['0102', '公斤', '箱', 12, 8, '赣南脐橙 砂糖橘 沃柑 蜜柚', '精品 统货'],
-  ['0103', '公斤', '箱', 8, 15, '香蕉 芒果 火龙果 菠萝 山竹', '一级 二级'],
-  ['0104', '盒', '箱', 12, 18, '蓝莓 草莓 树莓 巨峰葡萄', '125g 250g'],
-  ['0201', '公斤', '筐', 5, 4, '小白菜 菠菜 生菜 油麦菜 空心菜', '散装 净菜'],
-  ['0202', '公斤', '袋', 20, 3, '土豆 胡萝卜 白萝卜 洋葱 山药', '大 中'],
-  ['0203', '公斤', '筐', 10, 6, '番茄 黄瓜 茄子 青椒 南瓜', '精选 统货'],
-  ['0301', '公斤', '箱', 15, 32, '五花肉 里脊肉 排骨 牛腩', '冷鲜 冷冻'],
-  ['0302', '板', '箱', 12, 18, '鲜鸡蛋 柴鸡蛋 咸鸭蛋', '30枚 20枚'],
-  ['04', '公斤', '箱', 10, 45, '基围虾 带鱼 鲈鱼 花蛤', '鲜活 冰鲜'],
-  ['05', '盒', '箱', 24, 5, '纯牛奶 酸奶 高钙奶 儿童奶', '200ml 250ml 1L'],
-  ['0601', '袋', '件', 4, 39, '东北大米 小麦粉 小米 糯米', '5kg 10kg'],
-  ['0601', '桶', '件', 4, 59, '花生油 菜籽油 玉米油 橄榄油', '1.8L 5L'],
-  ['0602', '瓶', '箱', 12, 9, '生抽 老抽 陈醋 料酒 蚝油', '500ml 800ml'],
-  ['07', '包', '箱', 40, 6, '薯片 饼干 瓜子 坚果 海苔 牛肉干', '75g 150g 300g'],
-  ['08', '瓶', '箱', 15, 4, '矿泉水 绿茶 橙汁 可乐 豆奶 苏打水', '330ml 500ml 1.5L'],
-  ['11', '袋', '箱', 10, 22, '猪肉水饺 三鲜馄饨 手抓饼 汤圆 奶黄包', '300g 500g 1kg'],
-  ['12', '个', '盘', 12, 7, '吐司 牛角包 蛋挞 菠萝包 戚风蛋糕', '原味 奶油 全麦'],
-  ['13', '份', '盘', 6, 19, '卤牛肉 烤鸡 凉拌海带 酱鸭 凉皮', '小份 大份'],
-  ['0602', '包', '箱', 30, 5, '食盐 白砂糖 鸡精 淀粉 花椒', '200g 400g 1kg'],
-  ['07', '盒', '箱', 12, 28, '巧克力 曲奇 绿豆糕 凤梨酥 蛋卷', '150g 300g 礼盒装'],
-  ['0901', '件', '箱', 20, 12, '洗衣液 抽纸 洗洁精 垃圾袋 洗手液', '标准装 家庭装'],
-  ['0902', '支', '箱', 36, 9, '牙膏 牙刷 洗发水 沐浴露 护手霜', '标准装 旅行装'],
+  ['010101', '公斤', '箱', 10, 9, 0.25, '红富士苹果 嘎啦苹果 黄元帅苹果 花牛苹果', '70# 80# 90#'],
+  ['010102', '公斤', '箱', 10, 7, 0.28, '鸭梨 雪花梨 香梨 皇冠梨', '大果 中果'],
+  ['0102', '公斤', '箱', 12, 8, 0.26, '赣南脐橙 砂糖橘 沃柑 蜜柚', '精品 统货'],
+  ['0103', '公斤', '箱', 8, 15, 0.32, '香蕉 芒果 火龙果 菠萝 山竹', '一级 二级'],
+  ['0104', '盒', '箱', 12, 18, 0.38, '蓝莓 草莓 树莓 巨峰葡萄', '125g 250g'],
+  ['0201', '公斤', '筐', 5, 4, 0.35, '小白菜 菠菜 生菜 油麦菜 空心菜', '散装 净菜'],
+  ['0202', '公斤', '袋', 20, 3, 0.3, '土豆 胡萝卜 白萝卜 洋葱 山药', '大 中'],
+  ['0203', '公斤', '筐', 10, 6, 0.28, '番茄 黄瓜 茄子 青椒 南瓜', '精选 统货'],
+  ['0301', '公斤', '箱', 15, 32, 0.16, '五花肉 里脊肉 排骨 牛腩', '冷鲜 冷冻'],
+  ['0302', '板', '箱', 12, 18, 0.06, '鲜鸡蛋 柴鸡蛋 咸鸭蛋', '30枚 20枚'],
+  ['04', '公斤', '箱', 10, 45, 0.22, '基围虾 带鱼 鲈鱼 花蛤', '鲜活 冰鲜'],
+  ['05', '盒', '箱', 24, 5, 0.18, '纯牛奶 酸奶 高钙奶 儿童奶', '200ml 250ml 1L'],
+  ['0601', '袋', '件', 4, 39, 0.12, '东北大米 小麦粉 小米 糯米', '5kg 10kg'],
+  ['0601', '桶', '件', 4, 59, 0.11, '花生油 菜籽油 玉米油 橄榄油', '1.8L 5L'],
+  ['0602', '瓶', '箱', 12, 9, 0.24, '生抽 老抽 陈醋 料酒 蚝油', '500ml 800ml'],
+  ['07', '包', '箱', 40, 6, 0.32, '薯片 饼干 瓜子 坚果 海苔 牛肉干', '75g 150g 300g'],
+  ['08', '瓶', '箱', 15, 4, 0.3, '矿泉水 绿茶 橙汁 可乐 豆奶 苏打水', '330ml 500ml 1.5L'],
+  ['11', '袋', '箱', 10, 22, 0.24, '猪肉水饺 三鲜馄饨 手抓饼 汤圆 奶黄包', '300g 500g 1kg'],
+  ['12', '个', '盘', 12, 7, 0.45, '吐司 牛角包 蛋挞 菠萝包 戚风蛋糕', '原味 奶油 全麦'],
+  ['13', '份', '盘', 6, 19, 0.4, '卤牛肉 烤鸡 凉拌海带 酱鸭 凉皮', '小份 大份'],
+  ['0602', '包', '箱', 30, 5, 0.2, '食盐 白砂糖 鸡精 淀粉 花椒', '200g 400g 1kg'],
+  ['07', '盒', '箱', 12, 28, 0.38, '巧克力 曲奇 绿豆糕 凤梨酥 蛋卷', '150g 300g 礼盒装'],
+  ['0901', '件', '箱', 20, 12, 0.26, '洗衣液 抽纸 洗洁精 垃圾袋 洗手液', '标准装 家庭装'],
+  ['0902', '支', '箱', 36, 9, 0.36, '牙膏 牙刷 洗发水 沐浴露 护手霜', '标准装 旅行装'],
 ];
 
 /** Specs that begin with the dearest. Others begin with the smallest. */
@@ -108,9 +112,12 @@ type Draft = Pick<Required<GoodsRecord>, 'itemCategoryCode' | 'itemUnit' | 'item
   outer: string;
   rate: number;
   from: number;
+  margin?: number;
   /** The number of cheaper specs. */
   rank: number;
   itemType?: number;
+  /** The names of the parts of a kit, which costs as much as they do. */
+  parts?: string[];
 };
 
 /** The brands of packed goods, by their main category. */
@@ -122,14 +129,42 @@ const draw = ({ itemCategoryCode }: Draft) => ({
   itemBrand: isFresh(itemCategoryCode) ? '' : random.pick(BRANDS[itemCategoryCode.slice(0, 2)] ?? ['福满']),
 });
 
+/** Returns the prices of a product. Whoever sells it on adds a part of what the shop earns. */
+function pricesOf(price: number, cost: number) {
+  const part = (share: number) => cents(price * share);
+  const above = (share: number) => cents(cost + (price - cost) * share);
+  const [bought, sent] = [above(0.05), above(0.25)];
+  return {
+    itemCostPrice: cents(cost),
+    itemInventoryCostPrice: cents(cost),
+    itemPurchasePrice: bought,
+    storeItemSupplierCost: bought,
+    itemLatestInPrice: bought,
+    itemBasicPrice: above(0.1),
+    itemTransferPrice: sent,
+    itemBranchTransferPrice: sent,
+    itemWholesalePrice: above(0.4),
+    itemRegularPrice: price,
+    itemLevel2Price: part(0.95),
+    itemLevel3Price: part(0.92),
+    itemLevel4Price: part(0.9),
+    itemBranchSalePrice: price,
+    itemMaxPrice: part(1.5),
+    itemMinPrice: part(0.6),
+  };
+}
+
 function goodsOf(draft: Draft, i: number) {
-  const { itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from, itemType = 1 } = draft;
+  const { itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from, margin = 0, itemType = 1 } = draft;
   const itemNum = 1001 + i;
   const itemCode = String(itemNum);
   const itemName = `${name}${itemSpec}`;
   const shares = drawn.filter((_, at) => drafts[at]!.name === name).map(({ share }) => share);
-  const price = cents(from * shares.sort((one, other) => one - other)[draft.rank]!);
-  const part = (share: number) => cents(price * share);
+  const share = shares.sort((one, other) => one - other)[draft.rank]!;
+  const price = cents(from * share);
+  const kit = draft.parts?.map(named);
+  // Dear goods earn a larger part of their price.
+  const cost = kit ? sum(kit.map(({ itemCostPrice = 0 }) => itemCostPrice)) : price * (1 - margin * share);
   const weighed = itemUnit === '公斤';
   const itemCategoryName = CATEGORIES.find(([code]) => code === itemCategoryCode)![1];
   const goods = {
@@ -161,71 +196,54 @@ function goodsOf(draft: Draft, i: number) {
     itemPurchaseRate: rate,
     itemWholesaleUnit: outer,
     itemWholesaleRate: rate,
-    itemRegularPrice: price,
-    itemLevel2Price: part(0.95),
-    itemLevel3Price: part(0.92),
-    itemLevel4Price: part(0.9),
-    itemBranchSalePrice: price,
-    itemBasicPrice: part(0.7),
-    itemMaxPrice: part(1.5),
-    itemMinPrice: part(0.6),
-    itemTransferPrice: part(0.75),
-    itemBranchTransferPrice: part(0.75),
-    itemWholesalePrice: part(0.8),
-    itemPurchasePrice: part(0.65),
-    storeItemSupplierCost: part(0.65),
-    itemCostPrice: part(0.66),
-    itemInventoryCostPrice: part(0.66),
-    itemLatestInPrice: part(0.65),
+    ...pricesOf(price, cost),
     itemWeightFlag: weighed,
     itemManufactureFlag: itemType === 9 || OWN_MAKE.includes(itemCategoryCode),
     itemMinQuantity: OWN_MAKE.includes(itemCategoryCode) ? 10 : undefined,
     itemSaleCeaseFlag: i % 47 === 46,
     itemValidPeriod: isFresh(itemCategoryCode) ? 12 : 180,
     posImageDTOS: [{ posImageId: itemNum, posImageUrl: picture(name, itemCategoryCode) }],
+    posItemKits: kit?.map((posItem) => ({ itemNum, kitItemNum: posItem.itemNum, posItemKitAmount: 1, posItem })),
   };
   return { ...goods, ...tradeFields(goods) };
 }
 
-const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from, names, specs]): Draft[] =>
+const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from, margin, names, specs]): Draft[] =>
   names.split(' ').flatMap((name) =>
     specs.split(' ').map((itemSpec, at, all) => {
       const rank = DEAREST_FIRST.includes(specs) ? all.length - 1 - at : at;
-      return { itemCategoryCode, itemUnit, outer, rate, from, name, itemSpec, rank };
+      return { itemCategoryCode, itemUnit, outer, rate, from, margin, name, itemSpec, rank };
     }),
   ),
 );
 const SERVICE = 5;
 /** Goods of the rarer types. */
 const special: Draft[] = [
-  { name: '水果礼盒', itemSpec: '四种装', itemCategoryCode: '01', itemUnit: '盒', from: 88, itemType: 6 },
-  { name: '早餐组合', itemSpec: '牛奶饼干', itemCategoryCode: '05', itemUnit: '份', from: 12, itemType: 4 },
-  { name: '送货上门', itemSpec: '', itemCategoryCode: '10', itemUnit: '次', from: 5, itemType: SERVICE },
-  { name: '高筋面粉', itemSpec: '25kg', itemCategoryCode: '10', itemUnit: '袋', from: 96, itemType: 9 },
+  {
+    ...{ name: '水果礼盒', itemSpec: '四种装', itemCategoryCode: '01', itemUnit: '盒', from: 52, itemType: 6 },
+    parts: ['红富士苹果', '香梨', '赣南脐橙', '火龙果'],
+  },
+  {
+    ...{ name: '早餐组合', itemSpec: '牛奶饼干', itemCategoryCode: '05', itemUnit: '份', from: 8, itemType: 4 },
+    parts: ['纯牛奶', '饼干'],
+  },
+  { name: '送货上门', itemSpec: '', itemCategoryCode: '10', itemUnit: '次', from: 5, margin: 0.2, itemType: SERVICE },
+  { name: '高筋面粉', itemSpec: '25kg', itemCategoryCode: '10', itemUnit: '袋', from: 96, margin: 0.12, itemType: 9 },
 ].map((each) => ({ ...each, outer: each.itemUnit, rate: 1, rank: 0 }));
 
 const drafts = [...ordinary, ...special];
 const drawn = drafts.map(draw);
-export const goods: SeedGoods[] = drafts.map(goodsOf);
+/** Kits come after their parts. */
+export const goods: SeedGoods[] = [];
 const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName.startsWith(name))!;
-
-/** Adds the parts of a kit, which costs as much as they do. */
-const kit = (name: string, ...partNames: string[]): void => {
-  const whole = named(name);
-  const parts = partNames.map(named);
-  const { itemNum } = whole;
-  whole.posItemKits = parts.map((posItem) => ({ itemNum, kitItemNum: posItem.itemNum, posItemKitAmount: 1, posItem }));
-  whole.itemCostPrice = cents(parts.reduce((sum, { itemCostPrice = 0 }) => sum + itemCostPrice, 0));
-  whole.itemInventoryCostPrice = whole.itemCostPrice;
-};
-kit('水果礼盒', '红富士苹果', '香梨', '赣南脐橙', '火龙果');
-kit('早餐组合', '纯牛奶', '饼干');
+for (const [i, draft] of drafts.entries()) goods.push(goodsOf(draft, i));
 
 /** Gives some apples grades, with their own barcodes and prices. */
 for (const [i, apple] of goods.slice(0, 2).entries()) {
   apple.itemType = 10;
   apple.posItemGrades = ['特级', '一级'].map((grade, g): GoodsGrade => {
-    const price = cents(apple.itemRegularPrice! * (g ? 0.9 : 1.2));
+    const worth = g ? 0.9 : 1.2;
+    const price = cents(apple.itemRegularPrice! * worth);
     return {
       itemGradeNum: (i + 1) * 10 + g,
       itemGradeName: `${apple.itemName}(${grade})`,
@@ -240,7 +258,7 @@ for (const [i, apple] of goods.slice(0, 2).entries()) {
       itemGradeLevel2Price: cents(price * 0.95),
       itemGradeLevel3Price: cents(price * 0.92),
       itemGradeLevel4Price: cents(price * 0.9),
-      itemWholesalePrice: cents(price * 0.8),
+      itemWholesalePrice: cents(apple.itemWholesalePrice! * worth),
       itemGradeWeightFlag: true,
     };
   });

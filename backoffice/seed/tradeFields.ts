@@ -8,8 +8,8 @@ const oneIn = (many: number, itemNum: number): boolean => itemNum % many === 0;
 /** Fields of a product for each trade besides the prices: limits and multiples of orders, policies, flags. */
 export function tradeFields(goods: GoodsRecord) {
   const { itemNum, itemCategoryCode = '', itemTransferRate = 1, itemBarcodes = '' } = goods;
-  const { itemWholesaleRate = 1, itemWholesalePrice = 0 } = goods;
-  const special = oneIn(10, itemNum) ? cents(itemWholesalePrice * 0.9) : undefined;
+  const { itemWholesaleRate = 1, itemWholesalePrice = 0, itemCostPrice = itemWholesalePrice } = goods;
+  const special = oneIn(10, itemNum) ? cents((itemWholesalePrice + itemCostPrice) / 2) : undefined;
   return {
     itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode, itemBarRate: 1 })),
     itemStatus: 0,
@@ -55,13 +55,13 @@ export const isCheaperForClients = (goods: GoodsRecord): boolean => !!goods.poli
 export const transferPolicies = (goods: GoodsRecord[]) =>
   goods
     .filter(({ itemNum }) => oneIn(11, itemNum))
-    .flatMap(({ itemNum, itemTransferRate = 1, itemTransferPrice = 0 }) =>
+    .flatMap(({ itemNum, itemTransferRate = 1, itemTransferPrice = 0, itemCostPrice = itemTransferPrice }) =>
       [3, 10].map((boxes, i) => ({
         itemNum,
         policyNo: `PT000${i + 1}`,
         policyType: 0,
         minQty: boxes * itemTransferRate,
-        itemPolicyPrice: cents(itemTransferPrice * (0.95 - i * 0.05)),
+        itemPolicyPrice: cents(itemCostPrice + (itemTransferPrice - itemCostPrice) * (0.7 - i * 0.4)),
         limitQty: 0,
         saleQty: 0,
       })),

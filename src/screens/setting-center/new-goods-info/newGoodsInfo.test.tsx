@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods';
@@ -252,7 +253,7 @@ test('a record that says nothing about most things can be read and edited', asyn
 test('who lacks a right sees no price of the kind, and may not edit', async () => {
   const rights = baseRights.filter((name) => !/进货价-查询|基础商品档案-编辑|新增/.test(name));
   const { unmount, goods } = await open('东北大米', undefined, { state: company(rights) });
-  await screen.findByText(`¥${goods.itemTransferPrice}/${goods.itemUnit}`);
+  await screen.findByText(`¥${unitPriceText(goods.itemTransferPrice)}/${goods.itemUnit}`);
   expect(screen.queryByText('进货价')).toBeNull();
   expect(screen.queryByText('功能')).toBeNull();
   unmount();
