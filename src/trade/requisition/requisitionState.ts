@@ -2,10 +2,9 @@ import { pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
-import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
+import type { Cart } from '#/trade/requisition/cart';
 
-type States = Pick<ListedRequisition, 'orderState' | 'requestOrderTransferState'> &
-  Partial<Pick<ListedRequisition, 'orderStateName'>>;
+type States = Pick<Cart, 'orderState' | 'orderStateName' | 'requestOrderTransferState'>;
 
 const DELIVERED: Record<string, StateTag['type']> = { 全部发货: 'success', 部分发货: 'error' };
 

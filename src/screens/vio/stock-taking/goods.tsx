@@ -33,9 +33,9 @@ const holding = (nodes: CategoryTreeNode[], codes: readonly string[]): CategoryT
 /** Shows the goods of an order by category, from the catalogue on the device. */
 function CountGoods() {
   usePriceNote();
-  const { details, checkOrderScope, category } = useCountedOrder();
+  const { details, category } = useCountedOrder();
   const known = useStateOf(stockTakingSlice, (state) => state.categories);
-  const counted = checkOrderScope === '类别盘点' && category?.map(({ categoryCode }) => categoryCode);
+  const counted = category?.map(({ categoryCode }) => categoryCode);
   const categories = counted ? holding(known, counted) : known;
   const { findGoods, findScanned } = useCountedGoods();
   // Without a connection since the start there are no categories, but all goods can be listed.

@@ -104,6 +104,7 @@ export interface StockTakingOrder {
     /** Category codes, or names of departments. */
     itemCategoryCodes?: string[];
   };
+  /** The categories that the order is limited to. */
   category?: { categoryCode: string; categoryName?: string }[];
   /** The counting task that the order belongs to. */
   checkOrderMissionFid?: string;
