@@ -58,42 +58,42 @@ function SelectPlace({ navigation, route }: ScreenProps<Params>) {
   const [text, setText] = useState('');
   const [places, setPlaces] = useState<MapPlace[]>([]);
 
-  const show = (point: Point | undefined, name = '') => point && map.current?.post(showMarker(point, name));
-  const showFirst = ([first]: MapPlace[]) => show(readPoint(first?.location), first?.name);
+  /** The place with the marker, which the map shows as soon as it has loaded. */
+  const marked = useRef(known);
+  const showMarked = () => marked.current && map.current?.post(showMarker(marked.current.point, marked.current.name));
+  const mark = (point: Point, name: string) => {
+    marked.current = { point, name };
+    showMarked();
+  };
   // A cover would swallow a press right after typing.
-  const { run: search } = useRequest(searchAddressByKeyword, {
-    toast: false,
-    onSuccess(found) {
-      setPlaces(found);
-      showFirst(found);
-    },
-  });
+  const { run: search } = useRequest(searchAddressByKeyword, { toast: false, onSuccess: setPlaces });
+  const searchAndMark = async (words: string) => {
+    const [first] = (await search(words)) ?? [];
+    const point = readPoint(first?.location);
+    if (first && point) mark(point, first.name);
+  };
   const { run: searchAt } = useRequest(
     async (point: Point) => ({ point, name: await getAddressByCoordinates(point) }),
     {
       onSuccess({ point, name }) {
         if (!name) return;
-        show(point, name);
-        void search(name);
+        mark(point, name);
+        void searchAndMark(name);
       },
     },
   );
   const { run: locate } = useRequest(async () => wgs84ToGcj02(await currentPlace()), {
     onSuccess: (point) => void searchAt(point),
   });
-  const searchSoon = useDebounce((typed: string) => void search(typed), 300);
-  const begin = useEffectEvent(() => void search(address));
+  const searchSoon = useDebounce((typed: string) => void searchAndMark(typed), 300);
+  const begin = useEffectEvent(() => void (known ? search(address) : searchAndMark(address)));
   useEffect(() => begin(), []);
 
   const hear = (message: string) => {
     const said = readPlaceMessage(message);
     if (said?.type === 'getCurrentLocation') void locate();
     else if (said?.type === 'searchAddress') void searchAt(said.result);
-    else if (said?.type === 'initEnd') {
-      // Places found before the map had loaded have no marker yet.
-      if (known && !text) show(known.point, known.name);
-      else showFirst(places);
-    }
+    else if (said?.type === 'initEnd') showMarked();
   };
   const take = (place: MapPlace) => {
     closeScreen(navigation, route);

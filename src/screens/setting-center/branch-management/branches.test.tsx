@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { saveBranchCreditLimit } from '#/services/user/userCenterService';
 import { branchCosts, companyBranches } from '#backoffice/areas/companyBranches';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -51,6 +51,33 @@ test('where two people move a branch, region and address are those of one', asyn
   await arriveAt('setting-center/branch-management/result');
   const saved = companyBranches(backOffice.world).find(({ id }) => id === 911);
   expect(saved).toMatchObject({ city: '杭州市', district: '上城区', address: '后街2号' });
+});
+
+test('a map that loads before the places around a branch goes on marking the branch, until another place is searched', async () => {
+  const backOffice = createBackOffice();
+  const { handle } = backOffice;
+  let mapHasLoaded = () => {};
+  const map = new Promise<void>((resolve) => {
+    mapHasLoaded = resolve;
+  });
+  backOffice.handle = async (request) => {
+    if (request.url.includes('place/text')) await map;
+    return handle(request);
+  };
+  await renderApp('setting-center/branch-management/list', { backOffice });
+  await press('人民路店');
+  await press(/^详细地址/);
+  const frame = await screen.findByTitle<HTMLIFrameElement>('门店地图');
+  const source = frame.contentWindow!;
+  fireEvent.load(frame);
+  const post = jest.spyOn(source, 'postMessage');
+  const marked = () => post.mock.calls.map(([message]) => JSON.parse(message).data.name);
+  window.dispatchEvent(new MessageEvent('message', { source, data: '{"type":"initEnd"}' }));
+  mapHasLoaded();
+  await screen.findByRole('button', { name: /人民路店 ?人民路18号$/ });
+  expect(marked()).toEqual(['人民路18号']);
+  await user.type(screen.getByPlaceholderText('输入门店地址'), '湖滨公园');
+  await waitFor(() => expect(marked()).toEqual(['人民路18号', '湖滨公园']));
 });
 
 test('only who looks after branches says what one may owe', async () => {
