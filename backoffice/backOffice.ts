@@ -4,7 +4,7 @@ import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/platform
 import { type Account, type Area, checkBranch, type Handler, Refusal } from './area';
 import { areas } from './areaList';
 import { readBody, readForm, toCamel, toSnake } from './body';
-import { refusedFields, unknownFields } from './fields';
+import { refusedFields, unknownFields, watched } from './fields';
 import { withNulls } from './nulls';
 import { createWorld } from './world';
 
@@ -15,6 +15,8 @@ export interface LoggedRequest {
   query: Record<string, string>;
   body: unknown;
   headers: Record<string, string>;
+  /** The fields that the answer has read. */
+  heeded: Set<string>;
 }
 
 /** A fault that tests add. It is removed after the given number of times. */
@@ -128,11 +130,12 @@ export function createBackOffice({ url = 'http://back.office', now = () => Date.
     const found = findRoute(`${method} ${pathname}`);
     const asApp = (value: unknown) => (found?.route.area.snake ? toCamel(value) : value);
     const query = asApp(readForm(search.slice(1))) as Record<string, string>;
-    return { found, logged: { method, path, query, body: asApp(readBody(body, headers['content-type'])), headers } };
+    const content = asApp(readBody(body, headers['content-type']));
+    return { found, logged: { method, path, query, body: content, headers, heeded: new Set<string>() } };
   }
 
   async function answer({ found, logged }: ReturnType<typeof read>): Promise<WireReply> {
-    const { method, path, headers } = logged;
+    const { method, path, headers, heeded } = logged;
     if (!found) return failed(404, `${method} ${path} is unknown to the stand-in back office`);
     const { route, params } = found;
     const { payload, prefix, snake, ownBranches } = route.area;
@@ -151,7 +154,13 @@ export function createBackOffice({ url = 'http://back.office', now = () => Date.
       if (account && ownBranches)
         for (const branchNum of headers['x-branch-nums']?.split(',') ?? []) checkBranch(account, branchNum);
       const result = await route.handler(
-        { ...logged, params, body: logged.body ?? {}, account: account ?? nobody },
+        {
+          ...logged,
+          params,
+          query: watched(logged.query, heeded),
+          body: watched(logged.body ?? {}, heeded),
+          account: account ?? nobody,
+        },
         world,
       );
       if (payload === 'plain') return reply(200, result);

@@ -24,3 +24,18 @@ export function unknownFields(sent: unknown, known: KnownFields, within = ''): s
     return known.includes(name) ? [] : within + name;
   });
 }
+
+/** Returns the record in a form that notes which of its fields are read. A spread or a loop reads all of them. */
+export const watched = <Sent>(sent: Sent, heeded: Set<string>): Sent =>
+  isRecord(sent)
+    ? new Proxy(sent, {
+        get(target, name) {
+          heeded.add(String(name));
+          return Reflect.get(target, name);
+        },
+        ownKeys(target) {
+          for (const name of Object.keys(target)) heeded.add(name);
+          return Reflect.ownKeys(target);
+        },
+      })
+    : sent;

@@ -4,6 +4,7 @@ import { screens } from '#/app/screens';
 import { openings } from '#test/phone/allOpenings';
 import { type Filter, type FilterPanel, idleFilters } from '#test/phone/filters';
 import { unsteadyFields } from '#test/phone/numberFields';
+import { unheededFields } from '#test/phone/unheededFields';
 import { signedInApp } from '#test/signedInApp';
 
 declare const PART: number;
@@ -138,12 +139,14 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   await act(() => jest.advanceTimersByTimeAsync(3000));
   const shown = drawn.toJSON();
   const now = Date.now();
+  const asked = backOffice.requests.splice(0);
   const idle = await idleFilters(mockPanel, async (values) => {
     jest.setSystemTime(now);
-    backOffice.requests.length = 0;
     await act(async () => mockPanel.confirm(values));
     await act(() => jest.advanceTimersByTimeAsync(1000));
-    return backOffice.requests
+    const sent = backOffice.requests.splice(0);
+    asked.push(...sent);
+    return sent
       .map(({ path, query, body }) => JSON.stringify([path, query, body]))
       .sort()
       .join();
@@ -160,6 +163,8 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   expect(isEmptyPage(shown)).toBe(EMPTY.has(name));
   // Each filter has to change the request.
   expect(idle).toEqual(IDLE[name] ?? []);
+  // The stand-in has to look at what it is asked for, so that a filter also changes the rows.
+  expect(unheededFields(asked)).toEqual([]);
   // A corrected number has to end like one that was typed at once.
   expect(unsteady).toEqual([]);
   // A screen of a new area needs an entry in `screenRights`.
