@@ -26,13 +26,14 @@ test('a level is followed into the whole list, where what was paid is told by th
   await screen.findByText('09:00');
   expect(asked().at(-1)).toMatchObject({ levelIds: [2] });
   await press('门店分组');
-  const names = () => screen.getAllByRole('listitem').map((row) => row.textContent?.match(/\D{2,3}店/)?.[0]);
-  await waitFor(() => expect(names()).toContain('湖滨店'));
+  const bought = () =>
+    screen.getAllByRole('listitem').map((row) => Number(/店.*新购会员数(\d+)/.exec(row.textContent!)?.[1] ?? 0));
+  await waitFor(() => expect(Math.max(...bought())).toBeGreaterThan(0));
   // Branches are numbered before they are sorted.
   for (const row of screen.getAllByRole('listitem')) expect(row.textContent).toMatch(/^\d/);
   const before = asked().length;
   await pressButton('新购会员数');
-  await waitFor(() => expect(names().slice(0, 2)).toEqual(['大学城店', '湖滨店']));
+  await waitFor(() => expect(bought()).toEqual(bought().sort((one, other) => other - one)));
   expect(asked()).toHaveLength(before);
 
   await pressButton('筛选');

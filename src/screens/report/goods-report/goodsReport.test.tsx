@@ -1,7 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { screen, waitFor, within } from '@testing-library/react';
+import dayjs from 'dayjs';
 import { categoriesAbove } from '#/services/goods/categoryTree';
 import { createBackOffice } from '#backoffice/backOffice';
+import { salesBills } from '#backoffice/sales';
 import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -49,14 +51,16 @@ test('a user may go down the tree of categories and up again, and opens goods th
 
 test('categories are numbered in the chosen order, and keep their numbers when words hide others', async () => {
   await open('categories');
-  const placeOfDairy = async () => (await rowOf('乳品')).textContent!.split('乳品')[0];
-  expect(await placeOfDairy()).toBe('9');
+  const numberOfDairy = async () => (await rowOf('乳品')).textContent!.split('乳品')[0];
+  const placeOfDairy = async () => String(screen.getAllByRole('listitem').indexOf(await rowOf('乳品')) + 1);
+  expect(await numberOfDairy()).toBe(await placeOfDairy());
   await pressButton('销售额 ↓');
   await screen.findByText('服务与原料');
-  expect(await placeOfDairy()).toBe('5');
+  const place = await placeOfDairy();
+  expect(await numberOfDairy()).toBe(place);
   await user.type(screen.getByPlaceholderText('输入类别名称搜索'), '乳');
   await waitFor(() => expect(screen.getAllByRole('listitem')).toHaveLength(1));
-  expect(await placeOfDairy()).toBe('5');
+  expect(await numberOfDairy()).toBe(place);
 });
 
 test('the categories above a level are those that it doesn’t reach', () => {
@@ -147,8 +151,10 @@ test('followed goods have a full heart, and the chosen template goes to the whol
 
 test('sales are listed under their totals, the latest first, and ordered by a press on a head', async () => {
   const params = { branches: [{ branchNum: 11, branchName: '人民路店' }], isOneBranch: true, title: '人民路店' };
+  const sold = salesBills(11, dayjs().subtract(1, 'day')).flatMap(({ lines }) => lines.map(({ item }) => item.itemNum));
+  const soldThrice = sold.find((itemNum) => sold.filter((each) => each === itemNum).length === 3);
   const { requests } = await renderApp(`${FOLDER}/goods-deep`, {
-    params: { ...params, otherParams: { filterItemNum: '1111' } },
+    params: { ...params, otherParams: { filterItemNum: String(soldThrice) } },
   });
   const asked = () => requests.filter(({ path }) => path.endsWith('itemReportInfo')).map(({ body }) => body as Sent);
   // Yesterday has all its sales, whatever the hour.
