@@ -15,10 +15,11 @@ import {
 } from './seed/chain';
 import { seedMonth } from './seed/documents';
 import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
-import { categories, goods, lotsBefore, stock, units } from './seed/goods';
+import { categories, goods, units } from './seed/goods';
 import { mallOrdersBefore } from './seed/mallOrders';
 import { messagesBefore, noticesBefore } from './seed/notices';
 import { accounts, applicationsBefore, books } from './seed/people';
+import { lotsBefore, stock } from './seed/stock';
 import { Tokens } from './tokens';
 
 const seed = {

@@ -115,7 +115,7 @@ const weighted = <Value>(weights: readonly (readonly [Value, number])[]): Value[
 const byHour = weighted(HOURS.map((weight, hour) => [hour, weight]));
 const byWay = weighted(Object.entries(WAYS) as [Way, number][]);
 /** Cheap goods and the first ones of each category are on many bills, the others seldom. */
-function popularity({ itemNum, itemCategoryCode, itemRegularPrice = 1 }: SeedGoods): number {
+export function popularity({ itemNum, itemCategoryCode, itemRegularPrice = 1 }: SeedGoods): number {
   const place = goods.filter((each) => each.itemCategoryCode === itemCategoryCode && each.itemNum <= itemNum).length;
   return Math.ceil(180 / Math.sqrt(itemRegularPrice) / place ** 1.5);
 }

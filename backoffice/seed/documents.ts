@@ -5,8 +5,9 @@ import { type Fields, type FilterRule, listed, type StoredDocuments } from '../d
 import { type KindDeclaration, kindNamed, type Random, type Sample, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
 import { clients, isSoldBy } from './chain';
-import { goods, type SeedGoods, stock } from './goods';
+import { goods, type SeedGoods } from './goods';
 import { seeded } from './random';
+import { stock } from './stock';
 
 export const HEAD_OFFICE = 99;
 export const CENTRE = 2;

@@ -1,8 +1,6 @@
-import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { sum } from '#/services/numbers/round';
 import { cents } from '../amounts';
-import { before } from '../clock';
-import { storehouses } from './chain';
 import { picture } from './pictures';
 import { pinyinInitials } from './pinyin';
 import { seeded } from './random';
@@ -101,7 +99,7 @@ const isFresh = (category: string): boolean => category < '05';
 export const departmentOf = (category: string): string => (isFresh(category) ? '生鲜部' : '食百部');
 const BY_LOTS = ['0301', '04'];
 /** The cost of goods managed by lot is that of the chosen lot. */
-const BY_HAND = '手工指定';
+export const BY_HAND = '手工指定';
 /** The chain itself packs berries, bakes and cooks. */
 const OWN_MAKE = ['0104', '12', '13'];
 
@@ -216,7 +214,7 @@ const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from,
     }),
   ),
 );
-const SERVICE = 5;
+export const SERVICE = 5;
 /** Goods of the rarer types. */
 const special: Draft[] = [
   {
@@ -262,46 +260,6 @@ for (const [i, apple] of goods.slice(0, 2).entries()) {
       itemGradeWeightFlag: true,
     };
   });
-}
-
-/** Goods managed by lot never run out, so that there is a lot to choose. */
-const LEAST_IN_LOTS = 60;
-
-/** The most that a branch holds of a product. Head office and the centre trade in whole boxes. */
-const HOLDS: Record<number, number> = { 99: 300, 2: 800 };
-const SHOP_HOLDS = 60;
-
-/** Stock by storehouse and goods, in base units. There is none of services, or in storehouses that aren't in use. */
-export const stock = new Map<string, number>(
-  storehouses.flatMap(({ storehouseNum, storehouseActived, branchNum }) =>
-    goods.map(({ itemNum, itemType, itemCostMode }) => {
-      const amount = random.between(0, HOLDS[branchNum] ?? SHOP_HOLDS) + (itemCostMode === BY_HAND ? LEAST_IN_LOTS : 0);
-      return [`${storehouseNum}/${itemNum}`, storehouseActived && itemType !== SERVICE ? amount : 0] as const;
-    }),
-  ),
-);
-
-/** Divides the stock of goods managed by lot between three lots. The oldest is used up. */
-export function lotsBefore(now: number): (LotRecord & { storehouseNum: number; lotCostPrice: number })[] {
-  const lots = [9, 6, 3].map((daysAgo, n) => ({ n, lotProducingDate: before(now, daysAgo, '06:00:00') }));
-  const managed = goods.filter(({ itemCostMode }) => itemCostMode === BY_HAND);
-  return storehouses.flatMap(({ storehouseNum }) =>
-    managed.flatMap((item) => {
-      const amount = stock.get(`${storehouseNum}/${item.itemNum}`)!;
-      const rest = Math.floor(amount / 3);
-      return lots.map(({ n, lotProducingDate }) => ({
-        storehouseNum,
-        itemNum: item.itemNum,
-        lotNumber: lotProducingDate.slice(0, 10).replaceAll('-', ''),
-        lotAmount: [0, rest, amount - rest][n]!,
-        lotUseUnit: item.itemTransferUnit!,
-        lotRate: item.itemTransferRate! + n / 2,
-        lotCostPrice: cents(item.itemCostPrice! * (1 + n / 50)),
-        lotTare: 0.5,
-        lotProducingDate,
-      }));
-    }),
-  );
 }
 
 const unit = (itemUnitName: string, itemUnitType: string) => ({ itemUnitName, itemUnitRate: 1, itemUnitType });
