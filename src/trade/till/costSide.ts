@@ -1,19 +1,16 @@
 import { difference, product, quotient, round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { eitherRight, may } from '#/services/rights/may';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
+import { mayPrice } from '#/trade/goods/company/productContext';
 
 /** Returns whether the account set hides purchase costs from the user's branch. */
 export function isNotQzBranchCenter(): boolean {
   return hasFeature('hiddenCost') && getSession().user.branchNum !== HEAD_OFFICE;
 }
 
-const mayAsk = (price: string, privilege: string): boolean =>
-  !isNotQzBranchCenter() && may(eitherRight(privilege, `档案设置-商品档案-基础商品档案-${price}-查询`, 'BASE_MIX'));
-
-const seesTransferPrice = (): boolean => mayAsk('配送价', '商品档案配送价查询');
-export const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档案进货价格查看');
+const seesTransferPrice = (): boolean => !isNotQzBranchCenter() && mayPrice('配送价', '查询');
+export const seesPurchasePrice = (): boolean => !isNotQzBranchCenter() && mayPrice('进货价', '查询');
 
 const HIDDEN = '***';
 const NONE = '--';

@@ -19,7 +19,7 @@ const adjustments = (): Record<number, string> => ({
 /** Returns the prices that the user may see, by unit. */
 function productPriceFacts(item: ProductRecord): MaybeFact[] {
   const priced = (kind: ProductPriceKind, price: number | undefined | null, unit = item.unit_name) =>
-    price === undefined || price === null || !mayPrice(kind, '查询', {})
+    price === undefined || price === null || !mayPrice(kind, '查询')
       ? undefined
       : perUnit(`¥${unitPriceText(price)}`, unit);
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
@@ -42,7 +42,7 @@ function productPriceFacts(item: ProductRecord): MaybeFact[] {
 
 function specFacts(item: ProductRecord): MaybeFact[] {
   const scenes = sceneNames();
-  const maySee = mayPrice('零售价', '查询', {});
+  const maySee = mayPrice('零售价', '查询');
   return (item.item_specs ?? []).map((spec) => {
     const { spec_name = '', spec_unit_name = '', convert_rate, scene_list = [], bar_code } = spec;
     const price =

@@ -22,7 +22,7 @@ export type ProductPriceKind = '零售价' | '进货价' | '配送价' | '批发
 export function mayPrice(
   kind: ProductPriceKind,
   act: '查询' | '编辑',
-  { itemApplication }: Pick<ProductContext, 'itemApplication'>,
+  { itemApplication }: Pick<ProductContext, 'itemApplication'> = {},
 ): boolean {
   const older = `商品档案${kind === '进货价' && act === '查询' ? '进货价格查看' : `${kind}${act}`}`;
   return may(eitherRight(older, `${itemApplication ? '档案设置-新品申请' : ARCHIVE}${kind}-${act}`, 'BASE_MIX'));
