@@ -59,14 +59,15 @@ const STORES = [
   [911, '人民路店'],
   [921, '大学城店'],
 ] as const;
-/** Buyers with their phone numbers and addresses. */
-export const BUYERS = [
-  ['周女士', '13500000000', '湖滨路88号'],
-  ['吴先生', '13500000011', '学士路12号3幢'],
-  ['郑女士', '13500000022', '人民路206号'],
-  ['冯女士', '13500000033', '桂花苑5幢1102室'],
-  ['褚先生', '13500000044', '大学城北路9号'],
-] as const;
+const SURNAMES = [...'周吴郑冯褚沈韩杨朱秦许何吕施孔曹严魏金'];
+const GIVEN_NAMES = ['雨桐', '建国', '婷', '志远', '晓燕', '浩', '秀英', '子涵', '磊', '佳怡', '伟明', '丽华', '晨曦'];
+const STREETS = ['湖滨路', '学士路', '人民路', '桂花苑', '大学城北路', '向阳街', '建设路', '梅园小区'];
+/** Buyers with their phone numbers and addresses. Two lists whose lengths share no factor give each a name of its own. */
+export const BUYERS = Array.from({ length: SURNAMES.length * GIVEN_NAMES.length }, (_, i) => {
+  const [surname, givenName] = [SURNAMES[i % SURNAMES.length]!, GIVEN_NAMES[i % GIVEN_NAMES.length]!];
+  const phone = `1350000${String(i * 11).padStart(4, '0')}`;
+  return [surname + givenName, phone, `${STREETS[i % STREETS.length]}${1 + (i % 97)}号`] as const;
+});
 const WAYS = ['SELF_PICK', 'DELIVERY', 'EXPRESS'] as const;
 /** The states of the first refunds, by the place of their order. */
 const REFUNDS: Record<number, string | undefined> = {
