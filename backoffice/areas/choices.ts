@@ -6,10 +6,10 @@ import type { World } from '../world';
 import { FUND_QUERY, fundPage } from './funds/fundPage';
 
 const employees = [
-  { employeeNum: 1, employeeCode: 'Y01', employeeName: '赵一', employeeActived: true },
-  { employeeNum: 2, employeeCode: 'Y02', employeeName: '钱二', employeeActived: true },
-  { employeeNum: 3, employeeName: '孙三', employeeActived: true },
-  { employeeNum: 4, employeeCode: 'Y04', employeeName: '李四（离职）', employeeActived: false },
+  { employeeNum: 1, employeeCode: 'Y01', employeeName: '赵燕', employeeActived: true },
+  { employeeNum: 2, employeeCode: 'Y02', employeeName: '钱磊', employeeActived: true },
+  { employeeNum: 3, employeeName: '孙丽', employeeActived: true },
+  { employeeNum: 4, employeeCode: 'Y04', employeeName: '李娜（离职）', employeeActived: false },
 ];
 
 const clientTypes = ['超市', '餐饮', '酒店'].map((clientTypeName, place) => ({

@@ -59,7 +59,7 @@ const orders = documentKind('purchase', {
     ...inTurn(sample),
     storehouseBranchNum: inTurn(sample).branchNum,
     supplierNum: between(101, 108),
-    operator: pick(['赵一', '钱二']),
+    operator: pick(['赵燕', '钱磊']),
     receiveState: sample.waits ? '未收货' : pick(RECEIVE_STATES),
   }),
   line: ({ itemQty }, { header: { receiveState }, index }) => ({
@@ -249,7 +249,7 @@ const receipts = documentKind('receive', {
     ...inTurn(sample),
     receiveOrderDate: sample.waits ? '' : `${sample.date()} 00:00:00`,
     supplierNum: between(101, 108),
-    operator: pick(['赵一', '钱二']),
+    operator: pick(['赵燕', '钱磊']),
   }),
 });
 

@@ -19,8 +19,8 @@ const retail = area({
     'POST employee.find': takes(['branchNums', 'employeeKind'], ({ body }) =>
       body.employeeKind === '销售员'
         ? [
-            { employeeNum: 1, employeeName: '赵一' },
-            { employeeNum: 2, employeeName: '钱二' },
+            { employeeNum: 1, employeeName: '赵燕' },
+            { employeeNum: 2, employeeName: '钱磊' },
           ]
         : [],
     ),

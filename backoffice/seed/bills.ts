@@ -78,8 +78,8 @@ export const COUPONS = (
 /** Who works at the tills of each shop, shift by shift. 小林 has an account, and enters her own takings. */
 export const CASHIERS: Record<number, { name: string; userId: number }[]> = {
   11: [
-    { name: '赵一', userId: 1 },
-    { name: '钱二', userId: 2 },
+    { name: '赵燕', userId: 1 },
+    { name: '钱磊', userId: 2 },
     { name: '小林', userId: 7002 },
   ],
   12: [
@@ -104,10 +104,13 @@ const shiftAt = (hour: number, place: number): number => (hour >= LATE_SHIFT ? 2
 
 /** The customers of a shop on a weekday. */
 const CUSTOMERS: Record<number, number> = { 11: 140, 12: 110, 21: 90 };
-/** How many of a hundred customers come in each hour. */
-const HOURS = [2, 1, 1, 1, 1, 1, 1, 2, 3, 5, 10, 10, 6, 5, 5, 6, 6, 10, 10, 5, 4, 2, 2, 1];
-/** The first customers come at midnight and pay in each way, so that no figure of a day is 0. */
-const FIRST = Object.keys(WAYS) as Way[];
+/** How many of a hundred customers come in each hour, besides the one who always comes. */
+const HOURS = [0, 0, 0, 0, 0, 1, 3, 7, 10, 10, 9, 7, 5, 4, 4, 5, 6, 10, 9, 5, 3, 2, 0, 0];
+/**
+ * The first customers come at midnight and pay in each way, so that no figure of a day is 0. They are few and buy only
+ * one thing, so that midnight isn't the busiest hour of a morning.
+ */
+const FIRST: readonly Way[] = ['储值卡', '现金', '美团外卖', '京东到家'];
 
 /** Repeats each value by its weight, so that a random pick follows the weights. */
 const weighted = <Value>(weights: readonly (readonly [Value, number])[]): Value[] =>
@@ -143,13 +146,16 @@ function lineOf(item: SeedGoods, isMember: boolean, random: Random): BillLine {
 export const profitOf = ({ item, amount, money }: BillLine): number =>
   cents(money - (item.itemCostPrice ?? 0) * amount);
 
-/** Where the money on a card isn't enough, the customer pays the rest with the phone. */
-function paymentsOf(way: Way, money: number, random: Random): Payment[] {
-  if (way !== '储值卡' || random.next() > 0.1) return [{ way, money }];
-  const onCard = cents(money / 2);
+/** How customers pay the rest where the money on the card or in the purse isn't enough. */
+const REST: Partial<Record<Way, Way>> = { 储值卡: '微信', 现金: '支付宝' };
+
+function paymentsOf(way: Way, money: number, isEnough: boolean): Payment[] {
+  const rest = REST[way];
+  if (!rest || isEnough) return [{ way, money }];
+  const half = cents(money / 2);
   return [
-    { way, money: onCard },
-    { way: '微信', money: cents(money - onCard) },
+    { way, money: half },
+    { way: rest, money: cents(money - half) },
   ];
 }
 
@@ -161,13 +167,13 @@ function drawn(branchNum: number, orderTime: string, place: number, random: Rand
   const isPlatform = way === '美团外卖' || way === '京东到家';
   const isMember = way === '储值卡' || first === '现金' || (!isPlatform && random.next() < 0.4);
   const isInMall = first === '储值卡' || (way !== '现金' && random.next() < 0.15);
-  const picked = Array.from({ length: random.between(1, 5) }, () => random.pick(shelf));
+  const picked = Array.from({ length: first ? 1 : random.between(1, 5) }, () => random.pick(shelf));
   const lines = picked.filter((item, i) => picked.indexOf(item) === i).map((item) => lineOf(item, isMember, random));
   const money = cents(lines.reduce((sum, line) => sum + line.money, 0));
-  const coins = cents(money % 1);
+  const payments = paymentsOf(way, money, !first && random.next() > 0.1);
+  const coins = cents(payments[0]!.money % 1);
   const hasCoupon = !isPlatform && (first === '现金' || random.next() < 0.25);
   const coupon = hasCoupon ? random.pick(COUPONS) : undefined;
-  const payments = paymentsOf(way, money, random);
   if (coupon) payments.push(...COUPON_WAYS.map((each) => ({ way: each, money: coupon[each] })));
   return {
     orderNo: '',

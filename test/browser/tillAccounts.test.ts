@@ -6,7 +6,7 @@ test('a new cashier gets a role and a code, and the password is kept nowhere', (
   withApp(async ({ page, backOffice, complaints }) => {
     await signIn(page);
     await openTile(page, '前台用户管理');
-    await page.getByText('赵一').waitFor();
+    await page.getByText('赵燕').waitFor();
     await press(page, '新增');
     await press(page, /^所属门店/);
     await page.getByText('011|人民路店').click();

@@ -83,15 +83,15 @@ describe('pickers over a list that is loaded once', () => {
     const change = listen();
     const params = { value: [{ employeeNum: 9, employeeName: '老周' }], onChange: change.hear };
     await renderApp('common/select-employees', { ...HOME, params });
-    await user.click(await row('Y02|钱二'));
-    await user.click(await row('Y01|赵一'));
+    await user.click(await row('Y02|钱磊'));
+    await user.click(await row('Y01|赵燕'));
     expect(screen.queryByText(/离职/)).toBeNull();
     await press('确定');
     const [{ args, from } = { args: [] }] = change.calls;
     expect((args[0] as { employeeName: string }[]).map(({ employeeName }) => employeeName)).toEqual([
       '老周',
-      '钱二',
-      '赵一',
+      '钱磊',
+      '赵燕',
     ]);
     expect(from).toBe('dealer/home');
   });

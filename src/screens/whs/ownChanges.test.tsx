@@ -9,7 +9,7 @@ const privileges = [
 
 const chooseSalesman = async () => {
   await press('销售员');
-  await press(/钱二/);
+  await press(/钱磊/);
   await press('确定');
 };
 const chooseReason = () => chooseIn('退货原因', '少发');

@@ -11,7 +11,7 @@ const branch: UserCenterBranchRecord = {
   city: '杭州市',
   district: '上城区',
 };
-const bindUser = { app_user_num: 1, app_user_name: '赵一', branch: { branch_num: 11, branch_name: '人民路店' } };
+const bindUser = { app_user_num: 1, app_user_name: '赵燕', branch: { branch_num: 11, branch_name: '人民路店' } };
 const saved = { type: 'success', title: '保存成功' } as const;
 
 export const openings: Openings = {

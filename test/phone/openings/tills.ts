@@ -9,7 +9,7 @@ const shift = {
   shiftTableBizday: '20261224',
   branchNum: 11,
   branchName: '人民路店',
-  shiftTableUserName: '赵一',
+  shiftTableUserName: '赵燕',
   shiftTableStatus: 0,
 };
 

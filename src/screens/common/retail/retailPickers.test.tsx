@@ -31,7 +31,7 @@ test('lists of tills hand back what was ticked, in the form that promotions hold
   ]);
   expect(await choose(pickCardTypes, '员工卡')).toEqual([{ typeCode: '02', typeName: '员工卡' }]);
   expect(await choose(pickSchedules, '春节档')).toEqual([{ value: 2, label: '春节档' }]);
-  expect(await choose(pickSalesStaff, '钱二')).toMatchObject([{ value: 2, label: '钱二' }]);
+  expect(await choose(pickSalesStaff, '钱磊')).toMatchObject([{ value: 2, label: '钱磊' }]);
   const value = [{ branch_num: 11, branch_name: '人民路店' }];
   expect(await choose(() => pickRetailBranches({ value }))).toEqual(value);
 });

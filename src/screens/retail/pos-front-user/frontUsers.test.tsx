@@ -14,7 +14,7 @@ test('a new cashier whose save got no reply is there once, and nothing keeps the
     user: { privileges: rights },
     backOffice,
   });
-  await screen.findByText('赵一');
+  await screen.findByText('赵燕');
   await press('新增');
   await arriveAt('retail/pos-front-user/edit');
   await press(/^所属门店/);
@@ -78,7 +78,7 @@ test('a code allows everything until something is chosen, and is covered once it
   await user.type(await field('前台用户'), 'S11-1');
   await user.type(await field('前台密码'), 'demo1234');
   await press('生成授权码');
-  await press('赵一');
+  await press('赵燕');
   await screen.findByLabelText('授权码条形码');
   const grants = () =>
     requests
@@ -122,9 +122,9 @@ test('rights that can not be read can not be confirmed, and ticks that have gone
 
 test('without the rights nobody is made, deleted or bound', async () => {
   await renderApp('retail/pos-front-user/orders', { user: { privileges: [] } });
-  await screen.findByText('赵一');
+  await screen.findByText('赵燕');
   expect([screen.queryByText('新增'), screen.queryByText('删除')]).toEqual([null, null]);
-  await pressButton(/赵一/);
+  await pressButton(/赵燕/);
   await screen.findByText('*******');
   expect(screen.queryByText('编辑')).toBeNull();
 });

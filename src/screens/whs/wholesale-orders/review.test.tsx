@@ -67,12 +67,12 @@ test('whoever deletes a paid order reads what was paid', async () => {
 test('a payment that a colleague has confirmed meanwhile keeps that name', async () => {
   const { orders } = await openList({ wholesaleBookEnablePayConfirm: true }, staff, '审核');
   const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
-  orders.note(number, { orderEnablePayConfirm: true, orderPayer: '赵一' });
+  orders.note(number, { orderEnablePayConfirm: true, orderPayer: '赵燕' });
   await press('功能');
   await press('付款确认');
   await answer('请确认客户是否已付款?');
   await answer('状态已改变，请核对后再操作');
-  expect(orders.read(number).orderPayer).toBe('赵一');
+  expect(orders.read(number).orderPayer).toBe('赵燕');
 });
 
 test('who may only look at orders changes none', async () => {

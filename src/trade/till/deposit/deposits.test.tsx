@@ -33,7 +33,7 @@ async function openShift(privileges: string[], backOffice = createBackOffice()) 
 
 test('a cashier sees own shifts only, hands in cash, and no figure of the tills', async () => {
   const { backOffice, field, shift } = await openShift([]);
-  expect(screen.queryByText('钱二')).toBeNull();
+  expect(screen.queryByText('钱磊')).toBeNull();
   expect(screen.queryByText('系统金额')).toBeNull();
   expect(screen.queryByText('审核')).toBeNull();
   await user.clear(field);
