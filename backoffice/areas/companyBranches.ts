@@ -75,11 +75,11 @@ const BRANCH = [
 
 /** The rent and the wages of a branch in a month, by its id. */
 const COSTS: Record<number, [rent: number, wages: number]> = {
-  900: [15_000, 62_000],
-  902: [26_000, 54_800],
-  911: [12_000, 36_500.5],
-  912: [9500, 27_400],
-  921: [7200, 21_600],
+  900: [3000, 12_000],
+  902: [5000, 14_400],
+  911: [8800, 30_500.5],
+  912: [6800, 23_200],
+  921: [5200, 19_400],
 };
 
 /** The costs of branches, at first those of the last three months. */

@@ -30,7 +30,7 @@ export const fundAccounts: FundAccount[] = [
     name: '总部平安账户',
     group: { name: '鲜果汇资金组织' },
     enable: true,
-    total_amount: 186_420.55,
+    total_amount: 92_420.55,
   },
   ...Object.entries(accountChannels)
     .slice(1)
@@ -39,7 +39,7 @@ export const fundAccounts: FundAccount[] = [
       name: `总部${channel}账户`,
       group: { name: '鲜果汇资金组织' },
       enable: true,
-      total_amount: 10_000 + i * 1250.5,
+      total_amount: 5000 + i * 650.5,
     })),
   ...others.map((payer, i) => accountOf(payer, i * 1300)),
   {
@@ -47,7 +47,7 @@ export const fundAccounts: FundAccount[] = [
     name: shop.parties.src_account_name,
     group: { name: shop.parties.src_group_name },
     enable: true,
-    total_amount: 52_300,
+    total_amount: 26_300,
   },
 ];
 

@@ -116,7 +116,7 @@ const fromClients = moneyRecord('clientAdvance', {
     accountBankName: BANK.accountBankName,
     preSettlementBank: BANK.accountBankBank,
     preSettlementBankAccount: BANK.accountBankNo,
-    preSettlementPaid: between(5, 80) * 100,
+    preSettlementPaid: between(5, 40) * 100,
     wholesaleBooks: [],
   }),
   onAudit({ wholesaleBooks, preSettlementPaid, preSettlementNo: orderFid, clientFid }, world) {

@@ -19,7 +19,7 @@ const centralAccounts = [
     accountBankNo: '6228480031009902',
     accountBankBank: '农业银行',
   },
-].map((account) => ({ ...account, accountBankBalance: 1_250_000 }));
+].map((account) => ({ ...account, accountBankBalance: 125_000 }));
 const HEAD_OFFICE = 99;
 
 /** The key under which the changes by audited transfers are stored. */
@@ -93,7 +93,7 @@ const moves = moneyRecord('cashTransfer', {
       inAccountBankNum: to.accountBankNum,
       inAccountBankName: to.accountBankName,
       inAccountBankNo: to.accountBankNo,
-      accountMoveMoney: between(10, 90) * 100,
+      accountMoveMoney: between(5, 16) * 100,
       accountMoveDate: day,
       accountMoveBizday: day.replaceAll('-', ''),
       accountMoveOperator: pick(['小林', '赵一']),

@@ -15,8 +15,8 @@ export const BANK = {
   accountBankBank: '工商银行人民路支行',
 };
 export const branchAccounts = [
-  { ...CASH, accountBankBalance: 12_000 },
-  { ...BANK, accountBankBalance: 386_500.5 },
+  { ...CASH, accountBankBalance: 3200 },
+  { ...BANK, accountBankBalance: 86_500.5 },
 ];
 
 const WRITTEN = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '' };

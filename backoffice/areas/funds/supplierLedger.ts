@@ -29,7 +29,7 @@ addKind('supplierPayable', {
   branches: [],
   trade: 'Purchase',
   header: ({ between }, { date }) => {
-    const item_price = between(20, 90);
+    const item_price = between(10, 60);
     return {
       dst_unit_id: UNITS + between(101, 108),
       business_type: '商品',
@@ -55,7 +55,7 @@ addKind('supplierPayment', {
     business_type: '商品',
     date: date(),
     settlement_type: '银行转账',
-    total_amount: between(2, 25) * 100,
+    total_amount: between(10, 50) * 100,
     details: [],
   }),
 });

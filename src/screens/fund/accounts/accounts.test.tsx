@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { draftOf } from '#/documents/documentStore';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { yuanText } from '#/services/numbers/moneyText';
 import { withdrawalSlice } from '#/trade/fund/requestDrafts';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -19,7 +20,7 @@ test('a withdrawal whose reply is lost is made once, and one on its way is settl
   const withdraw = async (amount: string) => {
     await press(account.id);
     await arriveAt('fund/accounts/order');
-    await screen.findByText(/^¥18/);
+    await screen.findByText(yuanText(account.total_amount));
     await pressButton('提现');
     await arriveAt('fund/accounts/confirm');
     const field = await screen.findByRole('textbox', { name: /提现金额/ });

@@ -1,4 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { moneyText } from '#/services/numbers/moneyText';
+import { sum } from '#/services/numbers/round';
 import { saveBranchCreditLimit } from '#/services/user/userCenterService';
 import { branchCosts, companyBranches } from '#backoffice/areas/companyBranches';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -92,9 +94,15 @@ test('only who looks after branches says what one may owe', async () => {
 test('a cost whose reply was lost is noted once, and the total follows', async () => {
   const backOffice = createBackOffice();
   const before = branchCosts(backOffice.world).length;
+  const total = () => {
+    const ofMonth = branchCosts(backOffice.world).filter(
+      ({ branch_id, archive_date }) => branch_id === 911 && archive_date === '202612',
+    );
+    return new RegExp(`^${moneyText(sum(ofMonth.map(({ cost }) => cost)))}`);
+  };
   await renderApp('setting-center/branch-fee-management/list', { backOffice });
   await press('人民路店');
-  await screen.findByText(/^48,200\.50/);
+  await screen.findByText(total());
   await press('新增');
   await press('保存');
   await answer('请选择月份');
@@ -110,10 +118,10 @@ test('a cost whose reply was lost is noted once, and the total follows', async (
   await answer(/可能已提交/);
   await press('保存');
   await press('继续操作');
-  await screen.findByText(/^48,300\.50/);
+  await screen.findByText(total());
   expect(branchCosts(backOffice.world)).toHaveLength(before + 1);
 
-  await press(/^48,300\.50/);
+  await press(total());
   await screen.findByText('押金退回');
   await press('删除');
   await answer('是否确认删除？', '确认');

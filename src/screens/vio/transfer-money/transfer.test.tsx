@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { yuanText } from '#/services/numbers/moneyText';
 import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 import { branchAccounts } from '#backoffice/areas/funds/moneyRecords';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -14,11 +15,12 @@ test('money is handed over once, from the first account unless another is chosen
   await renderApp('vio/transfer-money/list', { below: ['dealer/home'], backOffice, user: shopAt(both) });
   await pressButton('新增');
   await arriveAt('vio/transfer-money/edit');
-  await screen.findByText('累计余额：¥12,000.00');
+  const [cash, bank] = branchAccounts;
+  await screen.findByText(`累计余额：${yuanText(cash!.accountBankBalance)}`);
   await press('转出账户');
   await press('基本户');
   await press('确定');
-  await screen.findByText('累计余额：¥386,500.50');
+  await screen.findByText(`累计余额：${yuanText(bank!.accountBankBalance)}`);
   await press('转入账户');
   await pressButton('总部农行户');
   await waitFor(() => expect(field('银行账号')).toHaveProperty('value', '6228480031009902'));
