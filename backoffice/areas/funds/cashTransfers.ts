@@ -96,7 +96,7 @@ const moves = moneyRecord('cashTransfer', {
       accountMoveMoney: between(5, 16) * 100,
       accountMoveDate: day,
       accountMoveBizday: day.replaceAll('-', ''),
-      accountMoveOperator: pick(['小林', '赵一']),
+      accountMoveOperator: pick(['小林', '赵燕']),
       accountMoveBillNo: `HD${between(1000, 9999)}`,
       accountMoveMemo: '',
     };
