@@ -331,7 +331,8 @@ describe('documents', () => {
 
   test('the last month is there, to be filtered and read page by page', () => {
     const all = orders().find({ limit: 1000, branchNum: 0, orderFid: '' });
-    expect(all).toHaveLength(90);
+    // Three a day, besides those that have brought what shops had ordered.
+    expect(all.filter(({ requestFid }) => !requestFid)).toHaveLength(90);
     expect(orders().find({ offset: 20, limit: 20 })).toEqual(all.slice(20, 40));
     expect(all[0]!.orderCreateTime > all[89]!.orderCreateTime).toBe(true);
 
@@ -341,7 +342,7 @@ describe('documents', () => {
     expect(shops[0]!.totalMoney).toBeCloseTo(money);
 
     const [line] = orders().read(all[5]!.orderFid).details;
-    expect(orders().find({ itemNums: String(line.itemNum), limit: 1000 }).length).toBeLessThan(90);
+    expect(orders().find({ itemNums: String(line.itemNum), limit: 1000 }).length).toBeLessThan(all.length);
   });
 });
 

@@ -90,7 +90,7 @@ function numbered(lines: readonly Fields[]): Fields[] {
 }
 
 /** The money of a line. Uses the base quantity where there is one, as quantities in boxes are rounded. */
-const moneyOf = ({ itemMoney, itemPrice, itemQty, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
+export const moneyOf = ({ itemMoney, itemPrice, itemQty, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
   Number(itemMoney ?? (itemPrice && itemQty ? product(itemPrice, itemQty) : product(itemUsePrice, itemUseQty)));
 
 /** Adds names, goods data and the total to the sent fields of a document. */
@@ -102,7 +102,17 @@ export function complete(fields: Fields, world: World): Fields {
 }
 
 /** What the stand-in notes on documents for itself. */
-const NOTES = ['state', 'totalCount', 'splitGoods', 'bookCode', 'wtnAudit', 'hasLeft', 'isInStock', 'userDTO'];
+const NOTES = [
+  'state',
+  'totalCount',
+  'splitGoods',
+  'bookCode',
+  'wtnAudit',
+  'hasLeft',
+  'isInStock',
+  'userDTO',
+  'requestFid',
+];
 
 /** Returns a document or a row of a list as the back office sends it: without notes, and without the named fields. */
 export function asSent(document: Fields, without: string[] = []): Fields {

@@ -158,6 +158,11 @@ export class StoredDocuments {
     return page.map(({ details, ...header }) => ({ ...header, totalMoney, totalCount: found.length }));
   }
 
+  /** Returns all documents with their lines. */
+  all(): Fields[] {
+    return [...this.stored.values()].map((document) => this.shown(document));
+  }
+
   get count(): number {
     return this.stored.size;
   }

@@ -3,7 +3,7 @@ import { sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { average, times } from './amounts';
 import type { Fields } from './documents';
-import { receivedOf, sentOf } from './requested';
+import { receivedOf } from './requested';
 import { billsOf } from './sales';
 import type { SeedGoods } from './seed/goods';
 import type { World } from './world';
@@ -26,25 +26,42 @@ export function soldWithin({ clock }: World, branchNum: number, days: number, ag
   };
 }
 
-/** Returns what a branch has ordered of a product since a day, in base units, and how far it has come. */
-export function orderedSince(world: World, itemNum: number, branchNum: number, dateFrom = '') {
-  const requests = world.documents('request');
-  const found = requests.find({ branchNum, itemNums: itemNum, orderState: '制单,审核', dateFrom, limit: 1000 });
-  const lines = found.flatMap(({ orderFid }) => {
-    const order = requests.read(orderFid);
-    return (order.details as Fields[]).flatMap((line, i) => {
-      if (line.itemNum !== itemNum) return [];
-      const { itemQty: ordered, itemUseRate: rate = 1 } = line;
-      const [sent, received] = [times(sentOf(order, line, i), rate), times(receivedOf(order, line, i), rate)];
-      return { ordered, received, waiting: order.requestOrderTransferState === '待处理' ? ordered : 0, sent };
-    });
-  });
-  return {
-    ordered: sum(lines.map((line) => line.ordered)),
-    received: sum(lines.map((line) => line.received)),
-    waiting: sum(lines.map((line) => line.waiting)),
-    underWay: sum(lines.map(({ sent, received }) => sent - received)),
+/** Returns what a branch has ordered of each product since a day, in base units, and how much of it has come. */
+export function orderedSince(world: World, branchNum: number, dateFrom = '') {
+  const lines = world
+    .documents('request')
+    .all()
+    .filter(
+      (order) =>
+        order.branchNum === branchNum && !order.orderStateName.includes('作废') && order.orderCreateTime >= dateFrom,
+    )
+    .flatMap((order) =>
+      (order.details as Fields[]).map((line, i) => {
+        const { itemNum, itemQty: ordered, itemUseRate: rate = 1 } = line;
+        const received = times(receivedOf(order, line, i), rate);
+        return { itemNum, ordered, received, waiting: order.requestOrderTransferState === '待处理' ? ordered : 0 };
+      }),
+    );
+  const byGoods = groupBy(lines, ({ itemNum }) => itemNum);
+  return (itemNum: number) => {
+    const own = byGoods.get(itemNum) ?? [];
+    return {
+      ordered: sum(own.map((line) => line.ordered)),
+      received: sum(own.map((line) => line.received)),
+      waiting: sum(own.map((line) => line.waiting)),
+    };
   };
+}
+
+/** Returns how much of each product was sent to a branch and hasn't arrived there. */
+export function underWayTo(world: World, branchNum: number): (itemNum: number) => number {
+  const lines = world
+    .documents('transferOut')
+    .all()
+    .filter((order) => order.branchNum === branchNum && order.orderStateName === '审核')
+    .flatMap(({ details }): Fields[] => details);
+  const byGoods = groupBy(lines, ({ itemNum }) => itemNum as number);
+  return (itemNum) => sum((byGoods.get(itemNum) ?? []).map((line) => line.itemQty - (line.outOrderDetailInQty ?? 0)));
 }
 
 /** Returns the numbers of days that a query has for its figures, such as "7,0,0,14". */
@@ -59,11 +76,19 @@ export function askedFigures(world: World, asked: Fields): (goods: SeedGoods) =>
   const until = asked.queryOrderTime?.split('-')[1];
   const soFar = until && soldWithin(world, branchNum, 1, 0, until);
   const today = asked.queryTodaySaleQty && soldWithin(world, branchNum, 1);
+  const orderedIn = (days = 1) =>
+    orderedSince(
+      world,
+      branchNum,
+      dayjs(world.clock())
+        .subtract(days - 1, 'day')
+        .format('YYYY-MM-DD'),
+    );
+  const ordered = orderedDays && orderedIn(orderedDays);
+  const received = receivedDays && orderedIn(receivedDays);
+  const open = asked.queryRequestOnlineQty && orderedSince(world, branchNum);
+  const underWay = asked.queryAfloatQty && underWayTo(world, branchNum);
   return ({ itemNum, itemTransferRate = 1 }) => {
-    const ordered = (days = 0) => {
-      const since = dayjs(world.clock()).subtract(Math.max(0, days - 1), 'day');
-      return orderedSince(world, itemNum, branchNum, days ? since.format('YYYY-MM-DD') : undefined);
-    };
     return {
       ...(amount?.days && { itemSaleAmount: amount.sold(itemNum).pieces }),
       ...(money?.days && { itemSaleMoney: money.sold(itemNum).money }),
@@ -71,12 +96,12 @@ export function askedFigures(world: World, asked: Fields): (goods: SeedGoods) =>
         itemSaleEqAmount: average(amountPerDay.sold(itemNum).pieces, amountPerDay.days),
       }),
       ...(moneyPerDay?.days && { itemSaleEqMoney: average(moneyPerDay.sold(itemNum).money, moneyPerDay.days) }),
-      ...(orderedDays && { itemRequestDayQty: average(ordered(orderedDays).ordered, itemTransferRate) }),
-      ...(receivedDays && { itemInDayQty: ordered(receivedDays).received }),
+      ...(ordered && { itemRequestDayQty: average(ordered(itemNum).ordered, itemTransferRate) }),
+      ...(received && { itemInDayQty: received(itemNum).received }),
       ...(soFar && { itemSaleTimeQty: soFar(itemNum).pieces }),
       ...(today && { todaySaleQty: today(itemNum).pieces }),
-      ...(asked.queryAfloatQty && { afloatQty: ordered().underWay }),
-      ...(asked.queryRequestOnlineQty && { itemRequestOnlineQty: ordered().waiting }),
+      ...(underWay && { afloatQty: underWay(itemNum) }),
+      ...(open && { itemRequestOnlineQty: open(itemNum).waiting }),
     };
   };
 }

@@ -66,6 +66,8 @@ export interface KindDeclaration extends KindOptions {
   quick?: boolean;
   /** States of audited documents that have gone on since. */
   ends?: string[];
+  /** Adds documents that follow from others of the start. */
+  after?: (world: World) => void;
 }
 
 const kinds = new Map<string, KindDeclaration>();

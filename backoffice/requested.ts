@@ -1,4 +1,7 @@
+import { before } from './clock';
+import { complete } from './documentFields';
 import type { Fields } from './documents';
+import { makerOf } from './seed/documents';
 import type { World } from './world';
 
 /** Returns the sent quantity of a requisition's line. In a partly sent seeded order only the first line was sent. */
@@ -58,4 +61,53 @@ export function noteReceived(world: World, transfer: string, details: Fields[]):
   const take = takerOf(details, 'itemOutReceivedUseQty', roomOf);
   for (const { orderFid } of requestsOf(world, transfer))
     requests.note(orderFid, { details: take(requests.read(orderFid).details), inDate: world.time() });
+}
+
+const keyOf = (request: string): string => `transfers for ${request}`;
+
+/** Sends what shops have ordered before the start, as the transfers of the month only send other goods. */
+export function sendRequested(world: World): void {
+  const transfers = world.documents('transferOut');
+  for (const { orderFid: requestFid, details, branchNum, outBranchNum, orderAuditTime, ...order } of world
+    .documents('request')
+    .all()) {
+    const sent = details.filter((line: Fields, i: number) => sentOf(order, line, i));
+    if (!sent.length) continue;
+    const lines = sent.map((line: Fields) => ({ ...line, outOrderDetailInQty: line.itemQty }));
+    const fields = {
+      branchNum,
+      outBranchNum,
+      storehouseNum: 21,
+      outOrderInState: '全部调入',
+      requestFid,
+      details: lines,
+    };
+    const document = complete({ ...fields, orderCreator: makerOf(fields), orderMemo: '' }, world);
+    const { orderFid } = transfers.add(document, orderAuditTime);
+    transfers.audit(orderFid, '陈晨', orderAuditTime);
+    world.kept.set(keyOf(requestFid), [orderFid]);
+  }
+}
+
+/** Lets these goods arrive on the next morning. */
+export function receiveRequested(world: World): void {
+  const receipts = world.documents('transferIn');
+  for (const { orderFid: outOrderFid, requestFid, branchNum, outBranchNum, details, orderAuditTime } of world
+    .documents('transferOut')
+    .all()) {
+    if (!requestFid) continue;
+    const fields = { branchNum, outBranchNum, storehouseNum: branchNum * 10 + 1, outOrderFid, details };
+    const time = before(new Date(orderAuditTime).getTime(), -1, '06:30:00');
+    const document = complete({ ...fields, orderCreator: makerOf(fields), orderMemo: '' }, world);
+    const { orderFid } = receipts.add(document, time);
+    receipts.audit(orderFid, '陈晨', time);
+  }
+}
+
+/** Returns the transfers that have brought the goods of a requisition. */
+export function transfersFor(world: World, requestFid: string): Fields[] {
+  const transfers = world.documents('transferOut');
+  const { transferOutFids } = world.documents('request').read(requestFid);
+  const known: string[] = transferOutFids ?? world.kept.get(keyOf(requestFid)) ?? [];
+  return known.map((orderFid) => transfers.read(orderFid));
 }

@@ -2,6 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { times } from './amounts';
 import { stamp } from './clock';
 import { type Bill, type BillLine, billsOn, feeOf, profitOf, type Way } from './seed/bills';
+import { noSupply, type Supplied } from './supply';
 
 const noSales = {
   saleMoney: 0,
@@ -27,8 +28,9 @@ const noSales = {
   ...{ 微信: 0, 支付宝: 0, 现金: 0, 储值卡: 0, 美团外卖: 0, 京东到家: 0 },
   /** Coupons come on top of the sales. */
   ...{ 消费券: 0, 券售价: 0 },
+  ...noSupply,
 } satisfies Record<Way, number> & Record<string, number>;
-/** The figures of some bills. The money of each way to pay has its name. */
+/** The figures of some bills, and of documents. The money of each way to pay has its name. */
 export type Sales = typeof noSales;
 const names = Object.keys(noSales) as (keyof Sales)[];
 
@@ -70,6 +72,12 @@ export class SalesSum {
     }
     if (bill.change > 0) sums.changeLeft += bill.change * part;
     else sums.changeTaken -= bill.change * part;
+  }
+
+  addSupply({ name, money, amount, profit }: Supplied): void {
+    this.sums[`${name}Money`] += money;
+    this.sums[`${name}Amount`] += amount;
+    this.sums[`${name}Profit`] += profit;
   }
 
   read(): Sales {

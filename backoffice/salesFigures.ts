@@ -9,9 +9,6 @@ export const withCouponValue = ({ saleMoney, 消费券 }: Sales): number => cent
 export const withoutTax = ({ saleMoney }: Sales): number => times(saleMoney, 0.91);
 /** What shops earn on the goods that the centre sends them. */
 export const distributionProfit = ({ saleMoney }: Sales): number => times(saleMoney, 0.15);
-/** What the centre earns on deliveries to shops, and on sales to companies. */
-export const transferProfit = ({ saleProfit }: Sales): number => times(saleProfit, 0.15);
-export const wholesaleProfit = ({ saleProfit }: Sales): number => times(saleProfit, 0.18);
 /** What tills take besides sales, and how much of it is cash. */
 export const otherIncome = ({ saleMoney, onlineMoney }: Sales): number => times(saleMoney - onlineMoney, 0.01);
 export const otherCash = (sales: Sales): number => times(otherIncome(sales), 0.6);

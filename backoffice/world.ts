@@ -114,6 +114,7 @@ export function createWorld(clock: () => number, url: string) {
       const kind = new StoredDocuments(kindNamed(name), time);
       kinds.set(name, kind);
       seedMonth(name, kind, world);
+      kindNamed(name).after?.(world);
       return kind;
     },
   };

@@ -4,19 +4,22 @@ import { cents, fraction } from '../amounts';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
 import { billsOf, periodsOf, type Sales, SalesSum, soldBy } from '../sales';
 import { stockMoney } from '../salesFigures';
+import { suppliedBy } from '../supply';
 import { tableReport } from '../tableReport';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
 
 const share = (money: number, part: number) => cents(money * part);
 
-/** A business figure, and how it is calculated from sales. */
+/** A business figure, and how it is calculated from sales or documents. */
 interface Block {
   key: number;
   name: string;
   of: (sales: Sales) => number;
   /** What the branches have in stock, whatever the period. */
   inStock?: typeof stockMoney;
+  /** Documents tell it, not bills. */
+  ofDocuments?: boolean;
   /** The block of which this one is a detail. */
   parent?: number;
   /** The block can be filtered by product or category. */
@@ -40,15 +43,15 @@ const BLOCKS: Block[] = [
   { key: 5, name: '营业额', of: ofSales(1) },
   { key: 10, name: '会员储值', of: memberFigures.depositMoney },
   { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
-  { key: 13, name: '中心配送额', of: ofSales(0.85) },
-  { key: 14, name: '调入金额', of: ofSales(0.84) },
-  { key: 15, name: '采购收货额', of: ofSales(0.8) },
-  { key: 17, name: '采购退货额', of: ofSales(0.02) },
-  { key: 18, name: '调出金额', of: ofSales(0.85) },
+  { key: 13, name: '中心配送额', of: ({ deliveredMoney }) => deliveredMoney, ofDocuments: true },
+  { key: 14, name: '调入金额', of: ({ arrivedMoney }) => arrivedMoney, ofDocuments: true },
+  { key: 15, name: '采购收货额', of: ({ boughtMoney }) => boughtMoney, ofDocuments: true },
+  { key: 17, name: '采购退货额', of: ({ sentBackMoney }) => sentBackMoney, ofDocuments: true },
+  { key: 18, name: '调出金额', of: ({ transferredMoney }) => transferredMoney, ofDocuments: true },
   { key: 25, name: '实收金额', of: ({ receivedMoney }) => receivedMoney },
   { key: 27, name: '库存金额', of: () => 0, inStock: stockMoney },
   { key: 28, name: '盘点差异', of: ofSales(-0.004) },
-  { key: 29, name: '要货金额', of: ofSales(0.9) },
+  { key: 29, name: '要货金额', of: ({ requestedMoney }) => requestedMoney, ofDocuments: true },
   { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
   {
     key: 82,
@@ -95,10 +98,25 @@ function sold(world: World, { itemNum, categoryCode }: AskedGoods, branches: num
   return sum.read();
 }
 
-function figure(world: World, goods: AskedGoods, key: unknown, branches: number[], days: Dayjs[], hour?: number) {
-  const block = BLOCKS.find((each) => each.key === Number(key));
-  if (!block) throw new Refusal(`数据块${key}不存在`);
-  return block.inStock?.(world, branches) ?? block.of(sold(world, goods, branches, days, hour));
+/** Returns what the documents of some branches tell for some days, in one hour or in all. */
+function supplied(supply: ReturnType<typeof suppliedBy>, branches: number[], days: Dayjs[], hour?: number): Sales {
+  const sum = new SalesSum();
+  for (const line of branches.flatMap((branchNum) => days.flatMap((day) => supply(branchNum, day))))
+    if (hour === undefined || Number(line.document.orderCreateTime.slice(11, 13)) === hour) sum.addSupply(line);
+  return sum.read();
+}
+
+/** Returns a function that calculates the blocks for these goods. */
+function figuresOf(world: World, goods: AskedGoods) {
+  let supply: ReturnType<typeof suppliedBy> | undefined;
+  return (key: unknown, branches: number[], days: Dayjs[], hour?: number): number => {
+    const block = BLOCKS.find((each) => each.key === Number(key));
+    if (!block) throw new Refusal(`数据块${key}不存在`);
+    if (block.inStock) return block.inStock(world, branches);
+    if (!block.ofDocuments) return block.of(sold(world, goods, branches, days, hour));
+    supply ??= suppliedBy(world);
+    return cents(block.of(supplied(supply, branches, days, hour)));
+  };
 }
 
 /** Writes a figure. Whole numbers have a field of their own, and 0 is left out. */
@@ -121,11 +139,12 @@ const QUERY = [
 const summaries = takes(QUERY, ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const branches = branchesOf(body.branchNums);
+  const figure = figuresOf(world, body);
   const keys = [body.dataBlockKey, body.dataBlockKeys, body.refDataBlockKeys].join(',').split(',').filter(Boolean);
   return keys.map((key) => ({
     dataBlockKey: Number(key),
-    ...written(figure(world, body, key, branches, days)),
-    ...written(figure(world, body, key, branches, earlier), 'dataBlockCompare'),
+    ...written(figure(key, branches, days)),
+    ...written(figure(key, branches, earlier), 'dataBlockCompare'),
   }));
 });
 
@@ -133,7 +152,8 @@ const summaries = takes(QUERY, ({ body }, world) => {
 const byDate = takes([...QUERY, 'dateType'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const branches = branchesOf(body.branchNums);
-  const of = (period: Dayjs[], hour?: number) => figure(world, body, body.dataBlockKey, branches, period, hour);
+  const figure = figuresOf(world, body);
+  const of = (period: Dayjs[], hour?: number) => figure(body.dataBlockKey, branches, period, hour);
   if (body.dateType === '小时')
     return Array.from({ length: 24 }, (_, hour) => ({
       date: hour,
@@ -152,9 +172,10 @@ const branchAt = (world: World, num: number) => world.branches.find(({ branchNum
 /** Ranks branches, each with its rank in the previous period. */
 const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
+  const figure = figuresOf(world, body);
   const byValue = (period: Dayjs[]) =>
     branchesOf(body.branchNums)
-      .map((num) => ({ num, value: figure(world, body, body.dataBlockKey, [num], period) }))
+      .map((num) => ({ num, value: figure(body.dataBlockKey, [num], period) }))
       .sort((one, other) => other.value - one.value);
   const before = byValue(earlier);
   return byValue(days).map(({ num, value }) => ({
@@ -194,6 +215,7 @@ export const blockCalls = {
   'POST findDataBlockBranchSummaries': ranked,
   'POST findDataBlockBranchDateSummaries': takes(QUERY, ({ body }, world) => {
     const { days, earlier } = periodsOf(body);
+    const figure = figuresOf(world, body);
     return [
       ...world.regions,
       ...branchesOf(body.branchNums).flatMap((num) => {
@@ -201,7 +223,7 @@ export const blockCalls = {
         return [...(body.queryMonth ? earlier : []), ...days].map((day) => ({
           ...{ branchNum, branchName, branchRegionNum },
           date: Number(day.format('YYYYMMDD')),
-          ...written(figure(world, body, body.dataBlockKey, [num], [day])),
+          ...written(figure(body.dataBlockKey, [num], [day])),
         }));
       }),
     ];

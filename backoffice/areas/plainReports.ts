@@ -1,15 +1,16 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { cents, times } from '../amounts';
+import { cents } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
+import type { Value } from '../reportRows';
 import { periodsOf } from '../sales';
-import { stockIn, transferProfit, wholesaleProfit } from '../salesFigures';
-import { type Figure, type Table, tableReport, type Value } from '../tableReport';
+import { stockIn } from '../salesFigures';
+import { type Declaration, type Figure, type Table, tableReport } from '../tableReport';
 import type { World } from '../world';
 import { promotedGoods } from './promotions';
 
 /** A report whose columns can't be chosen. */
-const whole = (names: readonly string[], figures: Record<string, Figure>) => {
-  const report = tableReport({ figures, filters: ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'] });
+const whole = (names: readonly string[], figures: Record<string, Figure>, supply?: Declaration['supply']) => {
+  const report = tableReport({ figures, filters: ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'], supply });
   const columns = Object.keys(figures);
   const ask = (incoming: Incoming, world: World, period: object = {}): Table => {
     const body = { ...incoming.body, ...period };
@@ -70,12 +71,9 @@ function classified(first: string, second: string, goods: readonly [num: number,
   };
 }
 
-/** All goods with a share of what the shops take, and the profit. */
-function earnings(moneyPart: number, profit: Figure): Handler {
-  const { ask, fields } = whole(['itemNum', 'itemName'], {
-    money: ({ saleMoney }) => times(saleMoney, moneyPart),
-    profit,
-  });
+/** All goods with the money that they have brought, and the profit. */
+function earnings(money: Figure, profit: Figure): Handler {
+  const { ask, fields } = whole(['itemNum', 'itemName'], { money, profit }, () => (line) => [line]);
   const answer: Handler = (incoming, world) =>
     classified('money', 'profit', ask(incoming, world).rows as [number, string, number, number][]);
   return Object.assign(answer, { fields });
@@ -106,9 +104,18 @@ export const plainReports = area({
       totalAmount: ({ saleAmount }) => saleAmount,
     }),
     'POST cardUserReport': aroundPromotion('cardUserDate', { cardUserNum: ({ newCardCount }) => newCardCount }),
-    'POST saleABCReport': earnings(1, ({ saleProfit }) => saleProfit),
-    'POST wholesaleABCReport': earnings(0.3, wholesaleProfit),
-    'POST transferABCReport': earnings(0.85, transferProfit),
+    'POST saleABCReport': earnings(
+      ({ saleMoney }) => saleMoney,
+      ({ saleProfit }) => saleProfit,
+    ),
+    'POST wholesaleABCReport': earnings(
+      ({ wholesaleMoney }) => wholesaleMoney,
+      ({ wholesaleProfit }) => wholesaleProfit,
+    ),
+    'POST transferABCReport': earnings(
+      ({ deliveredMoney }) => deliveredMoney,
+      ({ deliveredProfit }) => deliveredProfit,
+    ),
     'POST inventoryABCReport': stocked,
   },
 });

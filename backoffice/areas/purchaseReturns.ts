@@ -4,7 +4,7 @@ import { asSent } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import type { KnownFields } from '../fields';
-import { atShop, isSupplied } from '../seed/documents';
+import { atShop, inBaseUnits, isSupplied } from '../seed/documents';
 import type { World } from '../world';
 
 const returns = documentKind('return', {
@@ -48,6 +48,8 @@ const returns = documentKind('return', {
     // Shops hold less than a box of what many suppliers sell, so only fruit and vegetables still wait.
     supplierNum: waits ? pick([101, 103]) : between(101, 108),
   }),
+  // Spoilt goods are some pieces, not whole boxes.
+  line: (line) => inBaseUnits(line, line.itemUseQty),
 });
 
 /** Marks the receipt of a return as returned. */

@@ -6,14 +6,14 @@ import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, ta
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { orderedSince, soldWithin } from '../goodsFigures';
-import { keptList } from '../keptList';
+import { orderedSince, soldWithin, underWayTo } from '../goodsFigures';
 import { outsideAddress } from '../outsidePages';
-import { receivedOf, sentOf } from '../requested';
+import { receivedOf, sentOf, transfersFor } from '../requested';
 import { stockIn } from '../salesFigures';
 import { CENTRE, isStocked, SHOPS } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
+import { categoriesWith } from './goods';
 
 const RESERVATION = [
   'orderFid',
@@ -99,6 +99,7 @@ const steps = documentKind('request', {
       requestOrderSettlementState: 0,
     };
   },
+  voided: () => ({ requestOrderTransferState: '待处理' }),
   wire: { names: { orderCreateTime: 'requestOrderCreateTime' }, lines: 'requestDetails' },
   fields: [
     'outBranchNum',
@@ -183,22 +184,6 @@ function arrivalOf(order: Fields, { clock }: World): string | undefined {
   const arrives = dayjs(order.requestOrderCreateTime ?? orderCreateTime).add(1, 'day');
   const hasArrived = !transferOutFids && requestOrderTransferState === '全部发货' && arrives.valueOf() < clock();
   return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
-}
-
-/** Returns the transfers of an order. For a seeded order the transfer is made when it is first read. */
-function transfersFor(world: World, id: string): Fields[] {
-  const { details, branchNum, outBranchNum, orderAuditTime, ...order } = world.documents('request').read(id);
-  const transfers = world.documents('transferOut');
-  if (order.transferOutFids) return order.transferOutFids.map((orderFid: string) => transfers.read(orderFid));
-  const sent = details.filter((line: Fields, i: number) => sentOf(order, line, i));
-  if (!sent.length) return [];
-  const write = (): string => {
-    const lines = sent.map((line: Fields) => ({ ...line, outOrderDetailInQty: line.itemQty }));
-    const fields = { branchNum, outBranchNum, storehouseNum: 21, outOrderInState: '全部调入', details: lines };
-    const { orderFid } = transfers.add(complete({ ...fields, orderCreator: '小林' }, world), orderAuditTime);
-    return transfers.audit(orderFid, '陈晨', orderAuditTime).orderFid;
-  };
-  return keptList(world, `transfersFor/${id}`, () => [write()]).map((orderFid) => transfers.read(orderFid));
 }
 
 const read = takes(steps.read.fields, (incoming, world) => {
@@ -439,7 +424,7 @@ export const requests = area({
     'GET requestorderitem/read': takes(['centerBranchNum', 'itemNum', 'branchNum'], ({ query }, world) => {
       const [itemNum, branchNum] = [Number(query.itemNum), Number(query.branchNum)];
       const sold = (days: number, ago = 1) => soldWithin(world, branchNum, days, ago)(itemNum).pieces;
-      const { waiting, underWay } = orderedSince(world, itemNum, branchNum);
+      const { waiting } = orderedSince(world, branchNum)(itemNum);
       const weekdays = [7, 14, 21, 28].map((ago) => sold(1, ago));
       return {
         yesSaleQty: sold(1),
@@ -448,7 +433,7 @@ export const requests = area({
         lastWeekQty: weekdays[0],
         lastFourWeekAvgQty: average(sum(weekdays), 4),
         requestQty: waiting,
-        onroadQty: underWay,
+        onroadQty: underWayTo(world, branchNum)(itemNum),
         inventoryCenterQty: stockIn(world, itemNum, [Number(query.centerBranchNum)]),
       };
     }),
@@ -536,9 +521,7 @@ const reserved = takes(
   },
 );
 
-const categories = takes(CATEGORY_QUERY, ({ query }, world) =>
-  world.categories.filter(({ categoryCode }) => !query.itemDepartment || categoryCode < '05'),
-);
+const categories = takes(CATEGORY_QUERY, ({ query }, world) => categoriesWith(query, world));
 
 /** Further data that requisitions need. */
 export const requestBasics = area({

@@ -1,9 +1,14 @@
-import { average, times } from '../amounts';
+import type { Dayjs } from 'dayjs';
+import { sum } from '#/services/numbers/round';
+import { average } from '../amounts';
 import { area, page, takes } from '../area';
 import type { Fields } from '../documents';
+import { underWayTo } from '../goodsFigures';
 import { periodsOf } from '../sales';
 import { soldAmounts, stockIn } from '../salesFigures';
+import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
+import { STATES } from './goods';
 
 const STOCK_FILTERS = [
   ...['taoFlag', 'noSaleFlag', 'stockCreaseFlag', 'flterDromCreaseFlag', 'notZeroBranch', 'itemFlagNum', 'isMarket'],
@@ -11,20 +16,31 @@ const STOCK_FILTERS = [
   ...['offset', 'limit', 'sortField', 'sortType'],
 ] as const;
 
-/** The sales of a product in some shops day by day, and their stock. */
-function stockFigures(world: World, itemNum: number, branchNums: readonly number[], sold: readonly number[]) {
-  const saleQty = times(
-    sold.reduce((sum, amount) => sum + amount, 0),
-    1,
-  );
-  return {
-    saleQty,
-    saleDays: sold.filter(Boolean).length,
-    inventoryNum: stockIn(world, itemNum, branchNums),
-    onLoadNum: itemNum % 5,
-    avgDaySaleQty: average(saleQty, sold.length),
+/** Returns the sales and the stock of each product in some shops, and what is on its way there. */
+function stockFigures(world: World, branchNums: readonly number[], days: readonly Dayjs[]) {
+  const soldOf = soldAmounts(branchNums, days);
+  const underWay = branchNums.map((branchNum) => underWayTo(world, branchNum));
+  return (itemNum: number) => {
+    const sold = soldOf(itemNum);
+    const saleQty = sum(sold);
+    return {
+      saleQty,
+      saleDays: sold.filter(Boolean).length,
+      inventoryNum: stockIn(world, itemNum, branchNums),
+      onLoadNum: sum(underWay.map((amountOf) => amountOf(itemNum))),
+      avgDaySaleQty: average(saleQty, sold.length),
+    };
   };
 }
+
+/** The goods that can be left out, by their filters. */
+const LEFT_OUT: Record<string, (item: SeedGoods, figures: Fields) => boolean> = {
+  taoFlag: STATES.淘汰!,
+  noSaleFlag: STATES.停售!,
+  stockCreaseFlag: STATES.停购!,
+  flterDromCreaseFlag: STATES.休眠!,
+  notZeroBranch: (_, { inventoryNum, saleQty }) => !inventoryNum && !saleQty,
+};
 
 const ordered = (rows: Fields[], { sortField, sortType, ...paging }: Fields) => {
   const turn = sortType === 'asc' ? 1 : -1;
@@ -47,12 +63,13 @@ export const salesInventory = area({
           isAsked(body.categoryCodes, itemCategoryCode) &&
           isAsked(body.departments, itemDepartment),
       );
-      const sold = soldAmounts(body.branchNums, days);
-      const rows = goods.map(({ itemNum, itemName }) => ({
-        itemNum,
-        itemName,
-        ...stockFigures(world, itemNum, body.branchNums, sold(itemNum)),
-      }));
+      const figuresOf = stockFigures(world, body.branchNums, days);
+      const leftOut = Object.entries(LEFT_OUT).flatMap(([name, rule]) => (body[name as 'taoFlag'] ? rule : []));
+      const rows = goods.flatMap((item) => {
+        const figures = figuresOf(item.itemNum);
+        const { itemNum, itemName } = item;
+        return leftOut.some((isLeftOut) => isLeftOut(item, figures)) ? [] : { itemNum, itemName, ...figures };
+      });
       return ordered(rows, body);
     }),
     'POST quorix.vireon.saleinventoryanalysis.branch.info': takes(STOCK_FILTERS, ({ body }, world) => {
@@ -63,7 +80,7 @@ export const salesInventory = area({
         branchNum,
         branchName,
         outBranchName: `${branchCode}号店`,
-        ...stockFigures(world, itemNum, [branchNum], soldAmounts([branchNum], days)(itemNum)),
+        ...stockFigures(world, [branchNum], days)(itemNum),
       }));
       return ordered(rows, body);
     }),

@@ -1,34 +1,12 @@
+import { groupBy } from '#/services/platform/groupBy';
 import { average, cents, fraction, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { periodsOf, type Sales, salesOf } from '../sales';
-import { distributionProfit, transferProfit, wholesaleProfit } from '../salesFigures';
-import type { Bill } from '../seed/bills';
-import { clients } from '../seed/chain';
+import { listed } from '../documents';
+import { periodsOf } from '../sales';
+import { distributionProfit } from '../salesFigures';
+import { inRegions } from '../seed/documents';
+import { type Supplied, suppliedBy } from '../supply';
 import { type Figure, tableReport } from '../tableReport';
-
-/** Returns a share of the sales. */
-const money =
-  (factor: number) =>
-  ({ saleMoney }: Sales): number =>
-    times(saleMoney, factor);
-/** Shops get as many pieces as they sell. They also ask for those that were brought back. */
-const pieces = ({ saleAmount }: Sales): number => saleAmount;
-const requested = ({ saleAmount, returnedAmount }: Sales): number => times(saleAmount + returnedAmount, 1);
-/** Returns a share of the pieces, for companies and returns. */
-const somePieces =
-  (factor: number) =>
-  ({ saleAmount }: Sales): number =>
-    times(saleAmount, factor);
-/** Companies pay a little less for a piece than customers do. */
-const wholesalePieces = somePieces(0.35);
-const averageOf =
-  (price: (sales: Sales) => number, amount: (sales: Sales) => number) =>
-  (sales: Sales): number =>
-    average(price(sales), amount(sales));
-const fixed =
-  (rate: number) =>
-  ({ saleMoney }: Sales): number =>
-    saleMoney ? rate : 0;
 
 const TRANSFER_COST = '数据字典/商品配送成本/查询';
 const TRANSFER_SALE = '数据字典/商品配销毛利/查询';
@@ -45,47 +23,55 @@ const withThoseBelow = (report: Handler): Handler =>
     { fields: report.fields },
   );
 
+const everything = () => (line: Supplied) => [line];
+
 const purchases: Record<string, Figure> = {
-  itemreceiveMoney: money(0.8),
-  itemreceiveAmount: pieces,
-  saleAvgReceive: averageOf(money(0.8), pieces),
-  returnMoney: money(0.02),
-  returnAmount: somePieces(0.025),
-  itemoutOrderMoney: money(0.85),
-  itemoutOrderAmount: pieces,
-  saleAvgOut: averageOf(money(0.85), pieces),
-  itemInOrderMoney: money(0.84),
-  itemInOrderAmount: pieces,
-  itemWhosaleMoney: money(0.3),
-  itemWhosaleAmount: wholesalePieces,
-  saleAvgwholesale: averageOf(money(0.3), wholesalePieces),
-  itemWhosaleReturnMoney: money(0.01),
-  itemWhosaleReturnAmount: somePieces(0.012),
+  itemreceiveMoney: ({ boughtMoney }) => boughtMoney,
+  itemreceiveAmount: ({ boughtAmount }) => boughtAmount,
+  saleAvgReceive: ({ boughtMoney, boughtAmount }) => average(boughtMoney, boughtAmount),
+  returnMoney: ({ sentBackMoney }) => sentBackMoney,
+  returnAmount: ({ sentBackAmount }) => sentBackAmount,
+  itemoutOrderMoney: ({ deliveredMoney }) => deliveredMoney,
+  itemoutOrderAmount: ({ deliveredAmount }) => deliveredAmount,
+  saleAvgOut: ({ deliveredMoney, deliveredAmount }) => average(deliveredMoney, deliveredAmount),
+  itemInOrderMoney: ({ arrivedMoney }) => arrivedMoney,
+  itemInOrderAmount: ({ arrivedAmount }) => arrivedAmount,
+  itemWhosaleMoney: ({ wholesaleMoney }) => wholesaleMoney,
+  itemWhosaleAmount: ({ wholesaleAmount }) => wholesaleAmount,
+  saleAvgwholesale: ({ wholesaleMoney, wholesaleAmount }) => average(wholesaleMoney, wholesaleAmount),
+  itemWhosaleReturnMoney: ({ takenBackMoney }) => takenBackMoney,
+  itemWhosaleReturnAmount: ({ takenBackAmount }) => takenBackAmount,
+};
+
+/** The rates by which amounts are told in another unit than the base unit. */
+const UNIT_RATES = { 配送单位: 'itemTransferRate', 常用单位: 'itemInventoryRate' } as const;
+const inUnit = (unitType: unknown) => {
+  const rate = UNIT_RATES[unitType as keyof typeof UNIT_RATES];
+  return (line: Supplied) => [rate ? { ...line, amount: line.amount / (line.item[rate] ?? 1) } : line];
 };
 
 const WHOLESALE_COST = '数据字典/商品批发成本/查询';
-/** Companies buy what customers buy, too. The last digit of a bill decides who has bought it. */
-const clientOf = ({ orderNo }: Bill) => clients[[0, 0, 0, 0, 0, 1, 1, 1, 2, 2][Number(orderNo.at(-1))]!]!;
 
-/** Shops get most of a day's goods in the morning, and the rest in the afternoon. */
-const DELIVERIES = [0, 0.6, 1];
+/** Returns the deliveries that have arrived at shops. */
 const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body }, world) => {
   const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
+  const departments = [body.departments ?? []].flat();
+  const isAsked = ({ name, item }: Supplied) =>
+    name === 'arrived' && (!departments.length || departments.includes(item.itemDepartment));
+  const suppliedOn = suppliedBy(world);
   const shops = world.branches.filter(({ branchNum }) => [body.branchNums].flat().map(Number).includes(branchNum));
   return {
     header: ['branchNum', 'orderFid', 'branchCode', 'branchName', 'totalMoney'],
-    rows: shops.flatMap(({ branchNum, branchCode, branchName }) =>
-      days.flatMap((day) => {
-        const sent = money(0.85)(salesOf(branchNum, day));
-        return (sent ? DELIVERIES.slice(1) : []).map((until, i) => [
-          branchNum,
-          `OO${day.format('YYYYMMDD')}${branchCode}${i + 1}`,
-          branchCode,
-          branchName,
-          cents(cents(sent * until) - cents(sent * DELIVERIES[i]!)),
-        ]);
-      }),
-    ),
+    rows: shops.flatMap(({ branchNum, branchCode, branchName }) => {
+      const arrived = days.flatMap((day) => suppliedOn(branchNum, day)).filter(isAsked);
+      return [...groupBy(arrived, ({ document }) => document.orderFid)].map(([orderFid, lines]) => [
+        branchNum,
+        orderFid,
+        branchCode,
+        branchName,
+        cents(lines.reduce((sum, { money }) => sum + money, 0)),
+      ]);
+    }),
     summary: [],
   };
 });
@@ -94,16 +80,16 @@ const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body 
 export const supplyCalls: Record<string, Handler> = {
   'POST api/itemTransferSaleAnalysis2': tableReport({
     figures: {
-      transferMoney: money(0.85),
-      transferProfit,
-      transferProfitRate: (sales) => percent(transferProfit(sales), money(0.85)(sales)),
-      outOrderMoney: money(0.85),
-      inOrderMoney: money(0.84),
-      requestOrderDetailSubtotal: money(0.9),
-      inOrderAmount: pieces,
-      outOrderAmount: pieces,
-      requestOrderDetailQty: requested,
-      arriveRate: (sales) => percent(pieces(sales), requested(sales)),
+      transferMoney: ({ deliveredMoney }) => deliveredMoney,
+      transferProfit: ({ deliveredProfit }) => deliveredProfit,
+      transferProfitRate: ({ deliveredProfit, deliveredMoney }) => percent(deliveredProfit, deliveredMoney),
+      outOrderMoney: ({ transferredMoney }) => transferredMoney,
+      inOrderMoney: ({ arrivedMoney }) => arrivedMoney,
+      requestOrderDetailSubtotal: ({ requestedMoney }) => requestedMoney,
+      inOrderAmount: ({ arrivedAmount }) => arrivedAmount,
+      outOrderAmount: ({ transferredAmount }) => transferredAmount,
+      requestOrderDetailQty: ({ requestedAmount }) => requestedAmount,
+      arriveRate: ({ requestArrivedAmount, requestedAmount }) => percent(requestArrivedAmount, requestedAmount),
     },
     filters: [
       'dateType',
@@ -118,44 +104,47 @@ export const supplyCalls: Record<string, Handler> = {
       'inOrderDetailUseQty',
       'inOrderDetailUseUnit',
     ],
+    supply: ({ unitType }) => inUnit(unitType),
     rights: { transferProfit: TRANSFER_COST, transferProfitRate: TRANSFER_COST },
   }),
   'POST api/findCategoryAnalysisReport': tableReport({
     figures: {
-      saleMoney: money(1),
-      totalAmount: pieces,
-      transferMoney: money(0.85),
-      transferQty: pieces,
+      saleMoney: ({ saleMoney }) => saleMoney,
+      totalAmount: ({ saleAmount }) => saleAmount,
+      transferMoney: ({ deliveredMoney }) => deliveredMoney,
+      transferQty: ({ deliveredAmount }) => deliveredAmount,
       profitMoney: distributionProfit,
-      profitRate: fixed(15),
+      profitRate: (sales) => percent(distributionProfit(sales), sales.saleMoney),
     },
     filters: ['dateType', 'isQueryCF', 'filterCategory', 'filterItem'],
+    supply: everything,
     rights: { profitMoney: TRANSFER_SALE, profitRate: TRANSFER_SALE },
   }),
   'POST newApi/itemPurchaseDeliveryAnalysis': withThoseBelow(
-    tableReport({ figures: purchases, filters: ['dateType', 'itemFlagNums'] }),
+    tableReport({ figures: purchases, filters: ['dateType', 'itemFlagNums'], supply: everything }),
   ),
   'POST api/receiveFrequentReport': deliveries,
   'POST api/wholesaleAnalysis': tableReport({
     figures: {
-      money: money(0.3),
-      qty: wholesalePieces,
-      profit: wholesaleProfit,
-      profitRate: (sales) => fraction(wholesaleProfit(sales), money(0.3)(sales)),
-      cost: (sales) => times(money(0.3)(sales) - wholesaleProfit(sales), 1),
-      bookDetailMoney: money(0.32),
+      money: ({ wholesaleMoney }) => wholesaleMoney,
+      qty: ({ wholesaleAmount }) => wholesaleAmount,
+      profit: ({ wholesaleProfit }) => wholesaleProfit,
+      profitRate: ({ wholesaleProfit, wholesaleMoney }) => fraction(wholesaleProfit, wholesaleMoney),
+      cost: ({ wholesaleMoney, wholesaleProfit }) => times(wholesaleMoney - wholesaleProfit, 1),
+      bookDetailMoney: ({ bookedMoney }) => bookedMoney,
     },
     filters: ['dateType', 'seller', 'clientFids'],
-    divisions: {
-      clientFid: ({ bill }) => {
-        const { clientFid, clientName } = clientOf(bill);
-        return { clientFid, clientName };
-      },
-    },
+    supplyDivisions: { clientFid: ({ document: { clientFid, clientName } }) => ({ clientFid, clientName }) },
     labels: ['clientName'],
-    narrow: ({ clientFids }) => {
-      const wanted = [clientFids ?? []].flat();
-      return wanted.length ? (bill) => (wanted.includes(clientOf(bill).clientFid) ? [bill] : []) : undefined;
+    supply: ({ clientFids = '', regionNums = '', seller = '' }) => {
+      const isAmong = (asked: unknown, value: string) => !listed(asked).length || listed(asked).includes(value);
+      return (line) => {
+        const { clientFid, orderSeller } = line.document;
+        const isAsked = isAmong(clientFids, clientFid) && isAmong(seller, orderSeller);
+        return isAsked && (!listed(regionNums).length || inRegions(line.document, String(regionNums), {}))
+          ? [line]
+          : [];
+      };
     },
     rights: { profit: WHOLESALE_COST, profitRate: WHOLESALE_COST, cost: WHOLESALE_COST },
   }),
@@ -169,12 +158,13 @@ export const arrivals = area({
   calls: {
     'POST quorix.vireon.app.branchreceiverate': tableReport({
       figures: {
-        requestQty: requested,
-        outRequestQty: pieces,
-        inRequestQty: pieces,
-        receiveRate: (sales) => percent(pieces(sales), requested(sales)) / 100,
+        requestQty: ({ requestedAmount }) => requestedAmount,
+        outRequestQty: ({ requestSentAmount }) => requestSentAmount,
+        inRequestQty: ({ requestArrivedAmount }) => requestArrivedAmount,
+        receiveRate: ({ requestArrivedAmount, requestedAmount }) => fraction(requestArrivedAmount, requestedAmount),
       },
       filters: ['summary'],
+      supply: everything,
     }),
   },
 });

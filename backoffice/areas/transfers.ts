@@ -5,7 +5,7 @@ import { changeStock } from '../changeStock';
 import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
-import { noteReceived, noteSent, requestsOf } from '../requested';
+import { noteReceived, noteSent, receiveRequested, requestsOf, sendRequested } from '../requested';
 import { CENTRE, HEAD_OFFICE, inBaseUnits, isStocked, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
@@ -90,6 +90,7 @@ const out = documentKind('transferOut', {
     const hasArrived = outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !index);
     return { ...sent, outOrderDetailInQty: hasArrived ? sent.itemQty : 0 };
   },
+  after: sendRequested,
 });
 
 const into = documentKind('transferIn', {
@@ -123,6 +124,7 @@ const into = documentKind('transferIn', {
     const details = outOrderInState === '部分调入' ? sent.filter((line: Fields) => line.outOrderDetailInQty > 0) : sent;
     return { branchNum, storehouseNum: branchNum * 10 + 1, outBranchNum, outOrderFid, details };
   },
+  after: receiveRequested,
 });
 
 const sumOf = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);

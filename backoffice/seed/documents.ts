@@ -85,7 +85,7 @@ const unitsIn = (place: number, item: SeedGoods, trade: KindDeclaration['trade']
 
 /** Who makes the documents of each branch. */
 const MAKERS: Record<number, string> = { [HEAD_OFFICE]: '陈晨', [CENTRE]: '老钱', 11: '小林', 12: '周敏', 21: '吴悦' };
-const makerOf = ({ storehouseNum, branchNum }: Fields): string =>
+export const makerOf = ({ storehouseNum, branchNum }: Fields): string =>
   MAKERS[storehouseNum ? Math.floor(storehouseNum / 10) : branchNum] ?? '陈晨';
 
 const DAYS = 30;
@@ -108,7 +108,8 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
     const place = `${storehouseNum}/${itemNum}`;
     if (lotAmount > 0 && !lotNumbers.has(place)) lotNumbers.set(place, lotNumber);
   }
-  const sources = followed?.find({ dateTo: before(world.clock(), 3, '23:59:59'), limit: 1000 }) ?? [];
+  const isFree = ({ requestFid }: Fields) => !requestFid;
+  const sources = followed?.find({ dateTo: before(world.clock(), 3, '23:59:59'), limit: 1000 }, isFree) ?? [];
   let step = 0;
   for (let days = DAYS; days > 0; days -= 1) {
     const waits = days <= 2;

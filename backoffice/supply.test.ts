@@ -1,0 +1,57 @@
+import dayjs from 'dayjs';
+import { getDataBlockSummary } from '#/trade/report/dashboard/dataBlocks';
+import { fetchReport } from '#/trade/report/reportService';
+import { cents } from '#backoffice/amounts';
+import { complete } from '#backoffice/documentFields';
+import { openBackOffice } from '#test/tradeOffice';
+
+const SHOP = 11;
+const on = (ago: number) => dayjs().subtract(ago, 'day').format('YYYY-MM-DD');
+
+const figureOf = async (report: string, column: string, start: string, end: string) => {
+  const query = {
+    start,
+    end,
+    branchNums: [SHOP],
+    dateType: '审核时间',
+    vioReport: report.startsWith('newApi') && 'TRUE',
+  };
+  return Number((await fetchReport(report, query as never, { fields: ['branchNum', column] })).summary?.[column]);
+};
+
+/** The block of dashboards and the column of a report for each figure, and the document that changes it. */
+const FIGURES: [block: number, report: string, column: string, kind: string, fields: object][] = [
+  [29, 'itemTransferSaleAnalysis2', 'requestOrderDetailSubtotal', 'request', { outBranchNum: 2 }],
+  [13, 'itemTransferSaleAnalysis2', 'transferMoney', 'transferOut', { outBranchNum: 2 }],
+  [14, 'itemTransferSaleAnalysis2', 'inOrderMoney', 'transferIn', { outBranchNum: 2 }],
+  [18, 'itemTransferSaleAnalysis2', 'outOrderMoney', 'transferOut', { branchNum: 12, outBranchNum: SHOP }],
+  [15, 'newApi/itemPurchaseDeliveryAnalysis', 'itemreceiveMoney', 'receive', { supplierNum: 101 }],
+  [17, 'newApi/itemPurchaseDeliveryAnalysis', 'returnMoney', 'return', { supplierNum: 101 }],
+];
+
+test.each(FIGURES)('block %i and %s %s tell what users order and move', async (block, report, column, kind, fields) => {
+  const { world } = openBackOffice();
+  const read = async () => {
+    const form = { dataBlockKeys: String(block), branchNums: String(SHOP), dateFrom: on(0), dateTo: on(0) };
+    const [summary] = await getDataBlockSummary({ ...form, dateRange: '日' } as never);
+    const inReport = await figureOf(report, column, on(0), on(0));
+    expect(cents(inReport)).toBe(summary?.value);
+    return summary!.value;
+  };
+  const before = await read();
+  const details = [{ itemNum: 1001, itemUseQty: 2, itemUseRate: 10, itemQty: 20, itemPrice: 3, itemUsePrice: 30 }];
+  const { orderFid } = world.documents(kind).save(complete({ branchNum: SHOP, ...fields, details }, world));
+  expect(await read()).toBe(cents(before + 60));
+  world.documents(kind).audit(orderFid, '陈晨');
+  expect(await read()).toBe(cents(before + 60));
+  world.documents(kind).void(orderFid);
+  expect(await read()).toBe(before);
+});
+
+test('days before the first documents have figures of the same size', async () => {
+  openBackOffice();
+  const sizeOf = (from: number, to: number) => figureOf('itemTransferSaleAnalysis2', 'transferMoney', on(from), on(to));
+  const [lately, earlier] = [await sizeOf(28, 1), await sizeOf(63, 36)];
+  expect(earlier / lately).toBeGreaterThan(0.5);
+  expect(earlier / lately).toBeLessThan(2);
+});

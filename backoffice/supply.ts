@@ -1,0 +1,140 @@
+import type { Dayjs } from 'dayjs';
+import { moneyOf } from './documentFields';
+import type { Fields } from './documents';
+import { kindNamed, TRADE_PRICES } from './kinds';
+import { receivedOf, sentOf } from './requested';
+import { billsOn } from './seed/bills';
+import { clients } from './seed/chain';
+import { CENTRE, isStocked, SHOPS } from './seed/documents';
+import type { SeedGoods } from './seed/goods';
+import type { World } from './world';
+
+interface Source {
+  /** The kind of document that tells the figure. */
+  kind: string;
+  /** The field with the branch that it belongs to; `branchNum` unless given. */
+  branch?: string;
+  /** Returns how much of a line counts; all unless given. */
+  part?: (document: Fields, line: Fields, place: number) => number;
+  /**
+   * How many of the pieces that customers buy it concerns on days of which no documents are kept: at a shop, and at the
+   * centre, where the customers of all shops count.
+   */
+  usual: [shop: number, centre: number];
+}
+
+/** Where each figure about orders, deliveries, purchases and sales to companies comes from. */
+const SOURCES = {
+  requested: { kind: 'request', usual: [0.8, 0] },
+  requestSent: {
+    kind: 'request',
+    part: (order, line, place) => sentOf(order, line, place) / line.itemUseQty,
+    usual: [0.7, 0],
+  },
+  requestArrived: {
+    kind: 'request',
+    part: (order, line, place) => receivedOf(order, line, place) / line.itemUseQty,
+    usual: [0.7, 0],
+  },
+  /** What the centre has sent to the branch. */
+  delivered: {
+    kind: 'transferOut',
+    part: ({ outBranchNum }) => Number(outBranchNum === CENTRE),
+    usual: [1, 0],
+  },
+  arrived: { kind: 'transferIn', usual: [0.95, 0] },
+  /** What the branch has sent to others. */
+  transferred: { kind: 'transferOut', branch: 'outBranchNum', usual: [0.01, 1] },
+  bought: { kind: 'receive', usual: [0.2, 0.3] },
+  sentBack: { kind: 'return', usual: [0.05, 0] },
+  booked: { kind: 'wholesale', usual: [0.2, 0.4] },
+  wholesale: { kind: 'sale', usual: [0.2, 0.4] },
+  /** What came back from companies. */
+  takenBack: { kind: 'saleReturn', usual: [0.02, 0.04] },
+} satisfies Record<string, Source>;
+type SourceName = keyof typeof SOURCES;
+const sources = Object.entries(SOURCES) as [SourceName, Source][];
+
+/** The money and the amount of each figure, in base units, and what is left of the money after the costs. */
+export type Supply = Record<`${SourceName}${'Money' | 'Amount' | 'Profit'}`, number>;
+export const noSupply = Object.fromEntries(
+  sources.flatMap(([name]) => ['Money', 'Amount', 'Profit'].map((part) => [name + part, 0])),
+) as Supply;
+
+/** What goods of a document add to a figure. */
+export interface Supplied {
+  name: SourceName;
+  item: SeedGoods;
+  money: number;
+  amount: number;
+  profit: number;
+  /** The document. Earlier days have one for each figure. */
+  document: Fields;
+}
+
+const suppliedWith = (item: SeedGoods, money: number, amount: number) => ({
+  item,
+  money,
+  amount,
+  profit: money - (item.itemCostPrice ?? 0) * amount,
+});
+
+/** Returns what the goods that customers buy let one expect for a branch on a day without documents. */
+function expected(branchNum: number, day: Dayjs): Supplied[] {
+  const isCentre = branchNum === CENTRE;
+  const sold = new Map<SeedGoods, number>();
+  for (const shop of isCentre ? SHOPS : [branchNum])
+    for (const { lines, state } of billsOn(shop, day))
+      for (const { item, amount } of lines)
+        if (state === 'FINISHED' && isStocked(item)) sold.set(item, (sold.get(item) ?? 0) + amount);
+  return sources.flatMap(([name, { kind, usual }]) => {
+    const part = usual[Number(isCentre)]!;
+    if (!part) return [];
+    const orderFid = `${name}${day.format('YYYYMMDD')}${branchNum}`;
+    const documents = clients.map(({ clientFid, clientName }) => ({
+      orderFid,
+      orderCreateTime: `${day.format('YYYY-MM-DD')} 08:00:00`,
+      branchNum,
+      clientFid,
+      clientName,
+      orderSeller: '小林',
+    }));
+    const price = TRADE_PRICES[kindNamed(kind).trade];
+    return [...sold].map(([item, amount]) => ({
+      name,
+      document: documents[item.itemNum % documents.length]!,
+      ...suppliedWith(item, (item[price] ?? 0) * amount * part, amount * part),
+    }));
+  });
+}
+
+/**
+ * Returns what the documents of a branch tell for a day: that of their audit, or until then and for "制单时间" the one
+ * on which they were made. Void documents tell nothing.
+ */
+export function suppliedBy(world: World, dateType = ''): (branchNum: number, day: Dayjs) => Supplied[] {
+  const goods = new Map(world.goods.map((item) => [item.itemNum, item]));
+  const known = new Map<string, Supplied[]>();
+  let first = '9999';
+  for (const [name, { kind, branch = 'branchNum', part }] of sources)
+    for (const document of world.documents(kind).all()) {
+      const { orderCreateTime, orderAuditTime = orderCreateTime, orderStateName } = document;
+      if (orderStateName.includes('作废')) continue;
+      const date = (dateType === '制单时间' ? orderCreateTime : orderAuditTime).slice(0, 10);
+      if (date < first) first = date;
+      const key = `${document[branch]} ${date}`;
+      const all = known.get(key) ?? [];
+      known.set(key, all);
+      for (const [place, line] of (document.details as Fields[]).entries()) {
+        const item = goods.get(Number(line.itemNum));
+        const counted = part?.(document, line, place) ?? 1;
+        const amount = line.itemQty ?? line.itemUseQty * (line.itemUseRate ?? 1);
+        if (item && counted)
+          all.push({ name, document, ...suppliedWith(item, moneyOf(line) * counted, amount * counted) });
+      }
+    }
+  return (branchNum, day) => {
+    const date = day.format('YYYY-MM-DD');
+    return date < first ? expected(branchNum, day) : (known.get(`${branchNum} ${date}`) ?? []);
+  };
+}
