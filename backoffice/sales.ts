@@ -18,6 +18,8 @@ const noSales = {
   /** How many of them they have brought back. */
   returnedAmount: 0,
   saleProfit: 0,
+  /** What the shop earns on what it pays the centre for the goods. */
+  distributionProfit: 0,
   newCardCount: 0,
   onlineMoney: 0,
   memberMoney: 0,
@@ -50,6 +52,7 @@ export class SalesSum {
       money += line.money;
       amount += line.amount;
       sums.saleProfit += profitOf(line);
+      sums.distributionProfit += line.money - (line.item.itemTransferPrice ?? 0) * line.amount;
     }
     sums.saleAmount += amount;
     if (bill.isReturn) sums.returnedAmount -= amount;

@@ -7,8 +7,6 @@ import type { World } from './world';
 export const withCouponPrice = ({ saleMoney, 券售价 }: Sales): number => cents(saleMoney + 券售价);
 export const withCouponValue = ({ saleMoney, 消费券 }: Sales): number => cents(saleMoney + 消费券);
 export const withoutTax = ({ saleMoney }: Sales): number => times(saleMoney, 0.91);
-/** What shops earn on the goods that the centre sends them. */
-export const distributionProfit = ({ saleMoney }: Sales): number => times(saleMoney, 0.15);
 /** What tills take besides sales, and how much of it is cash. */
 export const otherIncome = ({ saleMoney, onlineMoney }: Sales): number => times(saleMoney - onlineMoney, 0.01);
 export const otherCash = (sales: Sales): number => times(otherIncome(sales), 0.6);

@@ -1,7 +1,7 @@
 import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
 import { periodsOf, type Sales, soldBy } from '../sales';
-import { distributionProfit, withCouponPrice, withoutTax } from '../salesFigures';
+import { withCouponPrice, withoutTax } from '../salesFigures';
 import { branchesOf } from './coupons';
 import { memberFigures } from './members/analysis';
 
@@ -18,7 +18,7 @@ const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sale
     figure: 'itemDifferenceProfit',
     target: 'itemDifferenceProfitTarget',
     rate: 'itemDifferenceProfitCompleteRate',
-    of: distributionProfit,
+    of: ({ distributionProfit }) => cents(distributionProfit),
   },
   {
     figure: 'branchTransferNewCardCount',

@@ -26,9 +26,8 @@ interface Block {
   ofGoods?: boolean;
 }
 
-const ofSales = (part: number) => (sales: Sales) => share(sales.saleMoney, part);
 const BLOCKS: Block[] = [
-  { key: 1, name: '销售额', of: ofSales(1) },
+  { key: 1, name: '销售额', of: ({ saleMoney }) => saleMoney },
   { key: 2, name: '毛利', of: ({ saleProfit }) => saleProfit },
   { key: 3, name: '客单量', of: ({ saleOrderCount }) => saleOrderCount, parent: 1 },
   {
@@ -40,7 +39,7 @@ const BLOCKS: Block[] = [
   // In percent, as cards keep two decimals.
   { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 100 / (saleMoney || 1)) },
   // The name of the sales in tables of dashboards.
-  { key: 5, name: '营业额', of: ofSales(1) },
+  { key: 5, name: '营业额', of: ({ saleMoney }) => saleMoney },
   { key: 10, name: '会员储值', of: memberFigures.depositMoney },
   { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
   { key: 13, name: '中心配送额', of: ({ deliveredMoney }) => deliveredMoney, ofDocuments: true },
@@ -50,7 +49,7 @@ const BLOCKS: Block[] = [
   { key: 18, name: '调出金额', of: ({ transferredMoney }) => transferredMoney, ofDocuments: true },
   { key: 25, name: '实收金额', of: ({ receivedMoney }) => receivedMoney },
   { key: 27, name: '库存金额', of: () => 0, inStock: stockMoney },
-  { key: 28, name: '盘点差异', of: ofSales(-0.004) },
+  { key: 28, name: '盘点差异', of: ({ saleMoney }) => share(saleMoney, -0.004) },
   { key: 29, name: '要货金额', of: ({ requestedMoney }) => requestedMoney, ofDocuments: true },
   { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
   {
@@ -60,7 +59,7 @@ const BLOCKS: Block[] = [
   },
   { key: 84, name: '会员客单量', of: ({ memberOrderCount }) => memberOrderCount },
   { key: 83, name: '线上销售额', of: ({ onlineMoney }) => onlineMoney },
-  { key: 201, name: '销售金额', of: ofSales(1), ofGoods: true },
+  { key: 201, name: '销售金额', of: ({ saleMoney }) => saleMoney, ofGoods: true },
   { key: 202, name: '销售数量', of: ({ saleAmount }) => saleAmount, ofGoods: true },
 ];
 

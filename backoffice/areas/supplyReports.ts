@@ -3,7 +3,6 @@ import { average, cents, fraction, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { listed } from '../documents';
 import { periodsOf } from '../sales';
-import { distributionProfit } from '../salesFigures';
 import { inRegions } from '../seed/documents';
 import { type Supplied, suppliedBy } from '../supply';
 import { type Figure, tableReport } from '../tableReport';
@@ -113,8 +112,8 @@ export const supplyCalls: Record<string, Handler> = {
       totalAmount: ({ saleAmount }) => saleAmount,
       transferMoney: ({ deliveredMoney }) => deliveredMoney,
       transferQty: ({ deliveredAmount }) => deliveredAmount,
-      profitMoney: distributionProfit,
-      profitRate: (sales) => percent(distributionProfit(sales), sales.saleMoney),
+      profitMoney: ({ distributionProfit }) => distributionProfit,
+      profitRate: ({ distributionProfit, saleMoney }) => percent(distributionProfit, saleMoney),
     },
     filters: ['dateType', 'isQueryCF', 'filterCategory', 'filterItem'],
     supply: everything,
