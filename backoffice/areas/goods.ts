@@ -37,9 +37,10 @@ const boxPrice = ({ itemWholesalePrice = 0, itemWholesaleRate = 1 }: Fields): nu
   itemWholesalePrice * itemWholesaleRate;
 
 /** The states by which goods can be filtered. */
-const STATES: Record<string, (item: Fields) => boolean> = {
+export const STATES: Record<string, (item: Fields) => boolean> = {
   停售: ({ itemSaleCeaseFlag }) => !!itemSaleCeaseFlag,
   停购: ({ itemStockCeaseFlag }) => !!itemStockCeaseFlag,
+  淘汰: ({ itemEliminativeFlag }) => !!itemEliminativeFlag,
   休眠: ({ itemStatus }) => itemStatus === 1,
   新品: ({ newItem }) => newItem,
   正常: (item) => !['停售', '停购', '休眠'].some((state) => STATES[state]!(item)),
@@ -95,10 +96,11 @@ function sorted(found: SeedGoods[], { sortField = '', sortType }: Fields): SeedG
   return found.toSorted((a, b) => direction * compare(a, b));
 }
 
-/** Returns goods for a lookup: with the stock of the branch, and only the requested fields. */
-function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
-  const { branchNum, centerBranchNum, storehouseNum, extract = '' } = body;
-  const filters = Object.entries(FILTERS).filter(([name]) => body[name] && String(body[name]));
+/** Returns those of the goods that a lookup asks for, with their prices and stock at its branch. */
+function matching(found: SeedGoods[], asked: Fields, world: World) {
+  const { branchNum, centerBranchNum, storehouseNum } = asked;
+  // Queries write false as a word, and an empty list as an empty text.
+  const filters = Object.entries(FILTERS).filter(([name]) => !['', 'false'].includes(String(asked[name] || '')));
   const places = world.storehouses.filter((place) =>
     storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),
   );
@@ -108,27 +110,38 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
   const own = world.branches.find((branch) => branch.branchNum === Number(branchNum));
   const centre = Number(centerBranchNum) || own?.centerBranchNum;
   const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
-  const isOn = (flag: string) => String(body[flag]) === 'true';
-  const wanted = String(params.extract ?? query.extract ?? extract)
-    .split(',')
-    .filter((field) => READ_APART[field]?.some(isOn) ?? true);
-
-  const task = body.checkOrderMissionFid && world.documents('countingTask').read(body.checkOrderMissionFid);
-  const matching = found
-    .filter(({ itemDelTag }) => !itemDelTag || body.queryAll)
+  const task = asked.checkOrderMissionFid && world.documents('countingTask').read(asked.checkOrderMissionFid);
+  return found
+    .filter(({ itemDelTag }) => !itemDelTag || asked.queryAll)
     .filter(({ itemNum }) => !task || task.details.some((line: { itemNum: number }) => line.itemNum === itemNum))
     .map((item) => ({
       ...pricedAt(world, branchNum, item),
       itemInventoryQty: stockOf(item.itemNum, places),
       itemCenterInventoryQty: stockOf(item.itemNum, centrePlaces),
     }))
-    .filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
+    .filter((item) => filters.every(([name, filter]) => filter(item, String(asked[name]))));
+}
+
+/** Returns the categories of the goods that a lookup asks for, and those above them. */
+export function categoriesWith(asked: Fields, world: World) {
+  const codes = new Set(matching(world.goods, asked, world).map(({ itemCategoryCode }) => itemCategoryCode));
+  return world.categories.filter(({ categoryCode }) => [...codes].some((code) => code.startsWith(categoryCode)));
+}
+
+/** Returns goods for a lookup, with only the requested fields. */
+function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
+  const isOn = (flag: string) => String(body[flag]) === 'true';
+  const wanted = String(params.extract ?? query.extract ?? body.extract ?? '')
+    .split(',')
+    .filter((field) => READ_APART[field]?.some(isOn) ?? true);
+
+  const rows = matching(found, body, world);
   // A lookup by number returns all of the goods.
-  const limit = body.itemNumString ? matching.length : 50;
+  const limit = body.itemNumString ? rows.length : 50;
   const figuresOf = askedFigures(world, body);
-  return page(sorted(matching, body), { limit, ...body }).map((item) => {
+  return page(sorted(rows, body), { limit, ...body }).map((item) => {
     const promoted = { transferPromotions: transferPromotions(item), ...item };
-    const known = { ...promoted, ...figuresOf(item), count: matching.length };
+    const known = { ...promoted, ...figuresOf(item), count: rows.length };
     return Object.fromEntries(Object.entries(known).filter(([field]) => wanted.includes(field)));
   });
 }

@@ -8,7 +8,7 @@ import type { Fields } from '../documents';
 import { atShop, inBaseUnits, isStocked, isSupplied } from '../seed/documents';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
-import { isLabelled } from './goods';
+import { isLabelled, STATES } from './goods';
 
 const adjustments = documentKind('adjustment', {
   series: 'AD',
@@ -133,6 +133,14 @@ const RATES: Record<string, string> = {
   采购单位: 'itemPurchaseRate',
 };
 
+/** The states of goods that a query can leave out, by the field and the value that ask for it. */
+const LEFT_OUT = [
+  ['停售', 'showSaleCeaseItem', false],
+  ['停购', 'showStockCeaseItem', false],
+  ['淘汰', 'itemEliminative', true],
+  ['休眠', 'filterSleepItems', true],
+] as const;
+
 /** Filters of the stock query: compares a product with the sent value. */
 const FILTERS: Record<string, (item: SeedGoods, wanted: never) => boolean> = {
   var: ({ itemName, itemCode, itemBarcodes, itemPinyin }, text: string) =>
@@ -142,17 +150,28 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: never) => boolean> = {
   itemDepartments: ({ itemDepartment = '' }, names: string[]) => names.includes(itemDepartment),
   itemBrands: ({ itemBrand = '' }, names: string[]) => names.includes(itemBrand),
   itemLabelNums: isLabelled,
-  supplierNums: (item, nums: number[]) => nums.some((supplierNum) => isSupplied(item, { supplierNum })),
+  // What is no longer sold has left the range of the branches.
+  onlyManagementItem: (item) => !STATES.停售!(item),
   // The chain sells nothing on commission.
   itemMethod: (_, method: string) => method === '购销',
 };
 
+/** Filters by suppliers. With a rank only the first supplier of a product counts, otherwise everyone who sells it. */
+function supplierFilter({ supplierNums = [], supplierType }: Fields) {
+  const isSeller = (item: SeedGoods, supplierNum: number) =>
+    supplierType ? item.supplierNum === supplierNum : isSupplied(item, { supplierNum });
+  return (item: SeedGoods) => !supplierNums.length || supplierNums.some((num: number) => isSeller(item, num));
+}
+
 /** The stock of each product in all places, in the requested unit, with the totals on every row. */
 function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields): object[] {
-  const filters = Object.entries(FILTERS).filter(([name]) => body[name]?.length);
+  const filters = Object.entries(FILTERS).filter(([name]) => body[name] === true || body[name]?.length);
+  const leftOut = LEFT_OUT.flatMap(([state, field, value]) => (body[field] === value ? STATES[state]! : []));
+  const isFromSupplier = supplierFilter(body);
   const isWanted = (goods: SeedGoods) =>
     filters.every(([name, filter]) => filter(goods, body[name] as never)) &&
-    !(body.showSaleCeaseItem === false && goods.itemSaleCeaseFlag);
+    !leftOut.some((isInState) => isInState(goods)) &&
+    isFromSupplier(goods);
   const found = world.goods.filter(isWanted).map((goods) => {
     const own = rows.filter(
       ({ itemNum, storehouseNum }) =>

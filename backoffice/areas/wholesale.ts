@@ -12,7 +12,7 @@ import { soldMoney } from '../wholesaleLine';
 import type { World } from '../world';
 import { checkPassword, storeUser } from './center';
 import { keepForClient } from './funds/advanceReceipts';
-import { goodsFinders } from './goods';
+import { categoriesWith, goodsFinders } from './goods';
 import { olderLocks } from './locks';
 import { readNotice } from './messages';
 import { kitOf } from './requests';
@@ -249,7 +249,11 @@ export const wholesale = area({
         'clientRequestTimeFoodId',
         'showCategoryNew',
       ],
-      (_, world) => world.categories.map(({ categorySequence: _, ...category }) => category),
+      ({ query }, world) => {
+        const found = categoriesWith(query, world).map(({ categorySequence: _, ...category }) => category);
+        const hasNew = query.showCategoryNew && world.goods.some(({ newItem }) => newItem);
+        return hasNew ? [{ categoryCode: '_new_', categoryName: '新品' }, ...found] : found;
+      },
     ),
     'GET storehouse.find': takes(['branchNum', 'orderUserCheck'], ({ query }, world) =>
       world.storehouses

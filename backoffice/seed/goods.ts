@@ -198,7 +198,10 @@ function goodsOf(draft: Draft, i: number) {
     itemWeightFlag: weighed,
     itemManufactureFlag: itemType === 9 || OWN_MAKE.includes(itemCategoryCode),
     itemMinQuantity: OWN_MAKE.includes(itemCategoryCode) ? 10 : undefined,
+    // Some goods are in each state, so that filters by it find them.
     itemSaleCeaseFlag: i % 47 === 46,
+    itemStockCeaseFlag: i % 47 === 45,
+    itemEliminativeFlag: i % 47 === 44,
     itemValidPeriod: isFresh(itemCategoryCode) ? 12 : 180,
     posImageDTOS: [{ posImageId: itemNum, posImageUrl: picture(name, itemCategoryCode) }],
     posItemKits: kit?.map((posItem) => ({ itemNum, kitItemNum: posItem.itemNum, posItemKitAmount: 1, posItem })),

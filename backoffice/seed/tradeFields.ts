@@ -12,7 +12,8 @@ export function tradeFields(goods: GoodsRecord) {
   const special = oneIn(10, itemNum) ? cents((itemWholesalePrice + itemCostPrice) / 2) : undefined;
   return {
     itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode, itemBarRate: 1 })),
-    itemStatus: 0,
+    /** 1: dormant. */
+    itemStatus: oneIn(47, itemNum) ? 1 : 0,
     itemDelTag: false,
     /** The time of the last change by head office. */
     itemLastEditTime: '2026-01-01 00:00:00',

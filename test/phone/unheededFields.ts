@@ -59,7 +59,6 @@ const IDLE: Record<string, string> = {
   'basic/managementTemplate/find': 'branchNums',
   'basic/posItemFlag/all': 'type',
   'basic/priceItemCategory': 'branchNum filterBranchItemPriceAdj filterType queryBranchSalePrice queryItemHasMatrix',
-  'basic/requestCategory/find': 'branchNum',
   'basic/requestDepartment/find': 'branchNum',
   'basic/supplier/find': 'queryShared',
   'basic/systemImage/find': 'refBill',
@@ -76,7 +75,7 @@ const IDLE: Record<string, string> = {
   'employee.find': 'orderType',
   'express.package.read': 'company express_no id',
   'grouppurchasepromotion.simple.page': 'effective_time orders',
-  'inventory/findInventory': 'filterDirectItemType onlyManagementItem',
+  'inventory/findInventory': 'filterDirectItemType',
   'inventory/findItemInventories': 'branchNum',
   'inventoryorder.page': 'detail',
   'item.apply.page.new': 'branch_id branch_name',
@@ -128,7 +127,7 @@ const IDLE: Record<string, string> = {
   'user.app.setting.find': 'company_user_id',
   'user.apply.page': 'orders',
   'variant.page': 'enable variant_branch_hidden',
-  'wholesaleitem.findtype': 'branchNum clientFid filterType showCategoryNew',
+  'wholesaleitem.findtype': 'clientFid filterType',
 };
 
 /** Fields that users set, and that have no effect yet. */
@@ -147,7 +146,6 @@ const MISSED: Record<string, string> = {
   'chain/requestordercalendar/find': 'stateCodes',
   'employee.find': 'branchNum',
   findBranchBusinessAnalyisSummaryDatas: 'dateType',
-  'inventory/findInventory': 'supplierType',
   'inventoryorder.page': 'created_at',
   itemReport: 'sortField sortType',
   'newApi/customerDetailAnalysisReport': 'itemLabelNums ratioEnd ratioStart timePeriod',
@@ -168,7 +166,6 @@ const MISSED: Record<string, string> = {
   'std/basketReturnOrder/list': 'dateType',
   'std/outWarehouseBookOrder/list': 'dateFrom dateTo dateType outState',
   'supplier.agreement.find': 'date_end date_start date_type',
-  'wholesaleitem.findtype': 'filterInverytoryAmountZero queryOnlyNew',
 };
 
 const isIdle = (path: string, field: string): boolean =>
