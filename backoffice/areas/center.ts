@@ -1,5 +1,6 @@
 import { type Account, area, type Handler, PAGE, page, Refusal, takes, worksAt } from '../area';
 import { DAY, stamp } from '../clock';
+import { listed } from '../documents';
 import { serviceCode } from '../outsidePages';
 import { WEIGHING_PREFIX } from '../seed/goods';
 import { privileges } from '../seed/privileges';
@@ -188,13 +189,19 @@ export const center = area({
     ),
     'GET basic/client/find': takes(
       ['queryField', 'branchNum', 'clientType', 'regionNums', 'filterChild', ...PAGE],
-      ({ query }, world) =>
-        page(
-          world.clients
-            .filter(({ clientName }) => clientName.includes(query.queryField ?? ''))
-            .map(({ userCenterPartnerId, ...client }) => client),
+      ({ query }, world) => {
+        const { queryField = '', clientType, regionNums } = query;
+        const found = world.clients.filter(
+          (client) =>
+            client.clientName.includes(queryField) &&
+            (!clientType || client.clientType === clientType) &&
+            (!regionNums || listed(regionNums).includes(String(client.regionNum))),
+        );
+        return page(
+          found.map(({ userCenterPartnerId, ...client }) => client),
           query,
-        ),
+        );
+      },
     ),
     'GET basic/client/findChildren': takes(['parentClientFid'], ({ query }, world) =>
       world.clients.filter((client) => 'clientParentFid' in client && client.clientParentFid === query.parentClientFid),

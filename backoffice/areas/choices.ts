@@ -12,12 +12,6 @@ const employees = [
   { employeeNum: 4, employeeCode: 'Y04', employeeName: '李娜（离职）', employeeActived: false },
 ];
 
-const clientTypes = ['超市', '餐饮', '酒店'].map((clientTypeName, place) => ({
-  clientTypeName,
-  clientTypeCode: String(place + 1),
-  clientIsEnable: true,
-}));
-
 /** Records of the wholesale service that are only chosen from. */
 const wholesaleChoices = area({
   prefix: '/vireon-whs/quorix.whs.app.',
@@ -25,7 +19,12 @@ const wholesaleChoices = area({
   snake: true,
   calls: {
     'POST employee.find': takes(['branchNum', 'keywords', 'orderType', 'branchNums', ...PAGE], () => employees),
-    'GET client.gettype': () => clientTypes,
+    'GET client.gettype': (_, { clients }) =>
+      [...new Set(clients.map(({ clientType }) => clientType))].map((clientTypeName, place) => ({
+        clientTypeName,
+        clientTypeCode: String(place + 1),
+        clientIsEnable: true,
+      })),
   },
 });
 

@@ -1,5 +1,5 @@
 import { area, takes } from '../area';
-import { WAYS } from '../seed/bills';
+import { CASHIERS, WAYS } from '../seed/bills';
 import { WEIGHING_PREFIX } from '../seed/goods';
 
 export const levels = [
@@ -16,13 +16,12 @@ const retail = area({
   snake: true,
   calls: {
     'GET customerleveltype.find': () => levels,
-    'POST employee.find': takes(['branchNums', 'employeeKind'], ({ body }) =>
-      body.employeeKind === '销售员'
-        ? [
-            { employeeNum: 1, employeeName: '赵燕' },
-            { employeeNum: 2, employeeName: '钱磊' },
-          ]
-        : [],
+    // The cashiers of a shop are its salesmen, too. No branches mean all of them.
+    'POST employee.find': takes(['branchNums', 'employeeKind'], ({ body: { branchNums, employeeKind } }) =>
+      Object.entries(CASHIERS)
+        .filter(([shop]) => employeeKind === '销售员' && (!branchNums.length || branchNums.includes(Number(shop))))
+        .flatMap(([, cashiers]) => cashiers)
+        .map(({ userId, name }) => ({ employeeNum: userId, employeeName: name })),
     ),
     'GET pospaymenttypes.read': () => ({
       paymentTypes: Object.keys(WAYS).map((paymentTypeName) => ({ paymentTypeName })),
