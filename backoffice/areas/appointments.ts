@@ -1,6 +1,9 @@
 import dayjs from 'dayjs';
+import { omit } from '#/services/http/pick';
 import { area, Refusal, takes } from '../area';
+import { before } from '../clock';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import type { World } from '../world';
 
 const CENTRE = ['systemBookCode', 'dcBranchNum'] as const;
@@ -12,50 +15,59 @@ const COMPANIES = ['顺达冷链', '城际速运', '老周车队'].map((transpor
 }));
 const WAVES = ['早班 06:00-08:00', '午班 11:00-13:00', '晚班 17:00-19:00'];
 
-/** Three orders for each requested store, audited this morning. */
-function bookOrdersOf(world: World, branchNum: number): Fields[] {
-  const key = `bookOrders/${branchNum}`;
-  const branch = world.branches.find((each) => each.branchNum === branchNum);
-  if (!world.kept.has(key))
-    world.kept.set(
-      key,
-      [0, 1, 2].map((i) => ({
-        outWarehouseBookOrderFid: `CK${branchNum}${String(i + 1).padStart(4, '0')}`,
-        outOrderFid: `PS${branchNum}${String(i + 1).padStart(4, '0')}`,
-        clientNum: 7000 + branchNum,
-        clientName: branch?.branchName,
-        clientType: '门店',
-        itemSku: 6 + i * 4,
-        useQty: 20 + i * 15,
-        itemVolume: 1_250_000 * (i + 1),
-        hasWavePlan: false,
-      })),
-    );
-  return world.kept.get(key) as Fields[];
-}
+/** The field with each kind of date by which the lists are filtered. */
+const DATES: Record<string, string> = {
+  审核日期: 'auditTime',
+  配送日期: 'deliveryDate',
+  创建日期: 'createTime',
+  预约日期: 'appointTime',
+};
+const isWithin = (row: Fields, { dateType, dateFrom, dateTo }: Fields): boolean => {
+  const time = row[DATES[dateType]!];
+  return time >= dateFrom && time <= dateTo;
+};
 
-/** Appointments, one of which has its car for each store. */
-function appointmentsOf(world: World): Fields[] {
-  if (!world.kept.has('appointments'))
-    world.kept.set(
-      'appointments',
-      world.branches.map(({ branchNum }, i) => ({
-        deliveryAppointmentOrderFid: `YY${branchNum}0001`,
+/** Three orders for each requested store, audited on the last three days. The newest is for tomorrow, the others for today. */
+const bookOrdersOf = (world: World, branchNum: number): Fields[] =>
+  keptList(world, `bookOrders/${branchNum}`, () =>
+    [0, 1, 2].map((i) => ({
+      outWarehouseBookOrderFid: `CK${branchNum}${String(i + 1).padStart(4, '0')}`,
+      outOrderFid: `PS${branchNum}${String(i + 1).padStart(4, '0')}`,
+      clientNum: 7000 + branchNum,
+      clientName: world.branches.find((branch) => branch.branchNum === branchNum)?.branchName,
+      clientType: '门店',
+      itemSku: 6 + i * 4,
+      useQty: 20 + i * 15,
+      itemVolume: 1_250_000 * (i + 1),
+      hasWavePlan: false,
+      auditTime: before(world.clock(), i, '00:10:00'),
+      deliveryDate: before(world.clock(), i ? 0 : -1, '00:00:00'),
+    })),
+  );
+
+/** Two appointments for each store: for today with a car, and for tomorrow without one. */
+const appointmentsOf = (world: World): Fields[] =>
+  keptList(world, 'appointments', () =>
+    world.branches.flatMap(({ branchNum }, i) =>
+      [true, false].map((hasCar, place) => ({
+        deliveryAppointmentOrderFid: `YY${branchNum}000${place + 1}`,
         outClientNum: branchNum,
         itemSku: 12,
         itemQty: 48,
         itemVolume: 3_600_000,
-        transportCompanyName: COMPANIES[0]!.transportCompanyName,
-        appointTime: dayjs(world.clock()).format('YYYY-MM-DD 00:00:00'),
+        transportCompanyName: COMPANIES[place]!.transportCompanyName,
+        createTime: before(world.clock(), 1 - place, '00:20:00'),
+        appointTime: before(world.clock(), -place, '00:00:00'),
         carpoolingType: '不拼车',
-        carNo: `浙A·${8001 + i}`,
-        driverName: world.drivers[i % 3]!.personnelName,
-        driverPhone: world.drivers[i % 3]!.personnelPhone,
-        deliverTime: dayjs(world.clock()).format('YYYY-MM-DD 06:30:00'),
+        ...(hasCar && {
+          carNo: `浙A·${8001 + i}`,
+          driverName: world.drivers[i % 3]!.personnelName,
+          driverPhone: world.drivers[i % 3]!.personnelPhone,
+          deliverTime: before(world.clock(), 0, '06:30:00'),
+        }),
       })),
-    );
-  return world.kept.get('appointments') as Fields[];
-}
+    ),
+  );
 
 const total = (rows: Fields[], field: string): number => rows.reduce((sum: number, row) => sum + (row[field] ?? 0), 0);
 
@@ -104,6 +116,7 @@ const save = takes(
     const appointment = {
       ...head,
       outClientNum,
+      createTime: world.time(),
       deliveryAppointmentOrderFid: `YY${String(world.issue()).padStart(6, '0')}`,
       itemSku: total(details, 'itemSku'),
       itemQty: total(details, 'itemQty'),
@@ -123,19 +136,21 @@ export const appointments = area({
       ({ body }, world) =>
         (body.outClientNums as number[])
           .flatMap((branchNum) => bookOrdersOf(world, branchNum))
-          .filter(({ outOrderFid }) => outOrderFid.includes(body.outOrderFid)),
+          .filter((order) => order.outOrderFid.includes(body.outOrderFid) && isWithin(order, body))
+          .map((order) => omit(order, ['auditTime', 'deliveryDate'])),
     ),
     'POST std/deliveryAppointmentOrder/list': takes(
       [...CLIENTS, 'deliveryAppointmentOrderFid', 'existCar', 'fetchCarTaskInfo', 'stateCode'],
       ({ body }, world) => ({
         data: appointmentsOf(world)
           .filter(
-            ({ outClientNum, carNo, deliveryAppointmentOrderFid }) =>
-              body.outClientNums.includes(outClientNum) &&
-              !!carNo === body.existCar &&
-              deliveryAppointmentOrderFid.includes(body.deliveryAppointmentOrderFid),
+            (appointment) =>
+              body.outClientNums.includes(appointment.outClientNum) &&
+              !!appointment.carNo === body.existCar &&
+              appointment.deliveryAppointmentOrderFid.includes(body.deliveryAppointmentOrderFid) &&
+              isWithin(appointment, body),
           )
-          .map(({ outClientNum: _, ...appointment }) => appointment),
+          .map((appointment) => omit(appointment, ['outClientNum', 'createTime'])),
       }),
     ),
     'POST std/deliveryAppointmentOrder/saveAndAudit': save,

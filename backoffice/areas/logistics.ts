@@ -216,16 +216,27 @@ const baskets = area({
 /** Those who deliver fruit and vegetables. */
 const GROWERS = [101, 103];
 
-/** Today's tasks: one product each, from the grower who sells it, or from both. */
+/** Returns a business day of the centre, "YYYYMMDD". */
+const businessDay = ({ clock }: World, daysAgo = 0): string =>
+  dayjs(clock()).subtract(daysAgo, 'day').format('YYYYMMDD');
+
+/** The tasks of today and of yesterday, which are done: one product each, from the grower who sells it, or from both. */
 const tasksOf = (world: World): Fields[] =>
   listOf(world, 'receiveTasks', () => {
     const growers = world.suppliers.filter(({ supplierNum }) => GROWERS.includes(supplierNum));
     const fresh = world.goods.filter(({ itemCategoryCode }) => itemCategoryCode < '03');
-    const delivered = fresh.filter((_, i) => i % 12 < 2).slice(0, 12);
-    return delivered.map((item, i) => {
-      const receiveTaskFid = `SR${String(i + 1).padStart(4, '0')}`;
+    const delivered = fresh.filter((_, i) => i % 12 < 2).slice(0, 10);
+    const taskOf = (item: World['goods'][number], i: number, daysAgo: number): Fields => {
+      const receiveTaskFid = `SR${String(daysAgo * delivered.length + i + 1).padStart(4, '0')}`;
       const rate = item.itemPurchaseRate ?? 1;
       const usual = growers.filter(({ supplierNum }) => isSoldBy(supplierNum, item.itemCategoryCode));
+      const purchaseUseQty = 10 + i + 2 * daysAgo;
+      const purchaseBaseQty = purchaseUseQty * rate;
+      const arrived = daysAgo > 0 && {
+        receiveTaskDetailUseQty: purchaseUseQty,
+        receiveTaskDetailBaseQty: purchaseBaseQty,
+        receiveTaskDetailCompleteTime: before(world.clock(), daysAgo, '05:40:00'),
+      };
       const wmsReceiveTaskDetailList = [...new Set([...usual, ...growers])]
         .slice(0, 1 + (i % 2))
         .map((supplier, line) => ({
@@ -235,27 +246,31 @@ const tasksOf = (world: World): Fields[] =>
           receiveTaskDetailSupplierName: supplier.supplierName,
           purchaseTaskFid: `CR${receiveTaskFid}`,
           purchaseTaskDetailNum: line + 1,
-          purchaseUseQty: 10 + i,
-          purchaseBaseQty: (10 + i) * rate,
+          purchaseUseQty,
+          purchaseBaseQty,
           receiveTaskDetailUseRate: rate,
+          ...arrived,
         }));
+      const ordered = wmsReceiveTaskDetailList.length * purchaseUseQty;
       return {
         receiveTaskFid,
-        receiveTaskStateCode: 1,
-        receiveTaskStateName: '制单|未收货',
+        wmsBizday: businessDay(world, daysAgo),
+        receiveTaskStateCode: arrived ? 4 : 1,
+        receiveTaskStateName: arrived ? '制单|已生成收货单' : '制单|未收货',
         // The last task is supplied from the centre's own stock.
-        receiveTaskModel: i < 11 ? '直配商品' : '库存商品',
+        receiveTaskModel: i < delivered.length - 1 ? '直配商品' : '库存商品',
         receiveTaskItemBarcode: item.itemBarcode,
         receiveTaskItemCode: item.itemCode,
         receiveTaskItemName: item.itemName,
         receiveTaskItemUseUnit: item.itemPurchaseUnit,
-        receiveTaskItemPlanUseQty: wmsReceiveTaskDetailList.length * (10 + i),
-        receiveTaskItemRealUseQty: 0,
+        receiveTaskItemPlanUseQty: ordered,
+        receiveTaskItemRealUseQty: arrived ? ordered : 0,
         departmentName: item.itemDepartment,
         supplierName: wmsReceiveTaskDetailList[0]?.receiveTaskDetailSupplierName,
         wmsReceiveTaskDetailList,
       };
-    });
+    };
+    return [0, 1].flatMap((daysAgo) => delivered.map((item, i) => taskOf(item, i, daysAgo)));
   });
 const lineOf = (world: World, { receiveTaskFid, receiveTaskDetailNum }: Fields) => {
   const task = tasksOf(world).find((each) => each.receiveTaskFid === receiveTaskFid);
@@ -282,7 +297,12 @@ const DELIVERED = [
   'userName',
 ] as const;
 /** All deliveries so far. A line that arrives in parts has several. */
-const deliveriesOf = (world: World) => listOf(world, 'deliveries');
+const deliveriesOf = (world: World) =>
+  listOf(world, 'deliveries', () =>
+    tasksOf(world)
+      .flatMap(({ wmsReceiveTaskDetailList }) => wmsReceiveTaskDetailList)
+      .flatMap((line: Fields) => (line.receiveTaskDetailUseQty ? { ...line } : [])),
+  );
 const deliver = (isCorrection: boolean) =>
   takes(DELIVERED, ({ body }, world) => {
     const { task, line } = lineOf(world, body);
@@ -308,7 +328,19 @@ const deliver = (isCorrection: boolean) =>
     Object.assign(task, { receiveTaskStateCode: 2, receiveTaskStateName: isWhole ? '制单|全部收货' : '制单|部分收货' });
   });
 
+/** Filters by the state of a task. The last one asks for all tasks without a receipt. */
+const isIn = ({ receiveTaskStateName }: Fields, state: string): boolean =>
+  state === '未生成收货单' ? !receiveTaskStateName.endsWith('已生成收货单') : receiveTaskStateName.endsWith(state);
+
 const TASKS = [...CENTRE, 'wmsBizday', 'itemKeyword', 'departmentNames'] as const;
+/** Returns the tasks of a day, of all departments or of some. */
+const tasksFor = (world: World, { wmsBizday, itemKeyword = '', departmentNames }: Fields): Fields[] =>
+  tasksOf(world).filter(
+    (task) =>
+      task.wmsBizday === wmsBizday &&
+      (!departmentNames?.length || departmentNames.includes(task.departmentName)) &&
+      `${task.receiveTaskItemName} ${task.receiveTaskItemCode}`.includes(itemKeyword),
+  );
 
 const tasks = area({
   prefix: '/vireon-wms/v1/wms/',
@@ -317,22 +349,24 @@ const tasks = area({
     'POST receiveTask/list': takes(
       [...TASKS, 'queryStateName', 'itemBarCode', 'findThirdOrder', 'supplierName', 'sortField', 'sortBy'],
       ({ body }, world) =>
-        tasksOf(world)
+        tasksFor(world, body)
           .filter(
             (task) =>
-              (!body.queryStateName || task.receiveTaskStateName.endsWith(body.queryStateName)) &&
+              isIn(task, body.queryStateName ?? '') &&
               (!body.itemBarCode || task.receiveTaskItemBarcode === body.itemBarCode) &&
-              (!body.departmentNames?.length || body.departmentNames.includes(task.departmentName)) &&
-              (!body.supplierName || task.supplierName === body.supplierName) &&
-              `${task.receiveTaskItemName} ${task.receiveTaskItemCode}`.includes(body.itemKeyword ?? ''),
+              (!body.supplierName ||
+                task.wmsReceiveTaskDetailList.some(
+                  (line: Fields) => line.receiveTaskDetailSupplierName === body.supplierName,
+                )),
           )
-          .map((task) => omit(task, ['receiveTaskFid', 'departmentName'])),
+          .sort((one, other) => one.receiveTaskStateCode - other.receiveTaskStateCode)
+          .map((task) => omit(task, ['receiveTaskFid', 'wmsBizday', 'departmentName'])),
     ),
     'GET receiveTask/read': takes(['receiveTaskFid'], ({ query }, world) =>
       deliveriesOf(world).filter(({ receiveTaskFid }) => receiveTaskFid === query.receiveTaskFid),
     ),
-    'POST receiveTask/confirm': takes([...TASKS, 'userNum', 'userName', 'supplierNum'], (_, world) => {
-      for (const task of tasksOf(world))
+    'POST receiveTask/confirm': takes([...TASKS, 'userNum', 'userName', 'supplierNum'], ({ body }, world) => {
+      for (const task of tasksFor(world, body))
         if (task.receiveTaskItemRealUseQty > 0)
           Object.assign(task, { receiveTaskStateCode: 4, receiveTaskStateName: '制单|已生成收货单' });
     }),
@@ -358,7 +392,7 @@ const tasks = area({
     'POST file/upload/receiveTask/image': takes(['systemBookCode', 'file'], ({ body }, world) =>
       storePictures(world, body.file),
     ),
-    'GET bizday/getRealBizday': takes(CENTRE, (_, { clock }) => dayjs(clock()).format('YYYYMMDD')),
+    'GET bizday/getRealBizday': takes(CENTRE, (_, world) => businessDay(world)),
     'GET storehouse/list': takes(CENTRE, ({ query }, { storehouses }) =>
       storehouses
         .filter(({ branchNum }) => branchNum === Number(query.dcBranchNum))

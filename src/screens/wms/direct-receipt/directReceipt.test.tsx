@@ -102,7 +102,10 @@ test('a correction replaces only what its user has seen, or sent without a reply
   }
   await press('保存');
   await screen.findByText('保存成功');
-  expect(backOffice.world.kept.get('deliveries')).toMatchObject([{ receiveTaskDetailBaseQty: 69 }]);
+  const deliveries = backOffice.world.kept.get('deliveries') as { receiveTaskFid: string }[];
+  expect(deliveries.filter(({ receiveTaskFid }) => receiveTaskFid === 'SR0001')).toMatchObject([
+    { receiveTaskDetailBaseQty: 69 },
+  ]);
 
   // With a colleague's delivery it is as much as before the correction.
   await deliver(0, 1);
