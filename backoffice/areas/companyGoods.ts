@@ -11,6 +11,8 @@ import type {
 } from '#/trade/goods/company/companyGoods';
 import type { UnitRecord, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
 import { area, type Incoming, Refusal, takes } from '../area';
+import { before } from '../clock';
+import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import type { SeedGoods } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
@@ -433,6 +435,20 @@ export const finds = (wanted = '', texts: (string | undefined)[]): boolean =>
 const next = (codes: (string | undefined)[]): number =>
   Math.max(0, ...codes.map(Number).filter((code) => Number.isFinite(code)));
 
+/** The agreements with each supplier, and how many days ago each step was taken. */
+const AGREEMENTS: { type: string; days: Record<string, number> }[] = [
+  { type: '购销', days: { 制单时间: 20, 审核时间: 18, 签订时间: 16 } },
+  { type: '代销', days: { 制单时间: 6, 审核时间: 5, 签订时间: 5 } },
+  { type: '联营', days: { 制单时间: 2, 审核时间: 1, 签订时间: 0 } },
+];
+const YEAR = 365;
+/** Filters by the day of a step, or by the year for which an agreement holds after it was signed. */
+function isOfPeriod({ days }: (typeof AGREEMENTS)[number], { date_type, date_start, date_end }: Fields, world: World) {
+  const signed = days.签订时间!;
+  const [first, last] = date_type === '有效时间' ? [signed, signed - YEAR] : [days[date_type], days[date_type]];
+  return before(world.clock(), first!, '') <= date_end && before(world.clock(), last!, '23:59:59') >= date_start;
+}
+
 const CATEGORY = [
   ...['id', 'parent_id', 'level', 'category_code', 'category_name', 'pinyin', 'sort', 'enable_exceed_amount'],
   ...['enable_exceed_price', 'front_sale_unshow', 'request_over_center_inventory_qty'],
@@ -449,8 +465,11 @@ export const companyGoods = area({
       [...PAGE, 'keyword', 'branch_id', 'category_range_codes', 'item_departments', 'center_branch_flag'],
       ({ body }, world) => ({
         content: numbered(
-          products(world).filter(({ item_name, item_code, bar_code, pinyin }) =>
-            finds(body.keyword, [item_name, item_code, bar_code, pinyin]),
+          products(world).filter(
+            ({ item_name, item_code, bar_code, pinyin, item_department }) =>
+              finds(body.keyword, [item_name, item_code, bar_code, pinyin]) &&
+              (!body.item_departments?.length ||
+                item_department?.some(({ item_department_name: name }) => body.item_departments.includes(name))),
           ),
           body,
         ).map(rowOf),
@@ -610,10 +629,10 @@ export const companyGoods = area({
         'date_type',
         'supplier_agreement_type',
       ],
-      ({ body }) =>
-        ['购销', '代销'].flatMap((type, i) =>
-          [undefined, type].includes(body.supplier_agreement_type)
-            ? { supplier_agreement_no: `HT${body.supplier_num ?? ''}${i + 1}`, agreement_name: `${type}合同` }
+      ({ body }, world) =>
+        AGREEMENTS.flatMap((agreement, i) =>
+          [undefined, agreement.type].includes(body.supplier_agreement_type) && isOfPeriod(agreement, body, world)
+            ? { supplier_agreement_no: `HT${body.supplier_num ?? ''}${i + 1}`, agreement_name: `${agreement.type}合同` }
             : [],
         ),
     ),

@@ -159,7 +159,6 @@ const MISSED: Record<string, string> = {
   'processingorder.orderlist': 'state',
   'purchase/storeItemSupplier/find': 'sortField sortType',
   'report.refundamountbusinessanalysis': 'filterRefundStates',
-  'supplier.agreement.find': 'date_end date_start date_type',
 };
 
 const isIdle = (path: string, field: string): boolean =>
