@@ -43,7 +43,7 @@ const IDLE: Record<string, string> = {
   'api/mobileBusinessOtherInfo': 'paymentPayBy retailPoslogMoney returnAmount',
   'api/paymentNewCoupon': 'payType queryType',
   'api/paymentNewReport': 'branchNum count countRatio date end money moneyRatio payType queryType',
-  'app.findotherorder': 'date quick_order_type',
+  'app.findotherorder': 'date',
   'app.findsupplier': 'branch_id',
   'app.findvalidtypes': 'enable',
   'appuser.privilege.find': 'appUserNum',

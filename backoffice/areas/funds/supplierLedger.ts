@@ -60,6 +60,17 @@ addKind('supplierPayment', {
   }),
 });
 
+/** What suppliers ask for besides their goods. */
+addKind('supplierFee', {
+  series: 'WF',
+  branches: [],
+  trade: 'Purchase',
+  header: ({ between, pick }) => ({
+    supplierNum: between(101, 108),
+    details: [{ itemName: pick(['运输费', '装卸费']), itemPrice: between(5, 20) * 10, itemQty: 1, itemUnit: '次' }],
+  }),
+});
+
 const FIELDS = [
   ...['business_type', 'date', 'total_amount'],
   ...['deadline', 'quick_order_type', 'quick_order_info', 'payable_order_details'],
@@ -88,7 +99,8 @@ const findOrders = (kind: string) =>
   );
 
 /** The documents that payables are made from. Returns reduce the debt. */
-const SOURCES = { 收货单: ['receive', 1], 退货单: ['return', -1] } as const;
+const FEES = '外部费用单（门店-供应商）';
+const SOURCES = { 收货单: ['receive', 1], 退货单: ['return', -1], [FEES]: ['supplierFee', 1] } as const;
 
 /** The goods of a business document as lines of its payable. */
 const goodsIn = (world: World, { ref_bill_id, type_name }: Fields): Fields[] => {
@@ -105,8 +117,9 @@ const goodsIn = (world: World, { ref_bill_id, type_name }: Fields): Fields[] => 
     }));
 };
 
-/** Returns the business documents with a supplier that aren't part of a payable. */
-function openSources(world: World, { dst_partner_id, begin_date, end_date }: Fields): Fields[] {
+/** Returns the business documents with a supplier that aren't part of a payable: fees, or those about goods. */
+function openSources(world: World, { dst_partner_id, begin_date, end_date, quick_order_type: type }: Fields): Fields[] {
+  const isAsked = (name: string) => !type || (name === FEES) === (type === 'ORDER_TYPE_SUPPLIER_OUT_FEE');
   const taken = new Set(
     ordersOf(world, 'supplierPayable')
       .filter(({ state }) => state !== 'CANCELED')
@@ -114,7 +127,8 @@ function openSources(world: World, { dst_partner_id, begin_date, end_date }: Fie
       .map(({ id }) => id),
   );
   const asked = { supplierNum: dst_partner_id - PARTNERS, orderState: 2, dateType: '审核时间', limit: ALL };
-  return Object.entries(SOURCES).flatMap(([type_name, [kind, sign]]) =>
+  const kinds = Object.entries(SOURCES).filter(([name]) => isAsked(name));
+  return kinds.flatMap(([type_name, [kind, sign]]) =>
     world
       .documents(kind)
       .find({ ...asked, dateFrom: begin_date, dateTo: end_date })
