@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import type { SeedGoods } from '../seed/goods';
+import { leavingWeekly } from '../seed/stock';
 import type { World } from '../world';
 
 /** Queries of shops about a product, the goods templates that they follow, and the order of their goods lists. */
@@ -116,10 +117,12 @@ export const goodsQueries = area({
     /** In the unit of the stock, as the app tells from both how long it lasts. */
     'POST findItemOutAmount': takes([...PLACE, 'queryLastMonth'], ({ body }, world) => {
       const { itemInventoryRate = 1 } = goodsOf(world, body.itemNum);
-      const outIn = (days: number) => exact((((body.itemNum % 7) + 1) * days) / itemInventoryRate);
+      const storehouse = world.storehouses.find(({ storehouseNum }) => storehouseNum === Number(body.storehouseNum));
+      const perDay = leavingWeekly(storehouse, Number(body.itemNum)) / 7 / itemInventoryRate;
+      const months = [0, 1, 2, 3, 4, 5].map((ago) => dayjs(world.clock()).subtract(ago, 'month'));
       return body.queryLastMonth
-        ? { lastOutQty: outIn(30), aveOutQty: outIn(1) }
-        : { monthQty: Object.fromEntries([1, 2, 3, 4, 5, 6].map((month) => [month, outIn(25 + month)])) };
+        ? { lastOutQty: exact(perDay * 30), aveOutQty: exact(perDay) }
+        : { monthQty: Object.fromEntries(months.map((day) => [day.month() + 1, exact(perDay * day.daysInMonth())])) };
     }),
     'GET policyItemBranch': takes(PLACE, ({ query }, world) =>
       promotionsOf(goodsOf(world, query.itemNum), Number(query.branchNum), world),

@@ -19,6 +19,13 @@ const ELSEWHERE = 0.2;
 /** A shop sells about as many pieces of a product in a week. */
 const weekly = goods.map((item) => ({ item, sold: item.itemSaleCeaseFlag ? 1 : popularity(item) }));
 
+/** Returns how much of a product leaves a storehouse in a week, in base units. */
+export function leavingWeekly(storehouse: (typeof storehouses)[number] | undefined, itemNum: number): number {
+  const { branchNum = 0, storehouseActived, storehouseEnableStorage: isMain } = storehouse ?? {};
+  const { sold } = weekly.find(({ item }) => item.itemNum === itemNum) ?? { sold: 0 };
+  return storehouseActived ? sold * (SUPPLIES[branchNum] ?? 1) * (isMain ? 1 : ELSEWHERE) : 0;
+}
+
 /**
  * Stock by storehouse and goods, in base units: what customers buy in two to four weeks. There is none of services, or
  * in storehouses that aren't in use.

@@ -50,7 +50,7 @@ const IDLE: Record<string, string> = {
   'basic/accountSettlement/findV2': 'outBranchNum',
   'basic/centerNotice/find': 'branchNum',
   'basic/client/find': 'branchNum',
-  'basic/findItemOutAmount': 'branchNum storehouseNum',
+  'basic/findItemOutAmount': 'branchNum',
   'basic/findSingleParams': 'requestBranchNum',
   'basic/getAvgInPrice': 'branchNum',
   'basic/item/findShort': 'queryRegularPrice querySort',
