@@ -67,10 +67,10 @@ export const images = area({
       ['imgByte', 'kind', 'refBill', 'branchNum', 'appUserName'],
       ({ body: { imgByte, ...picture } }, world) => [keepPicture(world, picture, `data:image/jpeg;base64,${imgByte}`)],
     ),
-    'GET systemImage/find': takes(['kind', 'refBill'], ({ query }, world) =>
+    'GET systemImage/find': takes(['kind', 'refBill'], ({ query: { kind, refBill = '' } }, world) =>
       // A signature may belong to several documents.
       world.pictures
-        .filter(({ kind, refBill }) => kind === query.kind && listed(refBill).includes(query.refBill ?? ''))
+        .filter((picture) => picture.kind === kind && listed(picture.refBill).includes(refBill))
         .map(({ systemImageId, systemImageUrl, itemNum }) => ({ systemImageId, systemImageUrl, itemNum })),
     ),
     'POST systemImage/remove': takes(['ids', 'kind'], ({ body }, world) =>
