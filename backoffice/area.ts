@@ -137,6 +137,20 @@ export const needs = <Answer>(right: string | string[], call: Handler<Answer>, l
     { fields: call.fields },
   );
 
+interface Order {
+  property: string;
+  direction: string;
+}
+/** Sorts rows by the first order, and equal ones by the next. Rows without these properties stay as they are. */
+export const inOrder = <Row extends object>(rows: readonly Row[], orders: readonly Order[] = []): Row[] =>
+  rows.toSorted((one, other) => {
+    for (const { property, direction } of orders) {
+      const [first, second] = [one, other].map((row) => (row as Record<string, string | number>)[property] ?? '');
+      if (first !== second) return first! < second! === (direction === 'ASC') ? -1 : 1;
+    }
+    return 0;
+  });
+
 /** Returns the requested part of a list. */
 export const page = <Row>(rows: Row[], { offset = 0, limit = 20 }: { offset?: unknown; limit?: unknown }): Row[] =>
   rows.slice(Number(offset), Number(offset) + Number(limit));

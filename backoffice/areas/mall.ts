@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
+import { type Account, area, type Handler, inOrder, MALL_PAGE, takes } from '../area';
 import { serviceCode } from '../outsidePages';
 import { mallAuthorities } from '../seed/privileges';
 import { ownStores, shownStore } from './mallRecords';
@@ -15,12 +15,23 @@ export const mallVersion = ({ mallRights }: Account) => ({
 interface Paged {
   page_number?: number;
   page_size?: number;
+  orders?: Parameters<typeof inOrder>[1];
 }
-/** Pages of the mall are counted from 1. */
-export const mallPage = <Row>(rows: Row[], { page_number = 1, page_size = 20 }: Paged) => ({
-  content: rows.slice((page_number - 1) * page_size, page_number * page_size),
+/** Returns a page in the requested order. `shown` makes the rows that are sent. Pages of the mall are counted from 1. */
+export const mallPage = <Row extends object, Shown = Row>(
+  rows: Row[],
+  { page_number = 1, page_size = 20, orders }: Paged,
+  shown = (row: Row) => row as unknown as Shown,
+) => ({
+  content: inOrder(rows, orders)
+    .slice((page_number - 1) * page_size, page_number * page_size)
+    .map((row) => shown(row)),
   total_elements: rows.length,
 });
+
+/** Whether a moment lies in a period. Without a period, or with an empty one, every moment does. */
+export const isWithin = ([from = '', to = '9']: readonly string[] = [], at: string): boolean => at >= from && at <= to;
+
 /** Returns a short list page by page. */
 const pageOf =
   (rows: object[]): Handler =>

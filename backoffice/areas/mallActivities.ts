@@ -16,7 +16,7 @@ import {
 } from './activityParts';
 import { groupActivities } from './groupActivities';
 import { isGroupObject, resultsOf, takesPart } from './groupResults';
-import { mallPage } from './mall';
+import { isWithin, mallPage } from './mall';
 import { library, productGroups } from './mallRecords';
 
 /** The activities of the mall. They are stored as sent, and returned with names beside the ids. */
@@ -103,7 +103,7 @@ function activityCalls(object: string): Record<string, Handler> {
 
   return {
     [`POST ${object}.page`]: takes([...LIST, ...(types ? ['types'] : [])], ({ body }, world) => {
-      const { name = '', effective_states, branch_ids, created_at: made = [] } = body;
+      const { name = '', effective_states, branch_ids, created_at } = body;
       const found = activitiesIn(world, object)
         .map((each) => ({ ...each, ...shown(each, world), ...listed?.(each) }))
         .filter(
@@ -111,13 +111,10 @@ function activityCalls(object: string): Record<string, Handler> {
             (!body.types?.length || body.types.includes(each.type)) &&
             each.name.includes(name) &&
             effective_states.includes(each.effective_state) &&
-            (!made.length || (each.created_at >= made[0] && each.created_at <= made[1])) &&
+            isWithin(created_at, each.created_at) &&
             (!branch_ids.length || branch_ids.some((id: number) => takesPart(each, id))),
         );
-      return mallPage(
-        found.map((each) => pick(each, inList)),
-        body,
-      );
+      return mallPage(found, body, (each) => pick(each, inList));
     }),
     [`${readBy} ${object}.read`]: takes([id], ({ query }, world) => shown(one(world, query[id]), world)),
     // Fields that a save doesn't send are removed.

@@ -46,10 +46,10 @@ const within =
     day(order) >= start && day(order) <= end;
 
 const paidIn = (orders: MallOrder[]): number => sumOf(orders.map(({ buyer_pay_money }) => buyer_pay_money));
-const refundsIn = (orders: MallOrder[], state?: string) =>
-  orders.flatMap(({ refunds }) => refunds.filter(({ refund_state }) => !state || refund_state === state));
+const refundsIn = (orders: MallOrder[], states: readonly string[]) =>
+  orders.flatMap(({ refunds }) => refunds.filter(({ refund_state }) => states.includes(refund_state)));
 const refundedIn = (orders: MallOrder[]): number =>
-  sumOf(refundsIn(orders, 'REFUNDED').flatMap(({ lines }) => lines.map(({ money }) => money)));
+  sumOf(refundsIn(orders, ['REFUNDED']).flatMap(({ lines }) => lines.map(({ money }) => money)));
 
 // Tables
 
@@ -63,7 +63,9 @@ const business: Measures = {
   userAverageRevenue: (orders) => (orders.length ? sumOf([paidIn(orders) / orders.length]) : 0),
   refundMoney: refundedIn,
 };
-const refunds: Measures = { refundCount: (orders) => refundsIn(orders).length };
+const refunds = ({ filterRefundStates: states }: Fields): Measures => ({
+  refundCount: (orders) => refundsIn(orders, states).length,
+});
 const members: Measures = { memberCount: (orders) => new Set(orders.map(({ member_phone }) => member_phone)).size };
 const groups: Measures = {
   money: paidIn,
@@ -117,9 +119,9 @@ function table(measures: Measures, orders: MallOrder[], body: Fields): ReportTab
     ],
   };
 }
-const tableOf = (measures: Measures): Handler =>
+const tableOf = (measures: (asked: Fields) => Measures): Handler =>
   takes([...ASKED, 'filterRefundStates'], ({ body, account }, world) =>
-    table(measures, ofStores(account, world, body.filterBranchIds), body),
+    table(measures(body), ofStores(account, world, body.filterBranchIds), body),
   );
 
 // Group purchases
@@ -174,9 +176,9 @@ export const mallAnalysis = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
   calls: {
-    'POST report.businessanalysis': tableOf(business),
+    'POST report.businessanalysis': tableOf(() => business),
     'POST report.refundamountbusinessanalysis': tableOf(refunds),
-    'POST report.membercountbusinessanalysis': tableOf(members),
+    'POST report.membercountbusinessanalysis': tableOf(() => members),
     'POST shippedorder.analysis.chainsum': takes(
       ['branch_ids', 'date_range', 'shipped_at'],
       ({ body, account }, world) => {
@@ -203,12 +205,11 @@ export const mallAnalysis = area({
         return body.productId === 'HIDDEN' ? table(groups, orders, body) : byGoods(orders, body);
       },
     ),
-    'POST grouppurchasepromotion.simple.page': takes(['effective_time', 'orders', ...MALL_PAGE], ({ body }, world) =>
-      mallPage(
-        purchasesIn(world).map(({ id, name }) => ({ id, name })),
-        body,
-      ),
-    ),
+    'POST grouppurchasepromotion.simple.page': takes(['effective_time', 'orders', ...MALL_PAGE], ({ body }, world) => {
+      const [from, to] = body.effective_time;
+      const running = purchasesIn(world).filter(({ start_time, end_time }) => start_time <= to && end_time >= from);
+      return mallPage(running, body, ({ id, name }) => ({ id, name }));
+    }),
 
     'POST paymentsummary.find': takes(
       ['pay_at', 'group_type', 'group_mode', 'branch_ids', 'range'],

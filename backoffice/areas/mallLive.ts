@@ -4,7 +4,8 @@ import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { picture } from '../seed/pictures';
 import type { World } from '../world';
-import { mallPage } from './mall';
+import { inDays } from './activityParts';
+import { isWithin, mallPage } from './mall';
 import { isInShops, variants } from './mallRecords';
 
 interface StoredRoom {
@@ -14,18 +15,19 @@ interface StoredRoom {
   host: string;
   start_at: string;
   end_at: string;
+  created_at: string;
   platform: string;
   settings: Fields;
   /** The goods of the room, in their order. */
   goods?: Fields[];
 }
 
-/** A room that is open, two that wait, and one that is over, with the days until they begin. */
+/** A room that is open, two that wait, and one that is over, with the days until they were made and until they begin. */
 const PERIODS = [
-  ['AUDITED', 0],
-  ['CREATED', 3],
-  ['AUDITED', 4],
-  ['AUDITED', -5],
+  ['AUDITED', -2, 0],
+  ['CREATED', -1, 3],
+  ['AUDITED', -9, 4],
+  ['AUDITED', -12, -5],
 ] as const;
 const HOUR = DAY / 24;
 /** The length of a room, in hours. */
@@ -45,9 +47,9 @@ const fullHour = ({ clock }: World, hours: number): string =>
 export const liveRooms = (world: World): StoredRoom[] =>
   keptList(world, 'mall/live', () =>
     ['WEAPP', 'V_HALL'].flatMap((platform, at) =>
-      PERIODS.map(([state, day], place) => ({
+      PERIODS.map(([state, made, day], place) => ({
         ...{ id: 501 + at * 10 + place, name: `${platform === 'WEAPP' ? '小程序' : '平台'}直播${place + 1}`, state },
-        ...{ host: '周敏', platform },
+        ...{ host: '周敏', platform, created_at: inDays(world, made, '15:20:00') },
         ...{ start_at: fullHour(world, day * 24), end_at: fullHour(world, day * 24 + LENGTH) },
         settings: { type: '0', anchor_wx_no: 'zhoumin', ...pictures(platform) },
         goods: state === 'AUDITED' ? liveGoods(world).slice(0, 3).map(inRoom) : [],
@@ -110,24 +112,25 @@ export const mallLive = area({
       ['name', 'created_at', 'orders', 'live_state', 'platform', ...MALL_PAGE],
       ({ body }, world) =>
         mallPage(
-          liveRooms(world)
-            .filter(
-              (room) =>
-                room.platform === body.platform &&
-                liveState(world, room) === body.live_state &&
-                room.name.includes(body.name ?? ''),
-            )
-            .map(listed),
+          liveRooms(world).filter(
+            (room) =>
+              room.platform === body.platform &&
+              liveState(world, room) === body.live_state &&
+              isWithin(body.created_at, room.created_at) &&
+              room.name.includes(body.name ?? ''),
+          ),
           body,
+          listed,
         ),
     ),
     'GET newlive.sync': takes(['platform'], () => {}),
     'GET newlive.read': takes(['id'], ({ query }, world) => {
-      const { goods: _, ...found } = room(world, query.id);
+      const { goods: _, created_at: __, ...found } = room(world, query.id);
       return found;
     }),
     'POST newlive.save': takes(ROOM, ({ body }, world) => {
-      liveRooms(world).unshift({ ...(body as StoredRoom), id: 600 + world.issue(), state: 'CREATED' });
+      const made = { id: 600 + world.issue(), state: 'CREATED', created_at: world.time() };
+      liveRooms(world).unshift({ ...(body as StoredRoom), ...made });
     }),
     'POST newlive.update': takes(ROOM, ({ body }, world) => void Object.assign(room(world, body.id), body)),
     'GET newlive.pushurl': takes(['id'], ({ query }) => `rtmp://push.example/live/${query.id}`),

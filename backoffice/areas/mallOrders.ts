@@ -3,7 +3,7 @@ import { type Account, area, type Incoming, MALL_PAGE, needs, Refusal, takes } f
 import type { Fields } from '../documents';
 import { type MallOrder, type STATES, stateFields, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
-import { mallPage } from './mall';
+import { isWithin, mallPage } from './mall';
 import { ownStores, shopVariant } from './mallRecords';
 
 /** The code of a reply when an order's slip was already printed. */
@@ -47,7 +47,6 @@ const QUERY = [
 /** Without a value, or with an empty list, the filter matches everything. */
 const among = (list: unknown[] | undefined, value: unknown): boolean => !list?.length || list.includes(value);
 const agrees = (asked: unknown, is: boolean): boolean => typeof asked !== 'boolean' || asked === is;
-const within = ([from, to]: string[] = ['', '9'], at: string): boolean => at >= from! && at <= to!;
 
 const isPartPicked = ({ sale_order_detail_dtos: lines }: MallOrder): boolean =>
   new Set(lines.map(({ item_state_desc }) => item_state_desc === '已提货')).size === 2;
@@ -60,7 +59,7 @@ const isAsked = (asked: Fields, now: string) => (each: MallOrder) => {
     among(asked.pick_types, each.pick_type) &&
     among(asked.pick_branch_ids, each.pick_branch_id) &&
     among(asked.types, each.type) &&
-    within(asked.created_at, each.created_at) &&
+    isWithin(asked.created_at, each.created_at) &&
     [each.id, each.pick_name, each.pick_phone, ...names].some((text) => text?.includes(words)) &&
     agrees(
       asked.advanced,
@@ -219,7 +218,7 @@ export const mallOrders = area({
     'GET wecomsuit.read': (_, { kept }) => (kept.has('wecom-suit') ? kept.get('wecom-suit') : { id: 1 }),
 
     'POST saleorder.page': takes(QUERY, ({ body, account }, world) =>
-      mallPage(ownOrders(account, world).filter(isAsked(body, world.time())).map(shown), body),
+      mallPage(ownOrders(account, world).filter(isAsked(body, world.time())), body, shown),
     ),
     'POST saleorder.number.page': totals,
     'GET saleorder.read': takes(['id', 'detail'], ({ query }, world) => shown(orderIn(world, query.id))),

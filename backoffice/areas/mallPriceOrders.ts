@@ -4,7 +4,7 @@ import { area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { inDays } from './activityParts';
-import { mallPage } from './mall';
+import { isWithin, mallPage } from './mall';
 import { checkStores, library, MALL_PRICES, mallStores, ownStores, shopVariant, variants } from './mallRecords';
 
 const LINE = [
@@ -23,10 +23,10 @@ const SCOPES = {
 
 export const priceOrders = (world: World): ProductVariantBranchOrder[] => keptList(world, 'mall/price-orders');
 
-/** Older orders: one that waits for its day, and one that has taken effect. */
+/** Older orders: one that waits for its day, and two that have taken effect. */
 const earlierOrders = (world: World): ProductVariantBranchOrder[] =>
   keptList(world, 'mall/earlier-price-orders', () =>
-    [2, -1].map((days, place) => {
+    [2, -1, -9].map((days, place) => {
       const sold = library(world).slice(place * 3, place * 3 + 3);
       const isPast = days < 0;
       return {
@@ -88,23 +88,20 @@ export const mallPriceOrders = area({
       ['branch_ids', 'id', 'variant_ids', 'created_at', 'effective_state', ...MALL_PAGE],
       ({ body, account }, world) => {
         const own = new Set(ownStores(account, world).map((store) => store.id));
-        const { branch_ids = [], variant_ids = [], id, created_at: [from, to] = [], effective_state } = body;
+        const { branch_ids = [], variant_ids = [], id, created_at, effective_state } = body;
         const found = allOrders(world).filter(
           (order) =>
             order.branches.some((branch) => own.has(branch.id)) &&
             (!id || order.id.includes(id)) &&
             (!branch_ids.length || order.branches.some((branch) => branch_ids.includes(branch.id))) &&
             (!variant_ids.length || order.details.some((line) => variant_ids.includes(line.variant_id))) &&
-            (!from || (order.created_at >= from && order.created_at <= to)) &&
+            isWithin(created_at, order.created_at) &&
             (effective_state === undefined || effective_state === (order.effective_state === '已生效')),
         );
-        return mallPage(
-          found.map(({ id, branches, effective_time, effective_state, created_at, canceled_at }) => ({
-            ...{ id, effective_time, effective_state, created_at, canceled_at },
-            branches: branches.map(({ code, name }) => ({ code, name })),
-          })),
-          body,
-        );
+        return mallPage(found, body, ({ id, branches, effective_time, effective_state, created_at, canceled_at }) => ({
+          ...{ id, effective_time, effective_state, created_at, canceled_at },
+          branches: branches.map(({ code, name }) => ({ code, name })),
+        }));
       },
     ),
     'GET productvariantbranchorder.read': takes(['id'], ({ query }, world) => orderOf(world, query.id)),

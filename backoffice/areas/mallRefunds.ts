@@ -3,7 +3,7 @@ import { area, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { MallOrder, StoredRefund } from '../seed/mallOrders';
 import { LINE_STATE, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
-import { mallBasics, mallPage } from './mall';
+import { isWithin, mallBasics, mallPage } from './mall';
 import { orderIn, ownOrders } from './mallOrders';
 
 const AWAITS_AUDIT = 'RefundAuditState.UNDONE';
@@ -81,16 +81,15 @@ export const mallRefunds = area({
     'POST refundorder.page': takes(
       ['pick_branch_ids', 'start_at', 'refund_states', 'id_or_phone', ...MALL_PAGE],
       ({ body, account }, world) => {
-        const { pick_branch_ids = [], start_at: [from, to] = ['', '9'], refund_states = [], id_or_phone } = body;
+        const { pick_branch_ids = [], start_at, refund_states = [], id_or_phone } = body;
         const rows = refundsIn(ownOrders(account, world)).filter(
           ({ order, refund }) =>
             (!pick_branch_ids.length || pick_branch_ids.includes(order.pick_branch_id)) &&
             (!refund_states.length || refund_states.includes(refund.refund_state)) &&
             [refund.refund_id, order.id, order.member_phone].some((text) => text?.includes(id_or_phone ?? '')) &&
-            refund.start_at >= from &&
-            refund.start_at <= to,
+            isWithin(start_at, refund.start_at),
         );
-        return mallPage(rows.map(shown), body);
+        return mallPage(rows, body, shown);
       },
     ),
     'GET refundorder.read': takes(['id'], ({ query }, world) => shown(refundIn(world, query.id))),

@@ -1,10 +1,11 @@
+import { pick } from '#/services/http/pick';
 import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { type Account, area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
 import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { inDays } from './activityParts';
-import { mallPage } from './mall';
+import { isWithin, mallPage } from './mall';
 import { isAwaited, keptAmount } from './mallOrders';
 import {
   checkStores,
@@ -45,7 +46,10 @@ interface ShopQuery {
   variant_ids?: number[];
 }
 
-/** Returns the variants of the requested shops, with price and stock. Other shops than the user's own are left out. */
+/**
+ * Returns the variants of the requested shops, with price and stock, and with the figures that lists are sorted by. Other
+ * shops than the user's own are left out.
+ */
 function shopRows(
   account: Account,
   world: World,
@@ -65,7 +69,8 @@ function shopRows(
       const held = shopVariant(world, shop.id, variant.id);
       const lines = linesOf(shop.id, variant.id);
       const locked = Math.min(amountIn(lockedIn(lines)), held.inventory_amount);
-      return { shop, variant, held, locked, sold: amountIn(lines) };
+      const sorted = { create_version: variant.id, stock_amount: held.inventory_amount, sold_amount: amountIn(lines) };
+      return { shop, variant, held, locked, ...sorted };
     }),
   );
 }
@@ -75,19 +80,6 @@ const goodsOf = ({ variant: { id, variant, product, image } }: ShopRow) => ({
   ...{ product_id: product.id, variant_id: id, product_name: product.name, variant },
   ...{ variant_image: image, images: product.images },
 });
-
-/** The properties by which shop goods are sorted. */
-const SORTS: Record<string, (row: ShopRow) => number> = {
-  stock_amount: ({ held }) => held.inventory_amount,
-  sold_amount: ({ sold }) => sold,
-  create_version: ({ variant }) => variant.id,
-};
-const sorted = (rows: ShopRow[], [order]: { direction: string; property: string }[] = []): ShopRow[] => {
-  const by = order && SORTS[order.property];
-  if (!by) return rows;
-  const sign = order.direction === 'DESC' ? -1 : 1;
-  return rows.toSorted((one, other) => sign * (by(one) - by(other)));
-};
 
 interface StockOrder {
   id: string;
@@ -104,28 +96,19 @@ const stockOrders = (world: World): StockOrder[] =>
       ...{ variant_id: id, product_name: product.name, barcode, amount },
       ...{ inventory_amount: 10, inventory_lock_amount: 2 },
     });
-    return mallStores(world).flatMap(({ id }) => [
-      {
-        ...{
-          id: `DR${id}`,
-          order_type: '调入单',
-          branch_ids: [id],
-          direction: 'IN',
-          created_at: inDays(world, -2, '09:20:00'),
-        },
-        details: [line(first!, 3), line(second!, 5)],
-      },
-      {
-        ...{
-          id: `TZ${id}`,
-          order_type: '调整单',
-          branch_ids: [id],
-          direction: 'OUT',
-          created_at: inDays(world, -5, '20:40:00'),
-        },
-        details: [line(first!, 4)],
-      },
-    ]);
+    const kinds = [
+      ['DR', '调入单', 'IN', '09:20:00', [line(first!, 3), line(second!, 5)]],
+      ['TZ', '调整单', 'OUT', '20:40:00', [line(first!, 4)]],
+    ] as const;
+    // The app shows those of the last days.
+    return mallStores(world).flatMap(({ id }) =>
+      [-1, -6].flatMap((day) =>
+        kinds.map(([series, order_type, direction, time, details]) => ({
+          ...{ id: `${series}${id}${-day}`, order_type, branch_ids: [id], direction, details: [...details] },
+          created_at: inDays(world, day, time),
+        })),
+      ),
+    );
   });
 
 const named = (names: string[]) => names.map((name, place) => ({ id: place + 1, name }));
@@ -154,28 +137,26 @@ export const mallShops = area({
         const rows = shopRows(account, world, body).filter(
           ({ held }) => body.on_sale === undefined || held.on_sale === body.on_sale,
         );
-        const found = sorted(rows, body.orders).map((row) => ({
+        return mallPage(rows, body, (row) => ({
           ...goodsOf(row),
           ...{ branch_id: row.shop.id, branch_name: row.shop.name },
           ...{ std_price: row.held.std_price, variant_std_price: row.variant.std_price },
-          ...{ useful_inventory: row.held.inventory_amount - row.locked, sold_amount: row.sold },
+          ...{ useful_inventory: row.held.inventory_amount - row.locked, sold_amount: row.sold_amount },
         }));
-        return mallPage(found, body);
       },
     ),
 
     'POST inventory.page': takes(
       ['branch_ids', 'product_name', 'orders', 'product_group_ids', 'variant_ids', ...MALL_PAGE],
       ({ body, account }, world) => {
-        const { branch_ids, orders, variant_ids } = body;
+        const { branch_ids, variant_ids } = body;
         // This call can't filter by name or group.
-        const rows = sorted(shopRows(account, world, { branch_ids, variant_ids }), orders).map((row) => ({
+        return mallPage(shopRows(account, world, { branch_ids, variant_ids }), body, (row) => ({
           ...goodsOf(row),
           ...{ variant_barcode: row.variant.barcode, std_price: row.held.std_price },
           ...{ amount: row.held.inventory_amount, lock_amount: row.locked },
           useful_amount: row.held.inventory_amount - row.locked,
         }));
-        return mallPage(rows, body);
       },
     ),
     'POST inventoryorder.save': takes(
@@ -203,19 +184,17 @@ export const mallShops = area({
     'POST inventoryorder.page': takes(
       ['branch_ids', 'order_type', 'except_order_type', 'detail', 'created_at', ...MALL_PAGE],
       ({ body, account }, world) => {
-        const { branch_ids, order_type, except_order_type } = body;
+        const { branch_ids, order_type, except_order_type, created_at } = body;
         const own = ownStores(account, world).map(({ id }) => id);
         const found = stockOrders(world).filter(
           (order) =>
             order.branch_ids.some((id) => own.includes(id)) &&
             (!branch_ids?.length || order.branch_ids.some((id) => branch_ids.includes(id))) &&
             (!order_type || order.order_type === order_type) &&
+            isWithin(created_at, order.created_at) &&
             order.order_type !== except_order_type,
         );
-        return mallPage(
-          found.map(({ id, created_at, direction, details }) => ({ id, created_at, direction, details })),
-          body,
-        );
+        return mallPage(found, body, (order) => pick(order, ['id', 'created_at', 'direction', 'details']));
       },
     ),
     'POST inventorylog.page': takes(['variant_id', 'branch_id'], ({ body }, world) =>

@@ -49,7 +49,7 @@ export interface OutsideOrder extends OmsOrder {
 const STAMP = 'YYYY-MM-DD HH:mm:ss';
 const inState = (state: number) => ({ state, ...GROUPS[state]!, need_package: state === 9 });
 
-/** Today's orders from selling platforms, a few in every state. */
+/** Orders from selling platforms, a few in every state. All are of today, but refunds are asked for days later. */
 export const platformOrders = (world: World): OutsideOrder[] =>
   keptList(world, 'oms/orders', () => {
     const { clock } = world;
@@ -84,10 +84,11 @@ export const platformOrders = (world: World): OutsideOrder[] =>
         });
         const total_fee = cents(order_items.reduce((sum, item) => sum + item.total_fee!, 0) / 100);
         const refunded_fee = cents(order_items.reduce((sum, item) => sum + item.refunded_fee!, 0) / 100);
-        const expected = dayjs(clock()).add(isSingle ? -20 : 30 + seq, 'minute');
+        const then = dayjs(clock()).subtract(state === '6' ? i + 1 : 0, 'day');
+        const expected = then.add(isSingle ? -20 : 30 + seq, 'minute');
         return {
           id: 5000 + seq,
-          display_order_id: `WM${dayjs(clock()).format('YYMMDD')}${String(number).padStart(4, '0')}`,
+          display_order_id: `WM${then.format('YYMMDD')}${String(number).padStart(4, '0')}`,
           seq: number,
           ...inState(Number(state)),
           platform: isSingle ? SINGLE[group % 2] : 1 + (i % 3),
@@ -101,7 +102,7 @@ export const platformOrders = (world: World): OutsideOrder[] =>
           out_of_stock: false,
           receiver_name,
           receiver_phone,
-          created_at: dayjs(clock()).subtract(seq, 'minute').format(STAMP),
+          created_at: then.subtract(seq, 'minute').format(STAMP),
           shipping_type: 1 + (i % 3),
           title: order_items[0]!.title,
           total_fee,
@@ -147,6 +148,7 @@ interface Asked {
   state?: number | string;
   stores?: readonly string[];
   words?: string;
+  /** Moments, or days without a time, of which the last is included. */
   from?: string;
   to?: string;
 }
@@ -167,10 +169,10 @@ const found = (
         ...order.order_items.map(({ title }) => title),
       ].some((text) => text?.includes(words)) &&
       order.created_at >= from &&
-      (!to || order.created_at <= to),
+      (!to || order.created_at.slice(0, to.length) <= to),
   );
 const asked = (body: Fields): Asked => ({
-  ...(body as Asked),
+  ...{ display_order_id: body.display_order_id, branch_num: body.branch_num, state: body.state },
   stores: body.oms_branch_num,
   words: body.query_criteria,
   from: body.start_time,
@@ -215,12 +217,14 @@ export const outsideOrders = area({
         'filter_pin_order',
         ...OMS_PAGE,
       ],
-      ({ query, account }, world) =>
-        Object.entries(GROUPS).map(([state, { status_name }]) => ({
+      ({ query, account }, world) => {
+        const { store_ids, multi_query_param: words, createdat_from: from, createdat_to: to } = query;
+        const ofAll = { stores: store_ids?.split(','), words, from, to };
+        return Object.entries(GROUPS).map(([state, { status_name }]) => ({
           status_name,
-          count: found(account, world, { state, stores: query.store_ids?.split(','), words: query.multi_query_param })
-            .length,
-        })),
+          count: found(account, world, { ...ofAll, state }).length,
+        }));
+      },
     ),
     'POST item_for_app': takes(ORDER_QUERY, ({ body, account }, world) => {
       const rows = found(account, world, asked(body));

@@ -1,4 +1,4 @@
-import { type Account, area, Refusal, takes } from '../area';
+import { type Account, area, inOrder, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { HEAD_OFFICE } from '../seed/documents';
 import { staffRights } from '../seed/privileges';
@@ -52,7 +52,7 @@ export const userApplications = area({
       const found = world.applications.filter(
         (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
       );
-      return userCenterPage(found.toReversed(), body);
+      return userCenterPage(inOrder(found.toReversed(), body.orders), body);
     }),
     'GET user.apply.read': takes(['id'], ({ query }, world) =>
       world.applications.find(({ id }) => id === Number(query.id)),

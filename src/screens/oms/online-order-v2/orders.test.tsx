@@ -34,6 +34,14 @@ test('the orders of the bound stores are counted by what they wait for, and a ne
   expect(first!.status).toBe(13);
   await waitFor(() => expect(tab(/^新单/)).toBe(`新单(${news - 1})`));
 
+  // The refunds are of orders from the days before.
+  expect(tab(/^退款/)).toBe(`退款(${mine(6).length})`);
+  await pressButton('筛选');
+  await press('今日');
+  await press('确定');
+  await waitFor(() => expect(tab(/^退款/)).toBe('退款(0)'));
+  expect(tab(/^新单/)).toBe(`新单(${news - 1})`);
+
   await press('全部订单');
   await waitFor(() => expect(lastList(app)).not.toHaveProperty('state'));
   // Without a choice the user's own stores are listed, not those of the company.
