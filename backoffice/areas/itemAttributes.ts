@@ -85,11 +85,13 @@ export const itemAttributes = area({
       ],
       ({ body, account }, world) => {
         const { storeMatrixPriceAdj: adjuster, storeMatrixPosDiscount: discount, itemNums, branchNums } = body;
+        const departments: string[] = body.itemDepartments;
         checkBranch(account, ...branchNums);
         const codes = body.itemCategoryCodes.join().split(',');
         const rows = world.goods
           .filter(({ itemNum }) => !itemNums.length || itemNums.includes(itemNum))
           .filter(({ itemCategoryCode }) => codes.includes(itemCategoryCode))
+          .filter(({ itemDepartment = '' }) => !departments.length || departments.includes(itemDepartment))
           .flatMap((item) => branchNums.flatMap((branchNum: number) => rowsOf(item, branchNum, world)))
           .filter((row) => adjuster === 'NONE' || row.storeMatrixPriceAdj === adjuster)
           .filter((row) => discount === null || row.storeMatrixPosDiscount === discount);

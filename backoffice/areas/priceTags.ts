@@ -104,15 +104,13 @@ export const priceTags = area({
           'priceTagRequestId',
         ],
         ({ body, account }, world) => {
-          const { pageNumber, pageSize, date = [], appliedBranchNums, priceTagRequestId } = body;
-          const [from, to] = body.dateTime ?? [`${date[0]} 00:00:00`, `${date[1]} 23:59:59`];
+          const { pageNumber, pageSize, appliedBranchNums, priceTagRequestId } = body;
+          const [dateFrom, dateTo] = body.dateTime ?? body.date;
           const documents = world.documents(NAME);
           const rows = documents.find(
-            { offset: (pageNumber - 1) * pageSize, limit: pageSize },
-            ({ orderFid, orderCreateTime, branchNum }) =>
+            { offset: (pageNumber - 1) * pageSize, limit: pageSize, dateFrom, dateTo },
+            ({ orderFid, branchNum }) =>
               orderFid.includes(priceTagRequestId) &&
-              orderCreateTime >= from &&
-              orderCreateTime <= to &&
               (!appliedBranchNums.length || appliedBranchNums.includes(branchNum)) &&
               worksAt(account, branchNum),
           );

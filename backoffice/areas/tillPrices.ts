@@ -46,7 +46,7 @@ addKind(NAME, {
       ? { regularPrice: cents(price * 1.1), oriRegularPrice: price }
       : { regularPrice: price, oriRegularPrice: cents(price * 0.9) };
   },
-  ends: ['effective'],
+  ends: ['effective', 'effective', 'effective', 'void'],
 });
 
 const branchesOf = ({ branches }: World, numbers: number[]) =>
@@ -193,17 +193,19 @@ const retail = area({
           { orders: ['direction', 'property'] },
         ],
         ({ body, account }, world) => {
-          const { pageNumber, pageSize, date, dateTimes, states = [], appliedBranchNums = [] } = body;
-          const [from, to] = dateTimes ?? date.map((day: string, i: number) => `${day} ${i ? '23:59:59' : '00:00:00'}`);
-          const isAsked = ({ orderCreateTime, appliedBranch, orderFid }: Fields): boolean =>
-            orderCreateTime >= from &&
-            orderCreateTime <= to &&
+          const { pageNumber, pageSize, states = [], appliedBranchNums = [], departments = [] } = body;
+          const [dateFrom, dateTo] = body.dateTimes ?? body.date;
+          const isOfDepartment = (line: Fields) =>
+            departments.includes(world.goods.find(({ itemNum }) => itemNum === line.itemNum)?.itemDepartment);
+          const isAsked = ({ appliedBranch, orderFid, details }: Fields): boolean =>
             orderFid.includes(body.priceAdjustmentFid ?? '') &&
+            (!departments.length || details.some(isOfDepartment)) &&
             (!appliedBranchNums.length || appliedBranch.some((each: number) => appliedBranchNums.includes(each))) &&
             branchesIn({ appliedBranch }, world).some((each) => worksAt(account, each));
+          const paging = { offset: (pageNumber - 1) * pageSize, limit: pageSize };
           const rows = world
             .documents(NAME)
-            .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);
+            .find({ ...paging, dateFrom, dateTo, orderState: states.join(',') }, isAsked);
           return { content: rows.map((row) => listed(row, world)), totalElements: rows[0]?.totalCount ?? 0 };
         },
       ),

@@ -193,15 +193,13 @@ function promotions(declared: Declared): Area {
       ...declared.asked,
     ],
     ({ body, account }, world) => {
-      const { pageNumber, pageSize, date, time, states = [], itemNums = [], expired = '' } = body as Fields;
+      const { pageNumber, pageSize, states = [], itemNums = [], expired = '' } = body as Fields;
+      const [dateFrom, dateTo] = body.time ?? body.date;
       const wanted = String((body as Fields)[`${number}s`] ?? (body as Fields)[number] ?? '');
       const branches = (body as Fields).appliedBranchNums ?? (body as Fields)[own('AppliedBranch')];
-      const [from, to] = time ?? date.map((day: string, i: number) => `${day} ${i ? '23:59:59' : '00:00:00'}`);
       const today = stamp(world.clock()).slice(0, 10);
       const numbersOf = (records: Fields[], field: string): number[] => records.map((each) => each[field]);
       const isAsked = (document: Fields): boolean =>
-        document.orderCreateTime >= from &&
-        document.orderCreateTime <= to &&
         document.orderFid.includes(wanted) &&
         (expired === '' || document[own('DateTo')] < today === expired) &&
         isIn(branches, numbersOf(document[own('AppliedBranch')], 'branchNum')) &&
@@ -211,9 +209,8 @@ function promotions(declared: Declared): Area {
         ) &&
         (worksAt(account, document.branchNum) ||
           isIn(account.branchNums, numbersOf(document[own('AppliedBranch')], 'branchNum')));
-      const rows = world
-        .documents(name)
-        .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);
+      const paging = { offset: (pageNumber - 1) * pageSize, limit: pageSize };
+      const rows = world.documents(name).find({ ...paging, dateFrom, dateTo, orderState: states.join(',') }, isAsked);
       return { content: rows.map(shown), totalElements: rows[0]?.totalCount ?? 0 };
     },
   );
