@@ -1,11 +1,14 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import { product } from '#/services/numbers/round';
 import { features } from '#/services/session/features';
 import { createBackOffice } from '#backoffice/backOffice';
+import { goods } from '#backoffice/seed/goods';
 import { arriveAt, user as hand, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.replaceProperty(features, 'wholesaleItemMemo', ['10001']);
 
+const { itemWholesalePrice: itemPrice = 0 } = goods.find(({ itemNum }) => itemNum === 1013)!;
 const pears = {
   orderDetailNum: 1,
   itemNum: 1013,
@@ -15,8 +18,8 @@ const pears = {
   itemUseRate: 10,
   itemUseQty: 1,
   itemQty: 10,
-  itemPrice: 7.69,
-  itemUsePrice: 76.9,
+  itemPrice,
+  itemUsePrice: product(itemPrice, 10),
 };
 const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', bookCode: '10001', branchNum: 2, privileges: [] };
 
@@ -64,8 +67,8 @@ test('a line of an order is counted in its own screen, and the order takes it on
   await screen.findByText('2');
   expect(line().itemUseQty).toBe(1);
   await pressButton('确定');
-  await waitFor(() => expect(line()).toMatchObject({ orderDetailNum: 1, itemUseQty: 2, itemQty: 20, itemPrice: 7.69 }));
-  const { itemPrice, itemQty, itemMoney } = line();
+  await waitFor(() => expect(line()).toMatchObject({ orderDetailNum: 1, itemUseQty: 2, itemQty: 20, itemPrice }));
+  const { itemQty, itemMoney } = line();
   expect(itemMoney).toBeCloseTo(itemPrice * itemQty, 2);
 });
 
@@ -80,7 +83,7 @@ test('a quantity that was raised to the least one is ordered as it is shown', as
   const line = await openOrdered({ wholesaleOrderAmountLower: 5 });
   await screen.findByText('5');
   await pressButton('确定');
-  await waitFor(() => expect(line()).toMatchObject({ itemUseQty: 5, itemQty: 50, itemPrice: 7.69 }));
+  await waitFor(() => expect(line()).toMatchObject({ itemUseQty: 5, itemQty: 50, itemPrice }));
 });
 
 test('all parts of a kit can be counted where a line of a saved order belongs to one', async () => {
