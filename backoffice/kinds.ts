@@ -62,6 +62,8 @@ export interface KindDeclaration extends KindOptions {
   leaves?: boolean;
   /** The kind of document that this one follows after two days. */
   follows?: string;
+  /** For how many days its documents wait for their audit; 2 unless given. */
+  waitingDays?: number;
   /** The first document of each day is audited at once. */
   quick?: boolean;
   /** States of audited documents that have gone on since. */

@@ -98,6 +98,7 @@ export function receiveRequested(world: World): void {
     if (!requestFid) continue;
     const fields = { branchNum, outBranchNum, storehouseNum: branchNum * 10 + 1, outOrderFid, details };
     const time = before(new Date(orderAuditTime).getTime(), -1, '06:30:00');
+    if (time > world.time()) continue;
     const document = complete({ ...fields, orderCreator: makerOf(fields), orderMemo: '' }, world);
     const { orderFid } = receipts.add(document, time);
     receipts.audit(orderFid, '陈晨', time);

@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react';
 import type { RouteName } from '#/services/navigation/routes';
+import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
 /** Reports without a table of figures, with a text that each shows for a shop. */
@@ -36,7 +37,9 @@ const withoutRight: typeof others = [
 test.each([...others, ...withoutRight])('%s asks about the branches of the user alone', async (route, text) => {
   const branchs = [{ branchNum: 12, branchName: '湖滨店', branchUserCenterId: 912 }];
   const person = { branchNum: 12, branchUserCenterId: 912, branchs: branchs as never };
-  const { requests } = await renderApp(route, { user: person });
+  const backOffice = createBackOffice();
+  backOffice.world.endsToday = true;
+  const { requests } = await renderApp(route, { user: person, backOffice });
   expect(await screen.findAllByText(text)).not.toHaveLength(0);
   type Asked = Record<
     'branchNums' | 'branchNum' | 'branchIds' | 'branch_ids',

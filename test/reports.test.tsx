@@ -135,7 +135,7 @@ const reports: ReportCase[] = [
     more: '查看更多',
     adds: ['requestQty', 'outRequestQty', 'inRequestQty'],
     groups: ['商品', '部门', '类别', '商品'],
-    rows: ['矿泉水330ml'],
+    rows: ['鸡精400g'],
   },
   {
     route: 'report/wholesale-report/data',
@@ -296,12 +296,12 @@ test.each(named)('the rows of %s add up to what was pressed', async (_, declared
 test.each([...new Map(reports.map((declared) => [declared.route, declared]))])(
   '%s tells a shop about itself',
   async (_, declared) => {
-    const branchs = [{ branchNum: 12, branchName: '湖滨店' }];
+    const branchs = [{ branchNum: 11, branchName: '人民路店' }];
     const { replies } = await openWhole(declared, { user: { branchs: branchs as never } });
     const shops = replies.map(({ form }) =>
       [...form].flatMap(([name, value]) => (/^branchNums/.test(name) ? value : [])),
     );
-    expect(new Set(shops.map(String))).toEqual(new Set(['12']));
+    expect(new Set(shops.map(String))).toEqual(new Set(['11']));
   },
 );
 

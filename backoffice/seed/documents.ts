@@ -100,7 +100,19 @@ const pause = (now: number): number =>
  * happens when they are first read, so their goods are those of the start, whatever users have changed since.
  */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
-  const { header, trade, ends, quick, follows, line: more, whole, voided, goods: isOffered, leaves } = kindNamed(name);
+  const {
+    header,
+    trade,
+    ends,
+    quick,
+    follows,
+    line: more,
+    whole,
+    voided,
+    goods: isOffered,
+    leaves,
+    waitingDays,
+  } = kindNamed(name);
   const random = seeded(name.length * 7919);
   const followed = follows ? world.documents(follows) : undefined;
   const lotNumbers = new Map<string, string>();
@@ -112,7 +124,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
   const sources = followed?.find({ dateTo: before(world.clock(), 3, '23:59:59'), limit: 1000 }, isFree) ?? [];
   let step = 0;
   for (let days = DAYS; days > 0; days -= 1) {
-    const waits = days <= 2;
+    const waits = days <= (waitingDays ?? 2);
     const ago = world.endsToday ? days - 1 : days;
     for (const [i, time] of TIMES.entries()) {
       // The newest document follows the newest source. Nothing follows a void one.

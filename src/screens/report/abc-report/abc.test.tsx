@@ -41,6 +41,7 @@ test('a hidden profit is told neither by the axis, nor by the points, nor by the
   expect(option).toMatchObject({ tooltip: { show: false }, yAxis: { axisLabel: { show: false } } });
 
   const backOffice = createBackOffice();
+  backOffice.world.endsToday = true;
   for (const account of backOffice.world.accounts)
     account.privileges = costRights.filter((name) => name !== GOODS_COST);
   const { requests } = await renderApp(DATA, { backOffice });
