@@ -11,6 +11,7 @@ import { outsideAddress } from '../outsidePages';
 import { receivedOf, sentOf, transfersFor } from '../requested';
 import { stockIn } from '../salesFigures';
 import { CENTRE, isStocked, SHOPS } from '../seed/documents';
+import { leavingWeekly } from '../seed/stock';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
 import { categoriesWith } from './goods';
@@ -312,15 +313,21 @@ const batches = [
   },
 ];
 
+/** Whether a branch has less of a product than leaves it in a week. */
+const isLow = ({ storehouses, stock }: World, branchNum: unknown, itemNum: number): boolean => {
+  const main = storehouses.find((each) => each.branchNum === Number(branchNum));
+  return (stock.get(`${branchNum}1/${itemNum}`) ?? 0) < leavingWeekly(main, itemNum);
+};
+
 /** Proposes goods that are running low in a shop. Those that are ordered in certain quantities are left out. */
-const runningLow = ({ branchNum, categoryCodes, requestUseQty }: Fields, { goods, stock }: World): Fields[] =>
-  goods
+const runningLow = ({ branchNum, categoryCodes, requestUseQty }: Fields, world: World): Fields[] =>
+  world.goods
     .filter(
       (item) =>
         isStocked(item) &&
         !item.itemRequestLowerLimit &&
         !item.dcmRequestMultiple &&
-        (stock.get(`${branchNum}1/${item.itemNum}`) ?? 0) < 10 &&
+        isLow(world, branchNum, item.itemNum) &&
         (!categoryCodes || categoryCodes.includes(item.itemCategoryCode)),
     )
     .slice(0, 12)
@@ -343,7 +350,7 @@ const proposal = takes(['requestBatchId', 'branchNum', 'centerBranchNum'], ({ qu
     transferDate: today.add(cycle.transferDay, 'day').format('YYYY-MM-DD'),
     details: world.goods
       .filter(({ itemDelTag, itemSaleCeaseFlag }) => !itemDelTag && !itemSaleCeaseFlag)
-      .filter(({ itemNum }) => (world.stock.get(`${query.branchNum}1/${itemNum}`) ?? 0) < 10)
+      .filter(({ itemNum }) => isLow(world, query.branchNum, itemNum))
       .slice(0, 12)
       .map(({ itemNum, itemTransferRate = 1 }) => ({ itemNum, itemQty: itemTransferRate * 2 })),
   };

@@ -3,7 +3,7 @@ import { cents } from '../amounts';
 import { before } from '../clock';
 import { popularity } from './bills';
 import { storehouses } from './chain';
-import { BY_HAND, goods, SERVICE } from './goods';
+import { BY_HAND, goods, SERVICE, type SeedGoods } from './goods';
 import { seeded } from './random';
 
 const random = seeded(20260102);
@@ -15,33 +15,40 @@ const LEAST_BOXES = 8;
 const LEAST_IN_LOTS = 10;
 /** Cold stores and the like hold a small part of what the main storehouse does. */
 const ELSEWHERE = 0.2;
+/** How many weeks the stock of a product lasts. A few goods have run out, or will soon. */
+const WEEKS = [0, 0.5, 2, 2, 2, 3, 3, 3, 4, 4];
 
-/** A shop sells about as many pieces of a product in a week. */
-const weekly = goods.map((item) => ({ item, sold: item.itemSaleCeaseFlag ? 1 : popularity(item) }));
+/** About how many pieces of each product a shop sells in a week. */
+const soldWeekly = new Map(
+  goods
+    .filter(({ itemType }) => itemType !== SERVICE)
+    .map((item) => [item.itemNum, item.itemSaleCeaseFlag ? 1 : popularity(item)]),
+);
+
+type Storehouse = (typeof storehouses)[number];
 
 /** Returns how much of a product leaves a storehouse in a week, in base units. */
-export function leavingWeekly(storehouse: (typeof storehouses)[number] | undefined, itemNum: number): number {
+export function leavingWeekly(storehouse: Storehouse | undefined, itemNum: number): number {
   const { branchNum = 0, storehouseActived, storehouseEnableStorage: isMain } = storehouse ?? {};
-  const { sold } = weekly.find(({ item }) => item.itemNum === itemNum) ?? { sold: 0 };
+  const sold = soldWeekly.get(itemNum) ?? 0;
   return storehouseActived ? sold * (SUPPLIES[branchNum] ?? 1) * (isMain ? 1 : ELSEWHERE) : 0;
 }
 
-/**
- * Stock by storehouse and goods, in base units: what customers buy in two to four weeks. There is none of services, or
- * in storehouses that aren't in use.
- */
+/** Returns what a storehouse has of a product at first. There is none of services, or where nothing leaves. */
+function heldAtFirst(storehouse: Storehouse, { itemNum, itemCostMode, itemTransferRate = 1 }: SeedGoods): number {
+  const leaving = leavingWeekly(storehouse, itemNum);
+  if (!leaving) return 0;
+  const needed = leaving * random.pick(WEEKS);
+  if (!SUPPLIES[storehouse.branchNum])
+    return Math.max(itemCostMode === BY_HAND ? LEAST_IN_LOTS : 0, Math.round(needed));
+  const least = storehouse.storehouseEnableStorage ? LEAST_BOXES : 1;
+  return Math.max(least, Math.ceil(needed / itemTransferRate)) * itemTransferRate;
+}
+
+/** Stock by storehouse and goods, in base units. */
 export const stock = new Map<string, number>(
-  storehouses.flatMap(({ storehouseNum, storehouseActived, storehouseEnableStorage: isMain, branchNum }) =>
-    weekly.map(({ item: { itemNum, itemType, itemCostMode, itemTransferRate = 1 }, sold }) => {
-      const shops = SUPPLIES[branchNum];
-      const needed = sold * random.between(2, 4) * (shops ?? 1);
-      const part = isMain ? 1 : ELSEWHERE;
-      const least = itemCostMode === BY_HAND ? LEAST_IN_LOTS : 0;
-      const amount = shops
-        ? Math.ceil(Math.max(LEAST_BOXES, needed / itemTransferRate) * part) * itemTransferRate
-        : Math.max(least, Math.round(needed * part));
-      return [`${storehouseNum}/${itemNum}`, storehouseActived && itemType !== SERVICE ? amount : 0] as const;
-    }),
+  storehouses.flatMap((storehouse) =>
+    goods.map((item) => [`${storehouse.storehouseNum}/${item.itemNum}`, heldAtFirst(storehouse, item)] as const),
   ),
 );
 

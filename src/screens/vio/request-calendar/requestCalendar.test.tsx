@@ -42,7 +42,7 @@ test('a shop changes what the centre suggests, looks at its sales and submits it
   const cart = store.getState().cart;
   const before = orders.find({ limit: 1000 }).length;
   await user.click((await screen.findAllByLabelText('增加'))[0]!);
-  await press('红富士苹果80#');
+  await press(/^\S+苹果\d+#$/);
   await arriveAt('vio/request-calendar/detail');
   await screen.findByText('近7/14天平均：');
   await pressButton(/^返回/);
