@@ -56,6 +56,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   ignoreItemTypes: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
   filterItemTypeQuery: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
   itemManufactureFlag: ({ itemManufactureFlag }) => itemManufactureFlag === true,
+  itemWholesaleFlag: ({ itemWholesaleFlag }) => itemWholesaleFlag,
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
   queryRecommendPage: ({ newItem }) => newItem,
   queryOnlyNew: ({ newItem }) => newItem,

@@ -31,6 +31,8 @@ export function tradeFields(goods: GoodsRecord) {
     minimumOrderQuantity: oneIn(16, itemNum) ? 8 : 0,
     orderBase: oneIn(16, itemNum) ? 4 : 0,
 
+    /** Clients can't order the others themselves. */
+    itemWholesaleFlag: !oneIn(19, itemNum),
     itemWholesaleUnDiscountPrice: itemWholesalePrice,
     itemWholesaleLowerLimit: oneIn(15, itemNum) ? itemWholesaleRate * 2 : 0,
     itemWholesaleMultiple: oneIn(15, itemNum) ? itemWholesaleRate : 0,
