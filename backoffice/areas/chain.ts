@@ -6,6 +6,11 @@ import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
 import { transfers } from './transfers';
 
+const REASONS = [
+  { reasonCode: '1', reasonName: '货品损坏' },
+  { reasonCode: '2', reasonName: '滞销' },
+];
+
 const concerns = ({ branchNum, outBranchNum }: Fields, branches: unknown): boolean =>
   [branchNum, outBranchNum].some((number) => listed(branches).includes(String(number)));
 
@@ -76,15 +81,11 @@ const inner = documentKind('innerApply', {
     const outBranchNum =
       orderType === '退货申请' ? [HEAD_OFFICE, CENTRE][step % 2] : pick(SHOPS.filter((shop) => shop !== branchNum));
     const storehouseNum = branchNum * 10 + 1;
-    return { branchNum, storehouseNum, outBranchNum, orderType, orderReason: '1', orderReasonName: '货品损坏' };
+    const { reasonCode: orderReason, reasonName: orderReasonName } = REASONS[Number(step % 4 === 3)]!;
+    return { branchNum, storehouseNum, outBranchNum, orderType, orderReason, orderReasonName };
   },
   line: ({ itemQty }, { waits }) => (waits ? {} : { itemAuditQty: itemQty }),
 });
-
-const REASONS = [
-  { reasonCode: '1', reasonName: '货品损坏' },
-  { reasonCode: '2', reasonName: '滞销' },
-];
 
 /** Applications are sent with the code of their reason, and returned with its name, too. */
 const saveInner = takes(inner.save.fields, (incoming, world) => {

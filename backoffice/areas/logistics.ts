@@ -33,16 +33,21 @@ const listOf = (world: World, name: string, seed: () => Fields[] = () => []): Fi
 
 // Returned baskets
 
-/** Returns of yesterday, newest first: of each branch one was accepted and the other refused. */
+/** Returns of yesterday, newest first: of each branch one waits, one was refused and one accepted. */
 const returnsBefore = (world: World): Fields[] =>
   [11, 12, 2, 99].flatMap((branchNum) =>
-    [false, true].map((isAgreed) => {
-      const i = isAgreed ? 0 : 1;
+    [
+      { stateCode: 3, stateName: '制单|审核' },
+      { stateCode: 11, stateName: '制单|审核|拒绝', reason: '筐数与实物不符' },
+      { stateCode: 7, stateName: '制单|审核|同意' },
+    ].map((state, place, { length }) => {
+      const i = length - 1 - place;
+      const isAgreed = state.stateCode === 7;
       const { branchName, centerBranchNum } = world.branches.find((branch) => branch.branchNum === branchNum)!;
       const basketReturnOrderFid = `HK${branchNum}000${i + 1}`;
       const time = dayjs(world.clock())
         .subtract(1, 'day')
-        .format(`YYYY-MM-DD 0${8 + i}:12:30`);
+        .format(`YYYY-MM-DD 0${7 + i}:12:30`);
       const driver = world.drivers[i]!;
       return {
         basketReturnOrderFid,
@@ -51,10 +56,8 @@ const returnsBefore = (world: World): Fields[] =>
         clientName: branchName,
         createTime: time,
         auditTime: time,
-        handleTime: time,
-        stateCode: isAgreed ? 7 : 11,
-        stateName: isAgreed ? '制单|审核|同意' : '制单|审核|拒绝',
-        reason: isAgreed ? undefined : '筐数与实物不符',
+        handleTime: state.stateCode === 3 ? undefined : time,
+        ...state,
         driverName: driver.personnelName,
         driverPhone: driver.personnelPhone,
         wmsAttachementDTOS: [],
@@ -220,7 +223,19 @@ const GROWERS = [101, 103];
 const businessDay = ({ clock }: World, daysAgo = 0): string =>
   dayjs(clock()).subtract(daysAgo, 'day').format('YYYYMMDD');
 
-/** The tasks of today and of yesterday, which are done: one product each, from the grower who sells it, or from both. */
+/** The states of a task: how much of the goods has arrived, the code and the name. */
+const PROGRESS = {
+  open: [0, 1, '未收货'],
+  begun: [0.5, 2, '部分收货'],
+  whole: [1, 3, '全部收货'],
+  receipt: [1, 4, '已生成收货单'],
+} as const;
+/** Which of today's tasks aren't open any more, by their place. */
+const BEGUN: Record<number, keyof typeof PROGRESS> = { 6: 'whole', 7: 'begun' };
+
+/**
+ * The tasks of today and of yesterday, which are done: one product each, from the grower who sells it, or from both.
+ */
 const tasksOf = (world: World): Fields[] =>
   listOf(world, 'receiveTasks', () => {
     const growers = world.suppliers.filter(({ supplierNum }) => GROWERS.includes(supplierNum));
@@ -232,10 +247,11 @@ const tasksOf = (world: World): Fields[] =>
       const usual = growers.filter(({ supplierNum }) => isSoldBy(supplierNum, item.itemCategoryCode));
       const purchaseUseQty = 10 + i + 2 * daysAgo;
       const purchaseBaseQty = purchaseUseQty * rate;
-      const arrived = daysAgo > 0 && {
-        receiveTaskDetailUseQty: purchaseUseQty,
-        receiveTaskDetailBaseQty: purchaseBaseQty,
-        receiveTaskDetailCompleteTime: before(world.clock(), daysAgo, '05:40:00'),
+      const [part, receiveTaskStateCode, state] = PROGRESS[daysAgo ? 'receipt' : (BEGUN[i] ?? 'open')];
+      const arrived = part > 0 && {
+        receiveTaskDetailUseQty: purchaseUseQty * part,
+        receiveTaskDetailBaseQty: purchaseBaseQty * part,
+        ...(part === 1 && { receiveTaskDetailCompleteTime: before(world.clock(), daysAgo, '00:40:00') }),
       };
       const wmsReceiveTaskDetailList = [...new Set([...usual, ...growers])]
         .slice(0, 1 + (i % 2))
@@ -255,8 +271,8 @@ const tasksOf = (world: World): Fields[] =>
       return {
         receiveTaskFid,
         wmsBizday: businessDay(world, daysAgo),
-        receiveTaskStateCode: arrived ? 4 : 1,
-        receiveTaskStateName: arrived ? '制单|已生成收货单' : '制单|未收货',
+        receiveTaskStateCode,
+        receiveTaskStateName: `制单|${state}`,
         // The last task is supplied from the centre's own stock.
         receiveTaskModel: i < delivered.length - 1 ? '直配商品' : '库存商品',
         receiveTaskItemBarcode: item.itemBarcode,
@@ -264,7 +280,7 @@ const tasksOf = (world: World): Fields[] =>
         receiveTaskItemName: item.itemName,
         receiveTaskItemUseUnit: item.itemPurchaseUnit,
         receiveTaskItemPlanUseQty: ordered,
-        receiveTaskItemRealUseQty: arrived ? ordered : 0,
+        receiveTaskItemRealUseQty: ordered * part,
         departmentName: item.itemDepartment,
         supplierName: wmsReceiveTaskDetailList[0]?.receiveTaskDetailSupplierName,
         wmsReceiveTaskDetailList,

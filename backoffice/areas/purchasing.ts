@@ -250,6 +250,8 @@ const receipts = documentKind('receive', {
     receiveOrderDate: sample.waits ? '' : `${sample.date()} 00:00:00`,
     supplierNum: between(101, 108),
     operator: pick(['赵燕', '钱磊']),
+    // The goods of some receipts have gone back.
+    unReturnFlag: sample.waits || sample.step % 5 !== 1,
   }),
 });
 

@@ -58,8 +58,9 @@ const out = documentKind('transferOut', {
     outBranchName: ({ outBranchName = '' }, part) => outBranchName.includes(part),
     outBranchNotRdc: ({ outBranchNum }) => outBranchNum !== CENTRE,
     queryFilterCenterBranch: ({ outBranchNum }, isAsked) => String(isAsked) !== 'true' || outBranchNum !== CENTRE,
-    queryUnPick: false,
-    queryUnSend: false,
+    // The goods of an audited transfer have left, so it waits neither for picking nor for sending.
+    queryUnPick: ({ orderState }) => orderState === 2,
+    queryUnSend: ({ orderState }) => orderState === 2,
     unIn: false,
     unInType: false,
     queryWarehouseOrder: false,

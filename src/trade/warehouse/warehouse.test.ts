@@ -60,6 +60,7 @@ test('goods from a supplier are received line by line', async () => {
   expect(await tasks.receiveTaskRead({ receiveTaskFid })).toMatchObject([{ receiveTaskDetailUseQty: 8 }]);
   const confirmed = { receiveTaskFid, receiveTaskDetailNum, purchaseTaskFid, purchaseTaskDetailNum };
   await tasks.receiveTaskSingleConfirm({ systemBookCode: '10001', userNum: 1, userName: '陈晨', ...confirmed });
-  expect(await tasks.getReceiveTasks({ ...day, queryStateName: '全部收货' })).toHaveLength(1);
+  const done = await tasks.getReceiveTasks({ ...day, queryStateName: '全部收货' });
+  expect(done.map(({ receiveTaskItemCode }) => receiveTaskItemCode)).toContain(task!.receiveTaskItemCode);
   expect(await logisticsBulletinBoard({ ...warehouse, outOrderFid: 'MO1' })).toHaveLength(4);
 });

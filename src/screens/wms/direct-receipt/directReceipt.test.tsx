@@ -39,7 +39,7 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   // The delivery is saved, and the list no longer filters by the scanned code.
   await arriveAt('wms/direct-receipt/orders');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('detail/append'))).toHaveLength(1);
-  await screen.findByText('部分收货');
+  await screen.findByRole('button', { name: /^\[1001\].*部分收货/ });
   expect(lists(backOffice).at(-1)).not.toHaveProperty('itemBarCode');
 
   // The changed quantity corrects the delivery, and isn't a second one.

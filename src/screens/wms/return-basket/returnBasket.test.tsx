@@ -79,8 +79,8 @@ test.each([
   later();
   await press('提交');
   await arriveAt('wms/return-basket/result');
-  const returns = backOffice.world.kept.get('basketReturns') as { stateCode: number }[];
-  expect(returns.filter(({ stateCode }) => stateCode === 3)).toHaveLength(1);
+  const returns = backOffice.world.kept.get('basketReturns') as { creator?: string }[];
+  expect(returns.filter(({ creator }) => creator === '陈晨')).toHaveLength(1);
 });
 
 test('counts that were changed after a save without a reply are said to be too late, and no pictures are asked for', async () => {
