@@ -1,9 +1,37 @@
+import type { Dayjs } from 'dayjs';
+import { sum } from '#/services/numbers/round';
+import { fraction } from '../amounts';
 import { area, checkBranch, takes } from '../area';
 import { periodsOf } from '../sales';
 
-const daysBetween = ([dateFrom, dateTo]: [string, string]) => periodsOf({ dateFrom, dateTo }).days;
+/**
+ * The scales at the tills of a branch, with whose recognition they use, how many goods they weigh on a day at least, and
+ * which part of them is the first or one of the first six that they offer.
+ */
+const TERMINALS = [
+  { posMachineName: '1号收银台', posAiChannel: 'TambloAI', weighed: 400, first: 0.83, amongSix: 0.95 },
+  { posMachineName: '2号收银台', posAiChannel: 'TambloAI', weighed: 310, first: 0.72, amongSix: 0.9 },
+  { posMachineName: '自助收银台', posAiChannel: 'TambloAI', weighed: 220, amongSix: 0.85 },
+  { posMachineName: '生鲜收银台', posAiChannel: '支付宝AI', weighed: 350, first: 0.79, amongSix: 0.93 },
+];
+type Terminal = (typeof TERMINALS)[number];
 
-const TERMINALS = ['1号收银台', '2号收银台', '自助收银台'];
+/** Returns the recognitions of a scale on each day. */
+function daysOf({ weighed, first, amongSix }: Terminal, [dateFrom, dateTo]: [string, string]) {
+  const rate = (usual: number, day: Dayjs) => Math.round(usual * 100 + (day.date() % 5)) / 100;
+  return periodsOf({ dateFrom, dateTo }).days.map((day) => ({
+    date: day.format('MM-DD'),
+    allc: weighed + ((day.date() * 37) % 60),
+    top1Ratio: first ? rate(first, day) : null,
+    top6Ratio: rate(amongSix, day),
+  }));
+}
+
+function totalOf(days: ReturnType<typeof daysOf>) {
+  const allc = sum(days.map((day) => day.allc));
+  const rate = (name: 'top1Ratio' | 'top6Ratio') => fraction(sum(days.map((day) => day.allc * (day[name] ?? 0))), allc);
+  return { allc, top1Ratio: rate('top1Ratio') || null, top6Ratio: rate('top6Ratio') };
+}
 
 /** Reports on how well the scales at the tills recognise goods. */
 export const recognition = area({
@@ -13,22 +41,18 @@ export const recognition = area({
   calls: {
     'POST find': takes(['date', 'posAiChannel', 'branchNum', 'posAiSerialNum'], ({ body, account }) => {
       checkBranch(account, body.branchNum);
-      const days = daysBetween(body.date);
-      return TERMINALS.map((posMachineName, i) => ({
-        posAiSerialNum: `${body.branchNum}-${i + 1}`,
-        posMachine: { posMachineName },
-        allc: days.length * (400 - 90 * i),
-        top1Ratio: i === 2 ? null : 0.8523 - i / 10,
-        top6Ratio: 0.97 - i / 20,
-      })).filter(({ posAiSerialNum }) => !body.posAiSerialNum || posAiSerialNum === body.posAiSerialNum);
+      return TERMINALS.map((terminal, i) => ({ terminal, posAiSerialNum: `${body.branchNum}-${i + 1}` }))
+        .filter(({ terminal }) => !body.posAiChannel || terminal.posAiChannel === body.posAiChannel)
+        .filter(({ posAiSerialNum }) => !body.posAiSerialNum || posAiSerialNum === body.posAiSerialNum)
+        .map(({ terminal, posAiSerialNum }) => ({
+          posAiSerialNum,
+          posMachine: { posMachineName: terminal.posMachineName },
+          ...totalOf(daysOf(terminal, body.date)),
+        }));
     }),
-    'POST finddetail': takes(['date', 'posAiSerialNum'], ({ body }) =>
-      daysBetween(body.date).map((day, i) => ({
-        date: day.format('MM-DD'),
-        allc: 380 + ((i * 37) % 60),
-        top1Ratio: 0.8 + (i % 5) / 100,
-        top6Ratio: 0.95 + (i % 4) / 100,
-      })),
-    ),
+    'POST finddetail': takes(['date', 'posAiSerialNum'], ({ body }) => {
+      const terminal = TERMINALS[Number(body.posAiSerialNum.split('-')[1]) - 1];
+      return terminal ? daysOf(terminal, body.date) : [];
+    }),
   },
 });

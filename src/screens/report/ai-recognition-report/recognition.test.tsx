@@ -27,10 +27,14 @@ test('terminals are ordered here, and one is followed day by day in the chosen c
   await press('支付宝AI');
   await press('确定');
   await waitFor(() => expect(asked('find')).toMatchObject({ posAiChannel: '支付宝AI' }));
-  await press('1号收银台');
+  await screen.findByText('生鲜收银台');
+  const [only, ...others] = screen.getAllByRole('listitem');
+  expect(others).toEqual([]);
+  const rate = /\d\d\.\d\d%/.exec(only!.textContent!)![0];
+  await press('生鲜收银台');
   await arriveAt(`${FOLDER}/detail`);
-  expect(await screen.findByRole('button', { name: /首位识别率\s*85\.23%/ })).toBeTruthy();
-  expect(asked('find')).toMatchObject({ posAiChannel: '支付宝AI', posAiSerialNum: '99-1' });
+  expect(await screen.findByRole('button', { name: new RegExp(`首位识别率\\s*${rate}`) })).toBeTruthy();
+  expect(asked('find')).toMatchObject({ posAiChannel: '支付宝AI', posAiSerialNum: '99-4' });
   expect(Object.keys(asked('finddetail') as object)).toEqual(['date', 'posAiSerialNum']);
 });
 
@@ -40,5 +44,5 @@ test('the figures of a terminal are shown, also when there are no days to chart'
   await renderApp(`${FOLDER}/data`, { backOffice });
   await press('1号收银台');
   await arriveAt(`${FOLDER}/detail`);
-  expect(await screen.findByRole('button', { name: /首位识别率\s*85\.23%/ })).toBeTruthy();
+  expect(await screen.findByRole('button', { name: /首位识别率\s*[1-9]\d\.\d\d%/ })).toBeTruthy();
 });
