@@ -1,9 +1,11 @@
 import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes } from '../area';
 import { DAY, stamp } from '../clock';
+import { listed } from '../documents';
+import { HEAD_OFFICE, SHOPS } from '../seed/documents';
 import type { World } from '../world';
 
-/** Promotions at the tills. `days` are the first and the last one, counted from today. */
+/** Promotions at the tills. `days` are the first and the last one, counted from today. Each shop has made one itself. */
 const PROMOTIONS = [
   { policyOrderType: '单品特价', days: [-9, 5] },
   { policyOrderType: '单品折扣', days: [-30, -21] },
@@ -12,6 +14,7 @@ const PROMOTIONS = [
   { policyOrderType: '全场折扣', days: [-2, 4], stateCode: 1 },
   { policyOrderType: '单品特价', days: [-2, 4], policyType: '超量特价' },
   { policyOrderType: '单品折扣', days: [-2, 4], policyType: '促销折扣' },
+  ...SHOPS.map((shop) => ({ policyOrderType: '单品特价', days: [-1, 3], shop }) as const),
 ] as const;
 
 /** The kinds of documents that hold promotions of other types. */
@@ -32,6 +35,8 @@ function promotionsOf(world: World) {
     policyTimeFrom: `${on(from)} 08:00:00`,
     policyTimeTo: `${on(to)} 21:30:00`,
     state: { stateCode: 'stateCode' in own ? own.stateCode : 3 },
+    /** The shop that has made it for itself. The others are for all shops. */
+    shop: 'shop' in own ? own.shop : undefined,
     /** The four goods from `4 * place` on belong to the promotion. */
     place: i,
   }));
@@ -47,7 +52,7 @@ const stageOf = ({ policyDateFrom, policyDateTo }: ReturnType<typeof promotionsO
 function wholePromotion(policyNo: string, world: World) {
   const found = promotionsOf(world).find((each) => each.policyNo === policyNo);
   if (!found) throw new Refusal('促销单不存在');
-  const { place, policyOrderType, state: _state, policyType: _type, ...promotion } = found;
+  const { place, shop, policyOrderType, state: _state, policyType: _type, ...promotion } = found;
   const goods = world.goods.slice(place * 4, place * 4 + 4);
   const isSingle = policyOrderType.startsWith('单品');
   return {
@@ -66,7 +71,9 @@ function wholePromotion(policyNo: string, world: World) {
     policyPromotionCardOnce: false,
     policyPromotionTotalLimit: 500,
     policyPromotionDiscount: 0.85,
-    branchs: [],
+    branchs: world.branches
+      .filter(({ branchNum }) => branchNum === shop)
+      .map(({ branchNum, branchName }) => ({ branchNum, branchName })),
     posItemTypes:
       policyOrderType === '类别折扣'
         ? world.categories
@@ -109,14 +116,17 @@ export const promotions = area({
     'POST policyPromotion/analysis': takes(
       [...PAGE, 'state', 'dateFrom', 'dateTo', 'orderFid', 'dateType', 'branchNums', 'applyBranchNums'],
       ({ body }, world) => {
+        const { branchNums, applyBranchNums } = body;
         const found = promotionsOf(world).filter(
           (promotion) =>
+            (!branchNums || listed(branchNums).includes(String(promotion.shop ?? HEAD_OFFICE))) &&
+            (!applyBranchNums || !promotion.shop || listed(applyBranchNums).includes(String(promotion.shop))) &&
             stageOf(promotion, world) === Number(body.state) &&
             promotion.policyNo.includes(body.orderFid ?? '') &&
             dayjs(promotion.policyDateFrom).isBefore(body.dateTo) &&
             !dayjs(promotion.policyDateTo).isBefore(body.dateFrom),
         );
-        return { list: page(found, body).map(({ place: _, ...promotion }) => promotion) };
+        return { list: page(found, body).map(({ place: _, shop: __, ...promotion }) => promotion) };
       },
     ),
     'GET policyPromotionOne/:id': ({ params }, world) => wholePromotion(params.id!, world),
