@@ -1,19 +1,14 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 import { groupBy } from '#/services/platform/groupBy';
 import { templatesOf } from './areas/goodsQueries';
 import type { Fields } from './documents';
+import { type Asked, categoryOf, lineFilter, listOf, type Period, periodOf } from './reportFilters';
 import { SalesSum, salesBills, salesOf } from './sales';
-import { type Bill, type BillLine, cashierOf } from './seed/bills';
+import { type Bill, type BillLine, cashierOf, partsOf } from './seed/bills';
 import { type Supplied, suppliedBy } from './supply';
 import type { World } from './world';
 
 export type Value = string | number | null;
-export type Body = Record<string, unknown>;
-
-export interface Asked {
-  body: Body;
-  world: World;
-}
 
 /** A day of a branch. Those of the compared period have the date of the day that they are compared with. */
 interface BranchDay {
@@ -42,70 +37,11 @@ type Names = Record<string, Value>;
 /** Returns the row that something belongs to, by its columns that aren't figures. The first one tells rows apart. */
 export type Division<Part> = (part: Part, asked: Asked) => Names;
 
-const twoDigits = (hour: number): string => `${String(hour).padStart(2, '0')}:00`;
+/** Returns a number of minutes since midnight as "08:30". */
+const clockTime = (minutes: number): string =>
+  [minutes / 60, minutes % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 
 type Goods = World['goods'][number];
-export const listOf = (value: unknown): string[] => [value ?? []].flat().map(String);
-
-/** The filters of goods, with the field that each compares. */
-export const GOODS_FILTERS: Record<string, keyof Goods> = {
-  itemNums: 'itemNum',
-  filterItemNum: 'itemNum',
-  categoryCodes: 'itemCategoryCode',
-  filterItemCategoryCodes: 'itemCategoryCode',
-  itemCategoryCodes: 'itemCategoryCode',
-  itemDepartments: 'itemDepartment',
-  departments: 'itemDepartment',
-  filterBrand: 'itemBrand',
-};
-
-/** The digits that each level of the tree adds to the code of a category. */
-const CODE_STEP = 2;
-
-/**
- * Returns the category of a product for the report: its own, or the one above it at the requested level. Goods above
- * that level have none.
- */
-function categoryOf({ itemCategoryCode }: Goods, { body, world }: Asked) {
-  const level = Number(body.deepIndex ?? body.categoryLevel ?? -1);
-  const code = level < 0 ? itemCategoryCode : itemCategoryCode.slice(0, CODE_STEP * (level + 1));
-  const category = world.categories.find(({ categoryCode }) => categoryCode === code);
-  const isHigher = level >= 0 && code.length < CODE_STEP * (level + 1);
-  return category && !isHigher ? category : { categoryCode: null, categoryName: null };
-}
-
-/** Whether a product matches the search text, which finds categories where these are the rows. */
-const isFound = (goods: Goods, asked: Asked): boolean => {
-  const { filterItemAndCategory, filterItemName, filterDepartment, itemCategoryCode, appFlagNums, isTopLevel } =
-    asked.body;
-  const template = templatesOf(asked.world).find(({ itemFlagNum }) => String(itemFlagNum) === appFlagNums);
-  if (template && !template.itemNums.includes(goods.itemNum)) return false;
-  // Only goods above the level of the categories.
-  if (isTopLevel && categoryOf(goods, asked).categoryCode !== null) return false;
-  const name = itemCategoryCode ? categoryOf(goods, asked).categoryName : goods.itemName;
-  return (
-    (!filterItemAndCategory || !!name?.includes(String(filterItemAndCategory))) &&
-    (!filterItemName || goods.itemName.includes(String(filterItemName))) &&
-    (!filterDepartment || !!goods.itemDepartment?.includes(String(filterDepartment)))
-  );
-};
-
-/** Returns what finds the lines of the report, or undefined if it covers all. */
-function lineFilter(asked: Asked): ((line: Pick<BillLine, 'item' | 'grade'>) => boolean) | undefined {
-  const { body, world } = asked;
-  const wanted = Object.entries(GOODS_FILTERS).flatMap(([name, field]) => {
-    const values = listOf(body[name]).filter(Boolean);
-    return values.length ? [{ values, field }] : [];
-  });
-  const found = world.goods.filter(
-    (goods) => isFound(goods, asked) && wanted.every(({ values, field }) => values.includes(String(goods[field]))),
-  );
-  const grades = listOf(body.itemGradeNums);
-  if (found.length === world.goods.length && !grades.length) return undefined;
-  const itemNums = new Set(found.map(({ itemNum }) => itemNum));
-  return ({ item, grade }) =>
-    itemNums.has(item.itemNum) && (!grades.length || !grade || grades.includes(String(grade.itemGradeNum)));
-}
 
 /** The columns that divide a report by whole days of branches. */
 const BY_DAY: Record<string, Division<BranchDay>> = {
@@ -159,19 +95,15 @@ export const DIVISIONS: Record<string, Division<Sold>> = {
   }),
   ...BY_DAY,
   hour: ({ bill: { hour } }) => ({ hour }),
-  hourSpace: ({ bill: { hour } }) => ({ hourSpace: `${twoDigits(hour)}-${twoDigits(hour + 1)}` }),
+  hourSpace({ bill: { hour, orderTime } }, { body: { interval = 60 } }) {
+    const length = Number(interval);
+    const minutes = hour * 60 + Number(orderTime.slice(14, 16));
+    const from = minutes - (minutes % length);
+    return { hourSpace: `${clockTime(from)}-${clockTime(from + length)}` };
+  },
   ...BY_GOODS,
   orderSoldBy: ({ bill }) => ({ orderSoldBy: cashierOf(bill) }),
 };
-
-/** Returns the days of a period. With a time of day the last day ends there. */
-function period(body: Body, mark: '' | '*') {
-  const [start, end] = [body[`${mark}start`], body[`${mark}end`]] as [string?, string?];
-  const from = dayjs(start?.slice(0, 10));
-  const length = start && end ? dayjs(end.slice(0, 10)).diff(from, 'day') + 1 : 0;
-  const until = body[`${mark}endTime`] as string | undefined;
-  return { days: Array.from({ length }, (_, i) => from.add(i, 'day')), until };
-}
 
 const monthsFrom = (start: Dayjs, day: Dayjs): number => (day.year() - start.year()) * 12 + day.month() - start.month();
 
@@ -189,8 +121,8 @@ interface Covered {
   supplyDivisions: Record<string, Division<Documented>>;
   /** Returns what counts of a bill. */
   narrow?: (bill: Bill) => readonly Bill[];
-  /** Returns what counts of a line of a document. Without it documents don't count. */
-  supply?: (line: Supplied) => readonly Supplied[];
+  /** Returns what counts of a line of a document, if anything. Without it documents don't count. */
+  supply?: (line: Supplied) => Supplied | undefined;
 }
 
 /** Adds up what a report covers, as a whole and for the rows that a column divides it into. */
@@ -207,26 +139,37 @@ export function sumUp(
     rows.set(key, row);
     return row;
   };
+  /** The rows that a day or goods decide on, which many lines share. */
+  const known = new Map<object, Row>();
+  const rowOf = (day: BranchDay, goods: object, names: () => Names): Row => {
+    const shared = column in BY_DAY ? day : column in BY_GOODS ? goods : undefined;
+    const row = (shared && known.get(shared)) ?? rowWith(names());
+    if (shared) known.set(shared, row);
+    return row;
+  };
   const passes = lineFilter(asked);
   const goods = new Map(world.goods.map((item) => [item.itemNum, item]));
   const division = billDivisions[column];
   const supplyDivision = supplyDivisions[column];
   const supplied = supply && suppliedBy(world, String(body.dateType ?? ''));
-  const periods = { now: period(body, ''), before: period(body, '*') };
+  const isByParts = body.isQueryCF === 'TRUE';
+  const periods = { now: periodOf(asked, ''), before: periodOf(asked, '*') };
   const [start] = periods.now.days;
 
   const addDocuments = (name: 'now' | 'before', day: Dayjs, at: BranchDay): void => {
     for (const line of supplied?.(at.branchNum, day) ?? []) {
-      if (passes && !passes(line)) continue;
-      for (const counted of supply!(line)) {
-        whole[name].addSupply(counted);
-        if (!supplyDivision) continue;
-        rowWith(supplyDivision({ ...at, goods: line.item, document: line.document }, asked))[name].addSupply(counted);
-      }
+      const counted = !passes || passes(line) ? supply!(line) : undefined;
+      if (!counted) continue;
+      whole[name].addSupply(counted);
+      if (!supplyDivision) continue;
+      const { item, document } = line;
+      const row = rowOf(at, item, () => supplyDivision({ ...at, goods: item, document }, asked));
+      row[name].addSupply(counted);
     }
   };
-  const addBills = (name: 'now' | 'before', day: Dayjs, until: string | undefined, at: BranchDay): void => {
-    if (!until && !passes && !narrow && (!division || column in BY_DAY)) {
+  const addBills = (name: 'now' | 'before', day: Dayjs, { since, until }: Period, at: BranchDay): void => {
+    const isWhole = !since && !until && !passes && !narrow && !isByParts;
+    if (isWhole && (!division || column in BY_DAY)) {
       const sales = salesOf(at.branchNum, day);
       whole[name].addSales(sales);
       if (division) rowWith(BY_DAY[column]!(at, asked))[name].addSales(sales);
@@ -234,25 +177,29 @@ export function sumUp(
     }
     const bills = salesBills(at.branchNum, day);
     for (const bill of narrow ? bills.flatMap(narrow) : bills) {
-      const lines = passes ? bill.lines.filter(passes) : bill.lines;
-      if (!lines.length || (until && bill.orderTime > until)) continue;
+      if ((since && bill.orderTime < since) || (until && bill.orderTime > until)) continue;
+      const all = isByParts ? bill.lines.flatMap(partsOf) : bill.lines;
+      const lines = passes ? all.filter(passes) : all;
+      if (!lines.length) continue;
       whole[name].addBill(bill, lines);
       if (!division) continue;
-      const rowOf = (line: BillLine): Row =>
-        rowWith(
-          division({ ...at, bill, line, grade: line.grade, goods: goods.get(line.item.itemNum) ?? line.item }, asked),
-        );
-      for (const [row, own] of groupBy(lines, rowOf)) row[name].addBill(bill, own);
+      const own = groupBy(lines, (line) =>
+        rowOf(at, line.grade ?? line.item, () => {
+          const { item, grade } = line;
+          return division({ ...at, bill, line, grade, goods: goods.get(item.itemNum) ?? item }, asked);
+        }),
+      );
+      for (const [row, some] of own) row[name].addBill(bill, some);
     }
   };
   for (const name of ['now', 'before'] as const) {
-    const { days, until } = periods[name];
+    const { days } = periods[name];
     for (const [place, day] of days.entries()) {
       const date = start!.add(place, 'day').format('YYYYMMDD');
       const month = start!.add(monthsFrom(days[0]!, day), 'month').format('YYYYMM');
       for (const branchNum of listOf(body.branchNums).map(Number)) {
         const at = { branchNum, date, dateOrMonth: periods.now.days.length > 31 ? month : date };
-        addBills(name, day, until, at);
+        addBills(name, day, periods[name], at);
         addDocuments(name, day, at);
       }
     }

@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { times } from './amounts';
 import { stamp } from './clock';
 import { type Bill, type BillLine, billsOn, feeOf, profitOf, type Way } from './seed/bills';
-import { noSupply, type Supplied } from './supply';
+import { noSupply, SUPPLY_NAMES, type Supplied } from './supply';
 
 const noSales = {
   saleMoney: 0,
@@ -18,6 +18,8 @@ const noSales = {
   /** How many of them they have brought back. */
   returnedAmount: 0,
   saleProfit: 0,
+  /** What it is for the goods of which stock counts find more or fewer than there should be. */
+  miscountedMoney: 0,
   /** What the shop earns on what it pays the centre for the goods. */
   distributionProfit: 0,
   newCardCount: 0,
@@ -36,6 +38,9 @@ const noSales = {
 export type Sales = typeof noSales;
 const names = Object.keys(noSales) as (keyof Sales)[];
 
+/** True for a third of the goods. */
+const isMiscounted = ({ item }: BillLine): boolean => item.itemNum % 3 === 0;
+
 /** Adds up bills, or some of their lines. The figures are exact when they are read. */
 export class SalesSum {
   private readonly sums = { ...noSales };
@@ -52,6 +57,7 @@ export class SalesSum {
       money += line.money;
       amount += line.amount;
       sums.saleProfit += profitOf(line);
+      if (isMiscounted(line)) sums.miscountedMoney += line.money;
       sums.distributionProfit += line.money - (line.item.itemTransferPrice ?? 0) * line.amount;
     }
     sums.saleAmount += amount;
@@ -78,9 +84,10 @@ export class SalesSum {
   }
 
   addSupply({ name, money, amount, profit }: Supplied): void {
-    this.sums[`${name}Money`] += money;
-    this.sums[`${name}Amount`] += amount;
-    this.sums[`${name}Profit`] += profit;
+    const [ofMoney, ofAmount, ofProfit] = SUPPLY_NAMES[name];
+    this.sums[ofMoney] += money;
+    this.sums[ofAmount] += amount;
+    this.sums[ofProfit] += profit;
   }
 
   read(): Sales {

@@ -7,6 +7,7 @@ import {
   getOnlineData,
   getOrderData,
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
+import { PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import { sum } from '#/services/numbers/round';
 import { getHomePageData } from '#/trade/report/homeAnalysisService';
 import { fetchReport, getReport } from '#/trade/report/reportService';
@@ -140,6 +141,73 @@ test('each type of income is the same in both reports about takings', async () =
   expect(await taken('其他收支')).toBe(sums.otherInoutMoneySum);
   const memberships = ['Sign', 'ReSign', 'Relate'].map((kind) => sums[`paidMembership${kind}MoneySum` as never]);
   expect(await taken('付费会员')).toBe(cents(total(memberships) - Number(sums.paidMembershipReturnMoneySum)));
+});
+
+const hours = (from: string, to: string) => ({ timePeriod: `${from}~${to}` });
+
+/** Reports with one of their figures, and the choices of a filter. Several ones share the whole among them. */
+test.each<[report: string, figure: string, ...choices: object[]]>([
+  ['newApi/saleMemberReport', 'actualMoney', { filterOffline: 'TRUE' }, { filterOffline: 'FALSE' }],
+  [
+    'newApi/saleMemberReport',
+    'actualMoney',
+    { useCouponTypes: '未用券' },
+    { useCouponTypes: ['内部券', '美团券', '抖音券'] },
+  ],
+  ['newApi/customerDetailAnalysisReport', 'receiveMoney', { queryOffline: 'TRUE' }, { queryOffline: 'FALSE' }],
+  ['newApi/customerDetailAnalysisReport', 'receiveMoney', hours('00:00', '11:59'), hours('12:00', '23:59')],
+  ['newApi/customerDetailAnalysisReport', 'receiveMoney', { departments: ['生鲜部'] }, { departments: ['食百部'] }],
+  ['newApi/customerDetailAnalysisReport', 'receiveMoney', { itemLabelNums: [1] }],
+  ['newApi/customerDetailAnalysisReport', 'receiveMoney', { appFlagNums: 1 }],
+  ['newApi/profitReport2', 'profit', { itemLabelNums: [2] }],
+  ['newApi/itemPurchaseDeliveryAnalysis', 'itemoutOrderMoney', { itemFlagNums: 1 }],
+  [
+    'newApi/itemReport',
+    'totalMoney',
+    ...[101, 102, 103, 104, 105, 106, 107, 108].map((filterSupplierNum) => ({ filterSupplierNum })),
+  ],
+  ['findCategoryAnalysisReport', 'saleMoney', { filterItem: '苹果' }],
+  ['comprehensiveItemReport', 'totalMoney', { itemFlagNum: 1 }],
+])('what a filter of %s chooses has a part of its %s', async (report, figure, ...choices) => {
+  openBackOffice();
+  const [start, end] = [9, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+  const period = { start, end, branchNums: [...BRANCHES, 2] };
+  const read = async (choice = {}) => {
+    const query = { ...period, ...choice, ...(report.startsWith('newApi') && { vioReport: 'TRUE' }) } as never;
+    return Number((await fetchReport(report, query, { fields: [figure] })).summary?.[figure]);
+  };
+  const whole = await read();
+  const parts = await Promise.all(choices.map(read));
+  expect(parts).not.toContain(0);
+  expect(parts).not.toContain(whole);
+  if (parts.length > 1) expect(total(parts)).toBe(total([whole]));
+});
+
+test('today is compared with yesterday up to the same time in both reports about customers', async () => {
+  jest.useFakeTimers({ now: new Date('2026-12-24 11:30:00'), doNotFake: ['setTimeout', 'setImmediate', 'nextTick'] });
+  openBackOffice();
+  const compared = async (report: string, figure: string, compareType: number) => {
+    const query = { start: '2026-12-24', end: '2026-12-24', type: '日' as const, branchNums: BRANCHES, compareType };
+    const options = { fields: [`*${figure}`], comparison: PERIOD_ON_PERIOD };
+    return Number((await fetchReport(report, { ...query, vioReport: 'TRUE' }, options)).summary?.[`*${figure}`]);
+  };
+  const untilNow = await compared('newApi/saleMemberReport', 'actualMoney', 2);
+  expect(await compared('newApi/customerDetailAnalysisReport', 'receiveMoney', 2)).toBe(untilNow);
+  expect(await compared('newApi/customerDetailAnalysisReport', 'receiveMoney', 1)).toBeGreaterThan(untilNow);
+});
+
+test('kits can be counted by their parts, which share their money and profit', async () => {
+  const { world } = openBackOffice();
+  const isKit = ({ itemNum }: { itemNum?: unknown }) =>
+    !!world.goods.find((goods) => goods.itemNum === itemNum)?.posItemKits?.length;
+  const [start, end] = [9, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+  const read = (isQueryCF: string) => {
+    const query = { start, end, branchNums: BRANCHES, isQueryCF, vioReport: 'TRUE' as const };
+    return fetchReport('newApi/profitReport2', query, { fields: ['itemNum', 'totalMoney', 'profit'] });
+  };
+  const [whole, byParts] = [await read('FALSE'), await read('TRUE')];
+  expect([whole, byParts].map(({ rows }) => rows.some(isKit))).toEqual([true, false]);
+  expect(byParts.summary).toEqual(whole.summary);
 });
 
 test('sold goods have cost the same in all reports', async () => {

@@ -57,8 +57,11 @@ const sources = Object.entries(SOURCES) as [SourceName, Source][];
 
 /** The money and the amount of each figure, in base units, and what is left of the money after the costs. */
 export type Supply = Record<`${SourceName}${'Money' | 'Amount' | 'Profit'}`, number>;
+export const SUPPLY_NAMES = Object.fromEntries(
+  sources.map(([name]) => [name, [`${name}Money`, `${name}Amount`, `${name}Profit`]]),
+) as Record<SourceName, [money: keyof Supply, amount: keyof Supply, profit: keyof Supply]>;
 export const noSupply = Object.fromEntries(
-  sources.flatMap(([name]) => ['Money', 'Amount', 'Profit'].map((part) => [name + part, 0])),
+  Object.values(SUPPLY_NAMES).flatMap((names) => names.map((name) => [name, 0])),
 ) as Supply;
 
 /** What goods of a document add to a figure. */
@@ -72,21 +75,28 @@ export interface Supplied {
   document: Fields;
 }
 
-const suppliedWith = (item: SeedGoods, money: number, amount: number) => ({
+const supplied = (name: SourceName, document: Fields, item: SeedGoods, money: number, amount: number): Supplied => ({
+  name,
   item,
   money,
   amount,
   profit: money - (item.itemCostPrice ?? 0) * amount,
+  document,
 });
+
+/** A day without documents tells of one in so many goods, for as many days at once, which keeps reports quick. */
+const TURNS = 4;
 
 /** Returns what the goods that customers buy let one expect for a branch on a day without documents. */
 function expected(branchNum: number, day: Dayjs): Supplied[] {
   const isCentre = branchNum === CENTRE;
+  const turn = day.date() % TURNS;
   const sold = new Map<SeedGoods, number>();
   for (const shop of isCentre ? SHOPS : [branchNum])
     for (const { lines, state } of billsOn(shop, day))
       for (const { item, amount } of lines)
-        if (state === 'FINISHED' && isStocked(item)) sold.set(item, (sold.get(item) ?? 0) + amount);
+        if (item.itemNum % TURNS === turn && state === 'FINISHED' && isStocked(item))
+          sold.set(item, (sold.get(item) ?? 0) + amount * TURNS);
   return sources.flatMap(([name, { kind, usual }]) => {
     const part = usual[Number(isCentre)]!;
     if (!part) return [];
@@ -100,11 +110,10 @@ function expected(branchNum: number, day: Dayjs): Supplied[] {
       orderSeller: '小林',
     }));
     const price = TRADE_PRICES[kindNamed(kind).trade];
-    return [...sold].map(([item, amount]) => ({
-      name,
-      document: documents[item.itemNum % documents.length]!,
-      ...suppliedWith(item, (item[price] ?? 0) * amount * part, amount * part),
-    }));
+    return Array.from(sold, ([item, amount]) => {
+      const document = documents[item.itemNum % documents.length]!;
+      return supplied(name, document, item, (item[price] ?? 0) * amount * part, amount * part);
+    });
   });
 }
 
@@ -129,8 +138,7 @@ export function suppliedBy(world: World, dateType = ''): (branchNum: number, day
         const item = goods.get(Number(line.itemNum));
         const counted = part?.(document, line, place) ?? 1;
         const amount = line.itemQty ?? line.itemUseQty * (line.itemUseRate ?? 1);
-        if (item && counted)
-          all.push({ name, document, ...suppliedWith(item, moneyOf(line) * counted, amount * counted) });
+        if (item && counted) all.push(supplied(name, document, item, moneyOf(line) * counted, amount * counted));
       }
     }
   return (branchNum, day) => {

@@ -1,11 +1,9 @@
 import { type Handler, Refusal, takes } from './area';
+import { type Body, GOODS_FILTERS, listOf } from './reportFilters';
 import {
-  type Body,
   DIVISIONS,
   type Division,
   type Documented,
-  GOODS_FILTERS,
-  listOf,
   type Row,
   type Sold,
   SUPPLY_DIVISIONS,
@@ -46,8 +44,7 @@ const COMMON = [
   ...['start', 'end', '*start', '*end', 'startTime', 'endTime', '*startTime', '*endTime'],
   ...['branchNums', 'regionNums', 'OFFSET', 'LIMIT', 'sortField', 'sortType'],
   ...Object.keys(GOODS_FILTERS),
-  ...['deepIndex', 'categoryLevel', 'isTopLevel', 'filterItemAndCategory', 'filterItemName', 'filterDepartment'],
-  ...['itemGradeNums', 'appFlagNums'],
+  ...['deepIndex', 'categoryLevel', 'itemGradeNums'],
 ];
 
 const ORDERS = ['DESC', 'ASC'];
@@ -65,7 +62,9 @@ export interface Declaration {
   /** Returns what the query leaves of a bill: all of it, nothing, or single payments. Undefined if it covers all bills. */
   narrow?: (body: Body) => ((bill: Bill) => readonly Bill[]) | undefined;
   /** Returns what counts of the lines of documents. Without it the report only tells of bills. */
-  supply?: (body: Body, world: World) => (line: Supplied) => readonly Supplied[];
+  supply?: (body: Body, world: World) => (line: Supplied) => Supplied | undefined;
+  /** Returns the column that divides the report; the first requested one unless given. */
+  rowsBy?: (body: Body) => string | undefined;
   /** Further columns that divide its bills. */
   divisions?: Record<string, Division<Sold>>;
   /** Further columns that divide its documents. */
@@ -86,6 +85,7 @@ export const tableReport = ({
   filters = [],
   narrow,
   supply,
+  rowsBy,
   divisions = {},
   supplyDivisions = {},
   labels = [],
@@ -101,8 +101,9 @@ export const tableReport = ({
   };
   return takes([...COMMON, ...names, ...columns, ...filters], ({ body: sent, account }, world) => {
     const body = sent as Body;
-    const wanted = [...names, ...new Set(columns)].filter((name) =>
-      listOf(body[name]).some((mark) => mark === 'VISIBLE' || ORDERS.includes(mark)),
+    const orderOf = (name: string) => listOf(body[name]).find((mark) => ORDERS.includes(mark));
+    const wanted = [...names, ...new Set(columns)].filter(
+      (name) => listOf(body[name]).includes('VISIBLE') || orderOf(name),
     );
     for (const column of wanted) {
       const right = rights[figureOf(column)];
@@ -110,7 +111,7 @@ export const tableReport = ({
         throw new Refusal('您没有查看成本的权限', 403, 403);
     }
 
-    const column = [...own, ...Object.keys(DIVISIONS)].find((name) => wanted.includes(name));
+    const column = rowsBy ? rowsBy(body) : [...own, ...Object.keys(DIVISIONS)].find((name) => wanted.includes(name));
     const { whole, rows: found } = sumUp(
       { body, world },
       {
@@ -140,9 +141,10 @@ export const tableReport = ({
 
     const isFigure = wanted.map((name) => columns.includes(name));
     const rows = (column ? found : [whole]).map(cells).filter((row) => row.some((cell, i) => isFigure[i] && cell));
-    const sorted = wanted.findIndex((name) => listOf(body[name]).some((mark) => ORDERS.includes(mark)));
+    const { sortField = wanted.find(orderOf), sortType = orderOf(String(sortField)) } = body;
+    const sorted = wanted.indexOf(String(sortField));
     if (sorted >= 0) {
-      const direction = listOf(body[wanted[sorted]!]).includes('ASC') ? 1 : -1;
+      const direction = sortType === 'ASC' ? 1 : -1;
       const isBefore = (one: Value = null, other: Value = null): number =>
         typeof one === 'string' ? one.localeCompare(String(other)) : Number(one) - Number(other);
       rows.sort((one, other) => direction * isBefore(one[sorted], other[sorted]));

@@ -191,6 +191,11 @@ const templates = [
   { itemFlagNum: 1, itemFlagName: '每日必订', branchs: [], categories: ['0201', '0202', '05'] },
   { itemFlagNum: 2, itemFlagName: '周末水果', branchs: [{ branchNum: 11 }], categories: ['010101', '0102', '0104'] },
 ];
+/** Whether a product belongs to one of the templates, by their numbers. */
+export const isInTemplate = ({ itemCategoryCode }: SeedGoods, nums: readonly string[]): boolean =>
+  templates.some(
+    ({ itemFlagNum, categories }) => nums.includes(String(itemFlagNum)) && categories.includes(itemCategoryCode),
+  );
 
 /** New goods of the season, which shops look up. */
 const newGoods = (world: World) => [
@@ -217,8 +222,7 @@ export const goodsBasics = area({
     'POST item/findShort/barCodeV2': byBarcode,
     'POST item/findShort/itemCategoryCode/:codes/:extract': byCategory,
     'POST item/findShort/itemFlag': takes(['itemFlagNum', ...GOODS_QUERY], (incoming, world) => {
-      const template = templates.find(({ itemFlagNum }) => itemFlagNum === Number(incoming.body.itemFlagNum));
-      const found = world.goods.filter(({ itemCategoryCode }) => template?.categories.includes(itemCategoryCode));
+      const found = world.goods.filter((item) => isInTemplate(item, [String(incoming.body.itemFlagNum)]));
       return answer(found, incoming, world);
     }),
     'GET item/findGrade/itemNum/:item/branchNum/:branch': takes(['itemDepartment'], ({ params }, world) => {

@@ -1,20 +1,25 @@
+import { sum } from '#/services/numbers/round';
 import { times } from '../amounts';
 import { type Handler, takes } from '../area';
-import { type Bill, cashierOf } from '../seed/bills';
-import { type Figure, tableReport } from '../tableReport';
+import { onlyBills } from '../reportFilters';
+import { cashierOf } from '../seed/bills';
+import { type Figure, type Table, tableReport } from '../tableReport';
 
-/** Shares of the sales that were found or missing in stock counts, and that were thrown away or corrected. */
-const COUNTED: Record<string, number> = { TRUE: 0.004, FALSE: -0.008 };
-const ADJUSTED: Record<string, number> = { 报损: -0.018, 调整: -0.004 };
+/** What stock counts find or miss, as shares of what was sold of such goods. */
+const COUNTED: Record<string, number> = { TRUE: 0.012, FALSE: -0.024 };
+/** What was thrown away or corrected for each reason, as shares of the sales. */
+const ADJUSTED: Record<string, Record<string, number>> = {
+  报损: { 损耗: -0.018 },
+  调整: { 试吃: -0.005, 盘盈: 0.001 },
+};
 
-/** Returns the gained or lost money. Without a direction both are meant. */
-const lossMoney: Figure = ({ saleMoney }, _, { lossTypes, isChechUp, causeType }) =>
-  times(
-    saleMoney,
-    lossTypes === '盘点单'
-      ? (COUNTED[String(isChechUp)] ?? COUNTED.TRUE! + COUNTED.FALSE!)
-      : (ADJUSTED[String(causeType)] ?? 0),
-  );
+/** Returns the gained or lost money. Without a direction or a reason all are meant. */
+const lossMoney: Figure = ({ saleMoney, miscountedMoney }, _, { lossTypes, isChechUp, causeType, reasons }) => {
+  if (lossTypes === '盘点单')
+    return times(miscountedMoney, COUNTED[String(isChechUp)] ?? COUNTED.TRUE! + COUNTED.FALSE!);
+  const shares = Object.entries(ADJUSTED[String(causeType)] ?? {});
+  return times(saleMoney, sum(shares.map(([reason, share]) => (!reasons || reasons === reason ? share : 0))));
+};
 
 const cost: Figure = ({ saleMoney, saleProfit }) => times(saleMoney - saleProfit, 1);
 const rate: Figure = (...asked) => (cost(...asked) ? times(lossMoney(...asked) / cost(...asked), 1) : 0);
@@ -34,10 +39,11 @@ const losses = tableReport({
     ...['lossTypes', 'isChechUp', 'causeType', 'isSum', 'dateType', 'summays', 'isMarket'],
     ...['filterZeroLoss', 'reasons'],
   ],
+  rowsBy: ({ summays }) => String(summays),
 });
 
-const bySeller = ({ soldBys }: Record<string, unknown>) =>
-  soldBys ? (bill: Bill) => (cashierOf(bill) === soldBys ? [bill] : []) : undefined;
+/** Limits the sales to those of one seller. */
+const narrow = onlyBills(({ soldBys }) => (soldBys ? (bill) => cashierOf(bill) === soldBys : undefined));
 const commission: Record<string, Figure> = {
   saleCommission: ({ saleMoney }) => times(saleMoney, 0.02),
   saleMoney: ({ saleMoney }) => saleMoney,
@@ -50,7 +56,9 @@ export const lossCalls: Record<string, Handler> = {
   'POST newApi/lossProfitAnalysisReport': takes(losses.fields!, (incoming, world) => {
     const all = Object.keys(figures).flatMap((key) => [key, `*${key}`]);
     const visible = Object.fromEntries(all.map((key) => [key, 'VISIBLE']));
-    return losses({ ...incoming, body: { ...visible, ...incoming.body } }, world);
+    const { header, rows, summary } = losses({ ...incoming, body: { ...visible, ...incoming.body } }, world) as Table;
+    const place = header.indexOf('lossMoney');
+    return { header, rows: incoming.body.filterZeroLoss === 'TRUE' ? rows.filter((row) => row[place]) : rows, summary };
   }),
   'POST api/findSalerCommissionAnalysis': tableReport({
     figures: {
@@ -60,11 +68,11 @@ export const lossCalls: Record<string, Handler> = {
       actualDueMoney: ({ receivedMoney }) => receivedMoney,
     },
     filters: ['filterEmptySoldBy', 'soldBys'],
-    narrow: bySeller,
+    narrow,
   }),
   'POST api/findSalerCommissionDetailAnalysis': tableReport({
     figures: commission,
     filters: ['filterEmptySoldBy', 'soldBys'],
-    narrow: bySeller,
+    narrow,
   }),
 };

@@ -73,7 +73,7 @@ function classified(first: string, second: string, goods: readonly [num: number,
 
 /** All goods with the money that they have brought, and the profit. */
 function earnings(money: Figure, profit: Figure): Handler {
-  const { ask, fields } = whole(['itemNum', 'itemName'], { money, profit }, () => (line) => [line]);
+  const { ask, fields } = whole(['itemNum', 'itemName'], { money, profit }, () => (line) => line);
   const answer: Handler = (incoming, world) =>
     classified('money', 'profit', ask(incoming, world).rows as [number, string, number, number][]);
   return Object.assign(answer, { fields });

@@ -4,9 +4,9 @@ import { average } from '../amounts';
 import { area, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { underWayTo } from '../goodsFigures';
+import { askedGoods } from '../reportFilters';
 import { periodsOf } from '../sales';
 import { soldAmounts, stockIn } from '../salesFigures';
-import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 import { STATES } from './goods';
 
@@ -34,19 +34,20 @@ function stockFigures(world: World, branchNums: readonly number[], days: readonl
 }
 
 /** The goods that can be left out, by their filters. */
-const LEFT_OUT: Record<string, (item: SeedGoods, figures: Fields) => boolean> = {
+const LEFT_OUT = {
   taoFlag: STATES.淘汰!,
   noSaleFlag: STATES.停售!,
   stockCreaseFlag: STATES.停购!,
   flterDromCreaseFlag: STATES.休眠!,
-  notZeroBranch: (_, { inventoryNum, saleQty }) => !inventoryNum && !saleQty,
 };
 
-const ordered = (rows: Fields[], { sortField, sortType, ...paging }: Fields) => {
+/** Returns rows in the requested order. Those without sales and stock can be left out. */
+function ordered(rows: Fields[], { sortField, sortType, notZeroBranch, offset, limit }: Fields) {
+  const found = rows.filter(({ saleQty, inventoryNum }) => !notZeroBranch || saleQty || inventoryNum);
   const turn = sortType === 'asc' ? 1 : -1;
-  const sorted = sortField ? [...rows].sort((one, other) => turn * (one[sortField] - other[sortField])) : rows;
-  return { content: page(sorted, paging) };
-};
+  if (sortField) found.sort((one, other) => turn * (one[sortField] - other[sortField]));
+  return { content: page(found, { offset, limit }) };
+}
 
 /** Sales and stock, by product or by shop. */
 export const salesInventory = area({
@@ -56,21 +57,13 @@ export const salesInventory = area({
   calls: {
     'POST quorix.vireon.saleinventoryanalysis': takes(STOCK_FILTERS, ({ body }, world) => {
       const { days } = periodsOf(body);
-      const isAsked = (wanted: unknown[] | undefined, value: unknown) => !wanted?.length || wanted.includes(value);
-      const goods = world.goods.filter(
-        ({ itemNum, itemCategoryCode, itemDepartment }) =>
-          isAsked(body.itemNums, itemNum) &&
-          isAsked(body.categoryCodes, itemCategoryCode) &&
-          isAsked(body.departments, itemDepartment),
-      );
       const figuresOf = stockFigures(world, body.branchNums, days);
       const leftOut = Object.entries(LEFT_OUT).flatMap(([name, rule]) => (body[name as 'taoFlag'] ? rule : []));
-      const rows = goods.flatMap((item) => {
-        const figures = figuresOf(item.itemNum);
-        const { itemNum, itemName } = item;
-        return leftOut.some((isLeftOut) => isLeftOut(item, figures)) ? [] : { itemNum, itemName, ...figures };
-      });
-      return ordered(rows, body);
+      const goods = askedGoods({ body, world }).filter((item) => !leftOut.some((isLeftOut) => isLeftOut(item)));
+      return ordered(
+        goods.map(({ itemNum, itemName }) => ({ itemNum, itemName, ...figuresOf(itemNum) })),
+        body,
+      );
     }),
     'POST quorix.vireon.saleinventoryanalysis.branch.info': takes(STOCK_FILTERS, ({ body }, world) => {
       const { days } = periodsOf(body);

@@ -22,7 +22,9 @@ const withThoseBelow = (report: Handler): Handler =>
     { fields: report.fields },
   );
 
-const everything = () => (line: Supplied) => [line];
+const everything = () => (line: Supplied) => line;
+/** Leaves out all bills, for reports that tell only of documents. */
+const narrow = () => () => [];
 
 const purchases: Record<string, Figure> = {
   itemreceiveMoney: ({ boughtMoney }) => boughtMoney,
@@ -46,7 +48,7 @@ const purchases: Record<string, Figure> = {
 const UNIT_RATES = { 配送单位: 'itemTransferRate', 常用单位: 'itemInventoryRate' } as const;
 const inUnit = (unitType: unknown) => {
   const rate = UNIT_RATES[unitType as keyof typeof UNIT_RATES];
-  return (line: Supplied) => [rate ? { ...line, amount: line.amount / (line.item[rate] ?? 1) } : line];
+  return (line: Supplied) => (rate ? { ...line, amount: line.amount / (line.item[rate] ?? 1) } : line);
 };
 
 const WHOLESALE_COST = '数据字典/商品批发成本/查询';
@@ -104,6 +106,7 @@ export const supplyCalls: Record<string, Handler> = {
       'inOrderDetailUseUnit',
     ],
     supply: ({ unitType }) => inUnit(unitType),
+    narrow,
     rights: { transferProfit: TRANSFER_COST, transferProfitRate: TRANSFER_COST },
   }),
   'POST api/findCategoryAnalysisReport': tableReport({
@@ -115,12 +118,12 @@ export const supplyCalls: Record<string, Handler> = {
       profitMoney: ({ distributionProfit }) => distributionProfit,
       profitRate: ({ distributionProfit, saleMoney }) => percent(distributionProfit, saleMoney),
     },
-    filters: ['dateType', 'isQueryCF', 'filterCategory', 'filterItem'],
+    filters: ['dateType', 'isQueryCF'],
     supply: everything,
     rights: { profitMoney: TRANSFER_SALE, profitRate: TRANSFER_SALE },
   }),
   'POST newApi/itemPurchaseDeliveryAnalysis': withThoseBelow(
-    tableReport({ figures: purchases, filters: ['dateType', 'itemFlagNums'], supply: everything }),
+    tableReport({ figures: purchases, filters: ['dateType'], supply: everything, narrow }),
   ),
   'POST api/receiveFrequentReport': deliveries,
   'POST api/wholesaleAnalysis': tableReport({
@@ -140,13 +143,22 @@ export const supplyCalls: Record<string, Handler> = {
       return (line) => {
         const { clientFid, orderSeller } = line.document;
         const isAsked = isAmong(clientFids, clientFid) && isAmong(seller, orderSeller);
-        return isAsked && (!listed(regionNums).length || inRegions(line.document, String(regionNums), {}))
-          ? [line]
-          : [];
+        const isInRegions = !listed(regionNums).length || inRegions(line.document, String(regionNums), {});
+        return isAsked && isInRegions ? line : undefined;
       };
     },
+    narrow,
     rights: { profit: WHOLESALE_COST, profitRate: WHOLESALE_COST, cost: WHOLESALE_COST },
   }),
+};
+
+/** The columns that divide the report about arrivals, by the names that it has for them. */
+const ROWS: Record<string, string> = {
+  日期: 'date',
+  商品: 'itemNum',
+  门店: 'branchNum',
+  部门: 'itemDepartment',
+  类别: 'categoryCode',
 };
 
 /** How much of the ordered goods has arrived at shops. */
@@ -163,7 +175,9 @@ export const arrivals = area({
         receiveRate: ({ requestArrivedAmount, requestedAmount }) => fraction(requestArrivedAmount, requestedAmount),
       },
       filters: ['summary'],
+      rowsBy: ({ summary }) => ROWS[String(summary)],
       supply: everything,
+      narrow,
     }),
   },
 });

@@ -1,5 +1,6 @@
 import { average, cents, percent, times } from '../amounts';
 import { area } from '../area';
+import { type Body, listOf, onlyBills } from '../reportFilters';
 import { otherIncome, withCouponPrice, withCouponValue, withoutTax } from '../salesFigures';
 import type { Bill } from '../seed/bills';
 import { type Figure, tableReport } from '../tableReport';
@@ -33,18 +34,28 @@ const business: Record<string, Figure> = {
 };
 
 /** "TRUE" limits the sales to those in shops, "FALSE" to online orders. */
-const bySource = ({ filterOffline }: Record<string, unknown>) =>
-  filterOffline ? (bill: Bill) => ((filterOffline === 'TRUE') === (bill.channel === 'SHOP') ? [bill] : []) : undefined;
+const bySource =
+  (field: string) =>
+  ({ [field]: source }: Body) =>
+    source ? ({ channel }: Bill) => (source === 'TRUE') === (channel === 'SHOP') : undefined;
 
 /** The kind of the coupon that was used for a bill. Those that no platform sells are the company's own. */
 const couponKind = ({ coupon }: Bill): string => (coupon ? `${coupon.platform ?? '内部'}券` : '未用券');
+/** Limits the sales to those with some kinds of coupons. */
+const byCoupon =
+  (field: string) =>
+  ({ [field]: kinds }: Body) =>
+    kinds ? (bill: Bill) => listOf(kinds).includes(couponKind(bill)) : undefined;
 
-/** Limits the sales by source, and to those with some kinds of coupons. */
-const bySourceAndCoupon = (field: string) => (body: Record<string, unknown>) => {
-  const ofSource = bySource(body);
-  const kinds = [body[field] ?? []].flat();
-  if (!kinds.length) return ofSource;
-  return (bill: Bill) => (kinds.includes(couponKind(bill)) ? (ofSource?.(bill) ?? [bill]) : []);
+/** Limits the sales to some hours of each day. */
+const byHours = ({ ratioStart, ratioEnd }: Body) => {
+  if (!ratioStart) return undefined;
+  const [from, to] = [ratioStart, ratioEnd].map((time) => String(time).slice(11)) as [string, string];
+  return ({ orderTime }: Bill): boolean => {
+    const time = orderTime.slice(11);
+    // The hours of a user in another time zone may begin on the day before.
+    return from <= to ? from <= time && time <= to : from <= time || time <= to;
+  };
 };
 
 const COST = '数据字典/营业成本/查询';
@@ -96,7 +107,7 @@ const goodsSales = tableReport({
     relatRate: together,
     parentRelatRate: together,
   },
-  filters: ['filterHeaders', 'summarizedByGrade', 'filterSupplierNum', 'sourceRoute', 'compareType'],
+  filters: ['filterHeaders', 'summarizedByGrade', 'sourceRoute', 'compareType'],
 });
 
 /** Reports in table form, by their names. */
@@ -128,12 +139,12 @@ export const tableReports = area({
         realInoutMoney: ({ saleMoney }) => saleMoney,
         realInoutCost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
       },
-      filters: ['dateType', 'managementStyles', 'delTag', 'isQueryCF'],
+      filters: ['dateType', 'managementStyles', 'isQueryCF'],
     }),
     'POST newApi/customerDetailAnalysisReport': tableReport({
       figures: tickets,
-      filters: ['queryOffline', 'appFlagNums', 'itemLabelNums', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],
-      narrow: ({ queryOffline }) => bySource({ filterOffline: queryOffline }),
+      filters: ['queryOffline', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],
+      narrow: onlyBills(bySource('queryOffline'), byHours),
       rights: { profit: COST, profitRate: COST },
     }),
     // The same report has several names.
@@ -152,15 +163,15 @@ export const tableReports = area({
         saleAvgRate: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
       },
       goals: ['profit', 'totalMoney'],
-      filters: ['filterOffline', 'isQueryCF', 'itemLabelNums', 'couponTypes'],
-      narrow: bySourceAndCoupon('couponTypes'),
+      filters: ['filterOffline', 'isQueryCF', 'couponTypes'],
+      narrow: onlyBills(bySource('filterOffline'), byCoupon('couponTypes')),
       rights: Object.fromEntries(Object.keys(goodsProfits).map((key) => [key, GOODS_COST])),
     }),
     'POST newApi/saleMemberReport': tableReport({
       figures: business,
       goals: ['actualMoney', 'orderCount', 'memberActualMoney'],
       filters: ['interval', 'filterOffline', 'useCouponTypes', 'compareType'],
-      narrow: bySourceAndCoupon('useCouponTypes'),
+      narrow: onlyBills(bySource('filterOffline'), byCoupon('useCouponTypes')),
     }),
   },
 });

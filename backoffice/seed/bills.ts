@@ -146,6 +146,23 @@ function lineOf(item: SeedGoods, isMember: boolean, random: Random): BillLine {
 export const profitOf = ({ item, amount, money }: BillLine): number =>
   cents(money - (item.itemCostPrice ?? 0) * amount);
 
+/** Returns the parts of a kit as lines of their own, which share its money by their usual prices. */
+export function partsOf(line: BillLine): BillLine[] {
+  const { posItemKits = [] } = line.item;
+  if (!posItemKits.length) return [line];
+  const parts = posItemKits.map(({ kitItemNum, posItemKitAmount = 1 }) => {
+    const item = goods.find(({ itemNum }) => itemNum === kitItemNum)!;
+    return { item, price: item.itemRegularPrice ?? 0, amount: line.amount * posItemKitAmount };
+  });
+  const worth = parts.reduce((sum, { price, amount }) => sum + price * amount, 0);
+  let rest = line.money;
+  return parts.map((part, i) => {
+    const money = i < parts.length - 1 ? cents((line.money * part.price * part.amount) / worth) : rest;
+    rest = cents(rest - money);
+    return { ...part, price: cents(money / part.amount), money };
+  });
+}
+
 /** How customers pay the rest where the money on the card or in the purse isn't enough. */
 const REST: Partial<Record<Way, Way>> = { 储值卡: '微信', 现金: '支付宝' };
 

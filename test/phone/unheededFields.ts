@@ -7,7 +7,6 @@ const ANYWHERE = [
   'filterDataFill',
   'filterHeaders',
   'filterItemTypeQuery',
-  'isQueryCF',
   'limit',
   'loginBranchNum',
   'offset',
@@ -39,9 +38,9 @@ const IDLE: Record<string, string> = {
   '/oms/shop_order/count_by_status': 'state',
   '/out/map/v5/place/text': 'key language output radius type_',
   'api/findSalerCommissionAnalysis': 'filterEmptySoldBy',
-  'api/itemInOutAnalyisReport': 'deepIndex delTag',
+  'api/itemInOutAnalyisReport': 'dateType deepIndex managementStyles',
   'api/mobileBusinessOtherInfo': 'paymentPayBy retailPoslogMoney returnAmount',
-  'api/paymentNewCoupon': 'payType queryType',
+  'api/paymentNewCoupon': 'dateType payType',
   'api/paymentNewReport': 'branchNum count countRatio date end money moneyRatio payType queryType',
   'app.findotherorder': 'date',
   'app.findsupplier': 'branch_id',
@@ -66,6 +65,7 @@ const IDLE: Record<string, string> = {
   'basic/weather/find': 'branchNum',
   'basic/webLog/save': 'action memo module system',
   'branch.page': 'scene',
+  'businesscollection.offline': 'dateType',
   'centernotice.find': 'branchNum clientFid type userId',
   'chain/requestordercalendar/find': 'stateCodes',
   'chain/transferOutOrder/findDetails': 'branchNum',
@@ -75,6 +75,7 @@ const IDLE: Record<string, string> = {
   defaultsrcgroup: 'branch_id',
   'employee.find': 'branchNum orderType',
   'express.package.read': 'company express_no id',
+  findBranchBusinessAnalyisSummaryDatas: 'dateType',
   'inventory/findInventory': 'filterDirectItemType',
   'inventory/findItemInventories': 'branchNum',
   'inventoryorder.page': 'detail',
@@ -83,12 +84,10 @@ const IDLE: Record<string, string> = {
   'item.spec.component.find': 'main_flag',
   'merchant.business.bankbigamt.queryonestatus': 'user_id',
   'merchant.business.bindcard.quey': 'huifu_id',
-  'newApi/customerDetailAnalysisReport': 'compareType',
+  'newApi/customerDetailAnalysisReport': 'timePeriod',
   'newApi/itemReport': 'sourceRoute summarizedByGrade',
   'newApi/memberAnalysis': 'isICCardOnline',
-  'newApi/paymentNewReport': 'sortField sortType',
   'newApi/profitReport2': 'deepIndex',
-  'newApi/saleMemberReport': '*startTime',
   'newlive.product.page': 'platform states',
   'oldreportformatparams.read': 'branch_nums branch_region_num report_type',
   'order.comment.page': 'orders',
@@ -99,9 +98,7 @@ const IDLE: Record<string, string> = {
   'policydiscount.page': 'dateType orders',
   'policypromotion.page': 'dateType orders',
   'policypromotionquantity.page': 'dateType orders',
-  'pos/policyPromotion/analysis': 'applyBranchNums branchNums dateType',
-  'posai.useinfo.find': 'posAiChannel',
-  'posai.useinfo.finddetail': 'posAiSerialNum',
+  'pos/policyPromotion/analysis': 'dateType',
   'priceadjustment.page': 'dateType orders',
   'pricetagrequest.page': 'orders',
   'printer.page': 'branch_id',
@@ -120,6 +117,8 @@ const IDLE: Record<string, string> = {
   'reportformatparams.read': 'branch_nums branch_region_num',
   'resource.folder.list': 'type',
   'role.find': 'enable_apply',
+  saleinventoryanalysis: 'dateType isMarket',
+  'saleinventoryanalysis.branch.info': 'departments flterDromCreaseFlag noSaleFlag stockCreaseFlag taoFlag',
   'saleorder.number.page': 'orders',
   'saleorder.read': 'detail',
   'singleparams.find': 'branchNum paramType',
@@ -135,27 +134,9 @@ const IDLE: Record<string, string> = {
   'wholesaleitem.findtype': 'clientFid filterType',
 };
 
-/** Fields that users set, and that have no effect yet. */
-const MISSED: Record<string, string> = {
-  'api/findCategoryAnalysisReport': 'dateType',
-  'api/itemInOutAnalyisReport': 'dateType managementStyles',
-  'api/itemTransferSaleAnalysis2': 'dateType unitType',
-  'api/paymentNewCoupon': 'dateType',
-  'api/wholesaleAnalysis': 'dateType regionNums seller',
-  branchreceiverate: 'sortField sortType summary',
-  'businesscollection.offline': 'dateType',
-  findBranchBusinessAnalyisSummaryDatas: 'dateType',
-  itemReport: 'sortField sortType',
-  'newApi/customerDetailAnalysisReport': 'itemLabelNums ratioEnd ratioStart timePeriod',
-  'newApi/profitReport2': 'itemLabelNums',
-  'newApi/saleMemberReport': 'compareType interval startTime',
-};
-
 const isIdle = (path: string, field: string): boolean =>
   ANYWHERE.includes(field) ||
-  [IDLE, MISSED].some((calls) =>
-    Object.entries(calls).some(([part, fields]) => path.includes(part) && fields.split(' ').includes(field)),
-  );
+  Object.entries(IDLE).some(([part, fields]) => path.includes(part) && fields.split(' ').includes(field));
 
 const isEmpty = (value: unknown): boolean => value === null || value === undefined || String(value) === '';
 
