@@ -251,7 +251,7 @@ const receipts = documentKind('receive', {
     supplierNum: between(101, 108),
     operator: pick(['赵燕', '钱磊']),
     // The goods of some receipts have gone back.
-    unReturnFlag: sample.waits || sample.step % 5 !== 1,
+    unReturnFlag: sample.waits || sample.step % 5 !== 3,
   }),
 });
 
