@@ -17,7 +17,7 @@ const QUOTA = 20;
 /** Returns the requested ones of the fields that a promotion gives to goods. */
 function promotionOf(goods: Fields, wanted: string[]): Fields {
   const onOffer = {
-    policyPrice: Math.round(goods.itemWholesalePrice * 80) / 100,
+    policyPrice: Math.round(goods.itemWholesalePrice * 90) / 100,
     itemWholesalePolicyLimit: QUOTA,
     itemWholesaleBillLimit: 0,
   };

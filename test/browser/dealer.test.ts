@@ -1,4 +1,6 @@
 import type { Page } from 'playwright-core';
+import { yuanText } from '#/services/numbers/moneyText';
+import { cents } from '#backoffice/amounts';
 import { answer, loseReply, press } from '#test/browser/hands';
 import { NARROW, signInAsClient, withApp } from '#test/browser/openApp';
 
@@ -9,6 +11,10 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
   withApp(async ({ page, backOffice, complaints }) => {
     const { payments, documents, goods } = backOffice.world;
     goods.find(({ itemName }) => itemName === '嘎啦苹果90#')!.itemName += '产地直发坏果包赔限量礼盒装';
+    const priceOf = (name: string) => goods.find(({ itemName }) => itemName.startsWith(name))!.itemWholesalePrice!;
+    // Two of three boxes of pears have the price of the promotion.
+    const pearsCost = cents(priceOf('鸭梨大果') * 0.9) * 20 + priceOf('鸭梨大果') * 10;
+    const total = `订单金额：${yuanText(pearsCost + priceOf('嘎啦苹果90#') * 80)}`;
     const orders = documents('wholesale');
     const numbers = () => orders.find({ limit: 1000 }).map(({ orderFid }) => orderFid as string);
     const known = new Set(numbers());
@@ -33,7 +39,7 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await page.getByLabel('订货数量').fill('9999');
     await press(page, '确定');
     await answer(page, '不可以超过库存', '确定');
-    await page.getByLabel('订货数量').fill('11');
+    await page.getByLabel('订货数量').fill('8');
     await press(page, '确定');
     await page.waitForURL('**/dealer/search');
     await press(page, '返回');
@@ -46,14 +52,14 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await page.getByPlaceholder('输入单据备注').fill('放后门');
     await loseReply(page, 'quorix.whs.app.wholesalebook.saveoraudit');
     await press(page, '提交订单');
-    await answer(page, '订单金额：¥1,298.80');
+    await answer(page, total);
     await answer(page, '网络连接异常，请检查网络');
     await press(page, '提交订单');
-    await answer(page, '订单金额：¥1,298.80');
+    await answer(page, total);
     await page.getByText('余额不足').waitFor();
     const made = numbers().filter((orderFid) => !known.has(orderFid));
     expect(made.map((orderFid) => orders.read(orderFid))).toMatchObject([
-      { clientFid: 'C001', orderMemo: '放后门', details: [{ itemUseQty: 3 }, { itemUseQty: 11 }] },
+      { clientFid: 'C001', orderMemo: '放后门', details: [{ itemUseQty: 3 }, { itemUseQty: 8 }] },
     ]);
 
     await press(page, '前往付款');
