@@ -123,25 +123,33 @@ test('reports agree on what shops have taken and received', async () => {
   expect(home?.money).toBe(total(all.map(([, amount]) => amount)));
 });
 
-test('each type of income is the same in both reports about takings', async () => {
-  openBackOffice();
-  const [start, end] = [6, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
-  const day = { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
-  const counted = { dateType: '营业日', countType: '收款金额', onlyThirdCoupon: false };
-  const asked: CollectionQuery = { ...day, ...counted, branchNums: BRANCHES };
-  const taken = async (queryType: string) => {
-    const query = { start, end, branchNums: BRANCHES, queryType, vioReport: 'TRUE' } as never;
-    const { summary } = await fetchReport('newApi/paymentNewReport', query, { fields: ['date', 'money'] });
-    return total(Object.entries(summary ?? {}).flatMap(([name, money]) => (name.startsWith('money&') ? money : [])));
-  };
-  const sums = { ...(await getMemberData(asked))?.summary, ...(await getOfflineData(asked))?.summary };
-  expect(await taken('会员储值')).toBe(sums.cardDepositMoneySum);
-  expect(await taken('会员换卡')).toBe(sums.cardReplaceMoneySum);
-  expect(await taken('会员续卡')).toBe(sums.cardRelateMoneySum);
-  expect(await taken('其他收支')).toBe(sums.otherInoutMoneySum);
-  const memberships = ['Sign', 'ReSign', 'Relate'].map((kind) => sums[`paidMembership${kind}MoneySum` as never]);
-  expect(await taken('付费会员')).toBe(cents(total(memberships) - Number(sums.paidMembershipReturnMoneySum)));
-});
+test.each(['收款金额', '商家实收'])(
+  'each type of income is the same in both reports about takings: %s',
+  async (countType) => {
+    openBackOffice();
+    const [start, end] = [6, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+    const day = { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
+    const asked: CollectionQuery = {
+      ...day,
+      dateType: '营业日',
+      countType,
+      onlyThirdCoupon: false,
+      branchNums: BRANCHES,
+    };
+    const taken = async (queryType: string) => {
+      const query = { start, end, branchNums: BRANCHES, queryType, countType, vioReport: 'TRUE' } as never;
+      const { summary } = await fetchReport('newApi/paymentNewReport', query, { fields: ['date', 'money'] });
+      return total(Object.entries(summary ?? {}).flatMap(([name, money]) => (name.startsWith('money&') ? money : [])));
+    };
+    const sums = { ...(await getMemberData(asked))?.summary, ...(await getOfflineData(asked))?.summary };
+    expect(await taken('会员储值')).toBe(sums.cardDepositMoneySum);
+    expect(await taken('会员换卡')).toBe(sums.cardReplaceMoneySum);
+    expect(await taken('会员续卡')).toBe(sums.cardRelateMoneySum);
+    expect(await taken('其他收支')).toBe(sums.otherInoutMoneySum);
+    const memberships = ['Sign', 'ReSign', 'Relate'].map((kind) => sums[`paidMembership${kind}MoneySum` as never]);
+    expect(await taken('付费会员')).toBe(cents(total(memberships) - Number(sums.paidMembershipReturnMoneySum)));
+  },
+);
 
 const hours = (from: string, to: string) => ({ timePeriod: `${from}~${to}` });
 
@@ -208,6 +216,35 @@ test('kits can be counted by their parts, which share their money and profit', a
   const [whole, byParts] = [await read('FALSE'), await read('TRUE')];
   expect([whole, byParts].map(({ rows }) => rows.some(isKit))).toEqual([true, false]);
   expect(byParts.summary).toEqual(whole.summary);
+});
+
+test('adjustments of stock have a reason each, and goods without a gain can be left out', async () => {
+  openBackOffice();
+  const [start, end] = [9, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+  const read = async (query: object) => {
+    const asked = {
+      start,
+      end,
+      branchNums: BRANCHES,
+      summays: 'itemNum',
+      itemNum: 'VISIBLE',
+      vioReport: 'TRUE',
+      ...query,
+    };
+    const { rows } = await fetchReport('newApi/lossProfitAnalysisReport', asked as never, { fields: ['lossMoney'] });
+    return rows.map(({ lossMoney }) => Number(lossMoney));
+  };
+  const adjusted = { lossTypes: '调整单', causeType: '调整' };
+  const [whole, tasted, found] = await Promise.all(
+    [{}, { reasons: '试吃' }, { reasons: '盘盈' }].map((reason) => read({ ...adjusted, ...reason })),
+  );
+  expect(sum(found!)).toBeGreaterThan(0);
+  expect(total([...tasted!, ...found!])).toBe(total(whole!));
+
+  const counted = { lossTypes: '盘点单', isChechUp: 'TRUE' };
+  const gains = await read(counted);
+  expect(gains).toContain(0);
+  expect(await read({ ...counted, filterZeroLoss: 'TRUE' })).toEqual(gains.filter(Boolean));
 });
 
 test('sold goods have cost the same in all reports', async () => {

@@ -75,6 +75,12 @@ export interface Declaration {
   rights?: Record<string, string>;
 }
 
+/** What reports declare that tell only of documents. */
+export const ofDocuments = {
+  supply: () => (line: Supplied) => line,
+  narrow: () => () => [],
+} satisfies Partial<Declaration>;
+
 /**
  * Declares a report in table form. A column is requested by "VISIBLE" or by a sort order; with "*" in front it is that
  * of the compared period. The rows follow from the column that divides the report, such as `branchNum` or `bizday`.

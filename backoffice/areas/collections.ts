@@ -1,5 +1,5 @@
 import { groupBy } from '#/services/platform/groupBy';
-import { cents } from '../amounts';
+import { cents, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { asBill, billsOf, periodsOf, type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
@@ -8,13 +8,12 @@ import { type Table, tableReport } from '../tableReport';
 import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures, returned } from './members/analysis';
 
 type Query = Record<string, unknown>;
+type Payment = Bill['payments'][number];
 
-/** Returns a bill with the money to count: all of it, or what is left after the fees. */
-const counted = (bill: Bill, { countType }: Query): Bill => {
-  if (countType !== '商家实收') return bill;
-  const payments = bill.payments.map((payment) => ({ ...payment, money: cents(payment.money - feeOf(payment)) }));
-  return { ...bill, payments };
-};
+/** Returns a payment with the money to count: all of it, or what is left after the fee. */
+const counted = (payment: Payment, { countType }: Query): Payment =>
+  countType === '商家实收' ? { ...payment, money: times(payment.money - feeOf(payment), 1) } : payment;
+
 /** Returns the payments that come with a bill besides those for its goods, by the type of income. */
 const BESIDES: Record<string, (bill: Bill) => readonly Bill[]> = {
   会员储值: (bill) => depositsOf(bill),
@@ -39,9 +38,8 @@ const BESIDES: Record<string, (bill: Bill) => readonly Bill[]> = {
 const payments = (body: Query) => (bill: Bill) => {
   const way = ALL_WAYS.find((each) => each === body.filterPayType);
   if (body.cashier && cashierOf(bill) !== body.cashier) return [];
-  const paid =
-    BESIDES[String(body.queryType)]?.(bill) ?? counted(bill, body).payments.map((payment) => asBill(bill, payment));
-  return paid.filter(({ payments: [payment] }) => !way || payment!.way === way);
+  const paid = BESIDES[String(body.queryType)]?.(bill).flatMap((each) => each.payments) ?? bill.payments;
+  return paid.filter((payment) => !way || payment.way === way).map((payment) => asBill(bill, counted(payment, body)));
 };
 const FILTERS = ['payType', 'filterPayType', 'queryType', 'dateType', 'countType', 'cashier'];
 const money = ({ saleMoney }: Sales): number => saleMoney;
@@ -99,7 +97,9 @@ const totalOf = (rows: Row[], key: string): number => cents(rows.reduce((sum, ro
 function billsIn(body: Query, channel?: Bill['channel']): Bill[] {
   const [dateFrom, dateTo] = [String(body.dateFrom).slice(0, 10), String(body.dateTo).slice(0, 10)];
   const bills = billsOf([body.branchNums].flat().map(Number), periodsOf({ dateFrom, dateTo }).days);
-  return bills.filter((bill) => !channel || bill.channel === channel).map((bill) => counted(bill, body));
+  return bills
+    .filter((bill) => !channel || bill.channel === channel)
+    .map((bill) => ({ ...bill, payments: bill.payments.map((payment) => counted(payment, body)) }));
 }
 
 /** The takings of a channel, with its coupons by who has sold them. The company's own ones can be left out. */
@@ -171,7 +171,7 @@ const members = takes(QUERY, ({ body }) => {
   const content = DEPOSITS.map(({ way, cash }): Row => {
     const money = Object.entries(MEMBER_MONEY).map(([key, share]) => {
       const count = key === 'paidMembershipReturnMoney' ? returned(bills) : sales.newCardCount;
-      return [key, cents(cash * count * share)];
+      return [key, cents(counted({ way, money: cash * share }, body).money * count)];
     });
     return { paymentType: way, ...Object.fromEntries(money) };
   });

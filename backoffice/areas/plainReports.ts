@@ -4,13 +4,14 @@ import { area, type Handler, type Incoming, takes } from '../area';
 import type { Value } from '../reportRows';
 import { periodsOf } from '../sales';
 import { stockIn } from '../salesFigures';
-import { type Declaration, type Figure, type Table, tableReport } from '../tableReport';
+import { type Declaration, type Figure, ofDocuments, type Table, tableReport } from '../tableReport';
 import type { World } from '../world';
 import { promotedGoods } from './promotions';
 
 /** A report whose columns can't be chosen. */
-const whole = (names: readonly string[], figures: Record<string, Figure>, supply?: Declaration['supply']) => {
-  const report = tableReport({ figures, filters: ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'], supply });
+const whole = (names: readonly string[], figures: Record<string, Figure>, covered: Partial<Declaration> = {}) => {
+  const filters = ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'];
+  const report = tableReport({ figures, filters, ...covered });
   const columns = Object.keys(figures);
   const ask = (incoming: Incoming, world: World, period: object = {}): Table => {
     const body = { ...incoming.body, ...period };
@@ -72,8 +73,8 @@ function classified(first: string, second: string, goods: readonly [num: number,
 }
 
 /** All goods with the money that they have brought, and the profit. */
-function earnings(money: Figure, profit: Figure): Handler {
-  const { ask, fields } = whole(['itemNum', 'itemName'], { money, profit }, () => (line) => line);
+function earnings(money: Figure, profit: Figure, covered?: Partial<Declaration>): Handler {
+  const { ask, fields } = whole(['itemNum', 'itemName'], { money, profit }, covered);
   const answer: Handler = (incoming, world) =>
     classified('money', 'profit', ask(incoming, world).rows as [number, string, number, number][]);
   return Object.assign(answer, { fields });
@@ -111,10 +112,12 @@ export const plainReports = area({
     'POST wholesaleABCReport': earnings(
       ({ wholesaleMoney }) => wholesaleMoney,
       ({ wholesaleProfit }) => wholesaleProfit,
+      ofDocuments,
     ),
     'POST transferABCReport': earnings(
       ({ deliveredMoney }) => deliveredMoney,
       ({ deliveredProfit }) => deliveredProfit,
+      ofDocuments,
     ),
     'POST inventoryABCReport': stocked,
   },

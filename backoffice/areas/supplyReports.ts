@@ -5,7 +5,7 @@ import { listed } from '../documents';
 import { periodsOf } from '../sales';
 import { inRegions } from '../seed/documents';
 import { type Supplied, suppliedBy } from '../supply';
-import { type Figure, tableReport } from '../tableReport';
+import { type Figure, ofDocuments, tableReport } from '../tableReport';
 
 const TRANSFER_COST = '数据字典/商品配送成本/查询';
 const TRANSFER_SALE = '数据字典/商品配销毛利/查询';
@@ -21,10 +21,6 @@ const withThoseBelow = (report: Handler): Handler =>
     }) as Handler,
     { fields: report.fields },
   );
-
-const everything = () => (line: Supplied) => line;
-/** Leaves out all bills, for reports that tell only of documents. */
-const narrow = () => () => [];
 
 const purchases: Record<string, Figure> = {
   itemreceiveMoney: ({ boughtMoney }) => boughtMoney,
@@ -105,8 +101,8 @@ export const supplyCalls: Record<string, Handler> = {
       'inOrderDetailUseQty',
       'inOrderDetailUseUnit',
     ],
+    ...ofDocuments,
     supply: ({ unitType }) => inUnit(unitType),
-    narrow,
     rights: { transferProfit: TRANSFER_COST, transferProfitRate: TRANSFER_COST },
   }),
   'POST api/findCategoryAnalysisReport': tableReport({
@@ -119,11 +115,11 @@ export const supplyCalls: Record<string, Handler> = {
       profitRate: ({ distributionProfit, saleMoney }) => percent(distributionProfit, saleMoney),
     },
     filters: ['dateType', 'isQueryCF'],
-    supply: everything,
+    supply: ofDocuments.supply,
     rights: { profitMoney: TRANSFER_SALE, profitRate: TRANSFER_SALE },
   }),
   'POST newApi/itemPurchaseDeliveryAnalysis': withThoseBelow(
-    tableReport({ figures: purchases, filters: ['dateType'], supply: everything, narrow }),
+    tableReport({ figures: purchases, filters: ['dateType'], ...ofDocuments }),
   ),
   'POST api/receiveFrequentReport': deliveries,
   'POST api/wholesaleAnalysis': tableReport({
@@ -138,6 +134,7 @@ export const supplyCalls: Record<string, Handler> = {
     filters: ['dateType', 'seller', 'clientFids'],
     supplyDivisions: { clientFid: ({ document: { clientFid, clientName } }) => ({ clientFid, clientName }) },
     labels: ['clientName'],
+    ...ofDocuments,
     supply: ({ clientFids = '', regionNums = '', seller = '' }) => {
       const isAmong = (asked: unknown, value: string) => !listed(asked).length || listed(asked).includes(value);
       return (line) => {
@@ -147,7 +144,6 @@ export const supplyCalls: Record<string, Handler> = {
         return isAsked && isInRegions ? line : undefined;
       };
     },
-    narrow,
     rights: { profit: WHOLESALE_COST, profitRate: WHOLESALE_COST, cost: WHOLESALE_COST },
   }),
 };
@@ -176,8 +172,7 @@ export const arrivals = area({
       },
       filters: ['summary'],
       rowsBy: ({ summary }) => ROWS[String(summary)],
-      supply: everything,
-      narrow,
+      ...ofDocuments,
     }),
   },
 });
