@@ -84,7 +84,7 @@ const supplied = (name: SourceName, document: Fields, item: SeedGoods, money: nu
   document,
 });
 
-/** A day without documents tells of one in so many goods, for as many days at once, which keeps reports quick. */
+/** On days without documents each product has its turn every fourth day, for four days at once. */
 const TURNS = 4;
 
 /** Returns what the goods that customers buy let one expect for a branch on a day without documents. */
