@@ -76,7 +76,7 @@ test('a truck is booked for two orders, which then wait no longer', () =>
     await page.getByText('早班 06:00-08:00').click();
     await press(page, '确定');
     await press(page, /^货运公司/);
-    await page.getByText('城际速运').click();
+    await page.getByText('老周车队').click();
     await press(page, '确定');
     await press(page, '保存');
     await page.getByText('操作成功').waitFor();
@@ -84,6 +84,6 @@ test('a truck is booked for two orders, which then wait no longer', () =>
     await page.getByRole('checkbox', { name: /0001/ }).waitFor({ state: 'detached' });
     await page.getByRole('checkbox', { name: /0003/ }).waitFor();
     await page.getByRole('tab', { name: '已预约' }).click();
-    await page.getByText(/货运公司:城际速运/).waitFor();
+    await page.getByText(/货运公司:老周车队/).waitFor();
     expect(complaints).toEqual([]);
   }));
