@@ -3,6 +3,7 @@ import { sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { average, times } from './amounts';
 import type { Fields } from './documents';
+import { daysBetween } from './periods';
 import { receivedOf } from './requested';
 import { billsOf } from './sales';
 import type { SeedGoods } from './seed/goods';
@@ -13,8 +14,8 @@ import type { World } from './world';
  * end early.
  */
 export function soldWithin({ clock }: World, branchNum: number, days: number, ago = 0, until = '23:59:59') {
-  const last = dayjs(clock()).startOf('day').subtract(ago, 'day');
-  const asked = Array.from({ length: days }, (_, i) => last.subtract(i, 'day'));
+  const last = dayjs(clock()).subtract(ago, 'day');
+  const asked = daysBetween(last.subtract(days - 1, 'day'), last);
   const bills = billsOf([branchNum], asked).filter(({ orderTime }) => orderTime.slice(11) <= until);
   const lines = groupBy(
     bills.flatMap((bill) => bill.lines),

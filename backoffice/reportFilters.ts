@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { isInTemplate, isLabelled } from './areas/goods';
 import { templatesOf } from './areas/goodsQueries';
+import { daysBetween } from './periods';
 import type { Bill, BillLine } from './seed/bills';
 import type { World } from './world';
 
@@ -115,13 +116,11 @@ export interface Period {
 export function periodOf({ body, world }: Asked, mark: '' | '*'): Period {
   const field = (name: string) => body[mark + name] as string | undefined;
   const [start, end] = [field('start'), field('end')];
-  const from = dayjs(start?.slice(0, 10));
-  const length = start && end ? dayjs(end.slice(0, 10)).diff(from, 'day') + 1 : 0;
-  const days = Array.from({ length }, (_, i) => from.add(i, 'day'));
+  const days = start && end ? daysBetween(start, end) : [];
   const [since, until] = [field('startTime'), field('endTime')];
   // Today is compared up to the present time of day.
   const [today, now] = world.time().split(' ') as [string, string];
   const isToday = [body.start, body.end].every((date) => dayjs(String(date).slice(0, 10)).isSame(today, 'day'));
   const isCut = mark && String(body.compareType) === '2' && isToday;
-  return { days, since, until: until ?? (isCut ? `${from.format('YYYY-MM-DD')} ${now}` : undefined) };
+  return { days, since, until: until ?? (isCut ? `${dayjs(start).format('YYYY-MM-DD')} ${now}` : undefined) };
 }

@@ -140,18 +140,3 @@ export const asBill = (bill: Bill, payment: Bill['payments'][number]): Bill => (
   payments: [payment],
   lines: [{ ...bill.lines[0]!, amount: 0, money: payment.money }],
 });
-
-const daysBetween = (from: Dayjs, to: Dayjs): Dayjs[] =>
-  Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => from.add(i, 'day'));
-
-/** Returns the days of a period and of the one to compare with, which for a month is the whole month before. */
-export function periodsOf({ dateFrom, dateTo, dateRange }: { dateFrom: string; dateTo: string; dateRange?: string }) {
-  const [from, to] = [dayjs(dateFrom), dayjs(dateTo)];
-  const days = daysBetween(from, to);
-  if (dateRange === '月') {
-    const before = from.subtract(1, 'month');
-    return { days, earlier: daysBetween(before.startOf('month'), before.endOf('month')) };
-  }
-  const earlier = (day: Dayjs) => day.subtract(dateRange === '周' ? 7 : days.length, 'day');
-  return { days, earlier: daysBetween(earlier(from), earlier(to)) };
-}

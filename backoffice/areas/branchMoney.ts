@@ -2,7 +2,8 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { cents, fraction } from '../amounts';
 import { area, takes } from '../area';
-import { billsOf, periodsOf, salesOf } from '../sales';
+import { periodsOf } from '../periods';
+import { billsOf, salesOf } from '../sales';
 import { withCouponValue } from '../salesFigures';
 import { type Bill, feeOf, isCoupon } from '../seed/bills';
 
@@ -123,9 +124,8 @@ const CHANGING = ['paymentReceive', 'balance', 'branchProfit', 'branchCouponProf
 const QUERY = ['dtFrom', 'dtTo', 'branchNums', 'departments'] as const;
 /** Returns the days of a query and those to compare with. A part of a week has the same weekdays in the week before. */
 function periods({ dtFrom, dtTo }: { dtFrom: string; dtTo: string }) {
-  const [dateFrom, dateTo] = [dtFrom.slice(0, 10), dtTo.slice(0, 10)];
-  const more = dayjs(dateTo).diff(dateFrom, 'day');
-  return periodsOf({ dateFrom, dateTo, dateRange: more > 0 && more < 7 ? '周' : undefined });
+  const more = dayjs(dtTo).diff(dtFrom, 'day');
+  return periodsOf({ dateFrom: dtFrom, dateTo: dtTo, dateRange: more > 0 && more < 7 ? '周' : undefined });
 }
 const sums = (money: Money, names: readonly string[]) =>
   Object.fromEntries(names.map((key) => [`${key}Sum`, money[key]]));

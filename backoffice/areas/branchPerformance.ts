@@ -1,6 +1,7 @@
 import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
-import { periodsOf, type Sales, soldBy } from '../sales';
+import { periodsOf } from '../periods';
+import { type Sales, soldBy } from '../sales';
 import { withCouponPrice, withoutTax } from '../salesFigures';
 import { branchesOf } from './coupons';
 import { memberFigures } from './members/analysis';

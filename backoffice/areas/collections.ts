@@ -1,7 +1,8 @@
 import { groupBy } from '#/services/platform/groupBy';
 import { cents, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { asBill, billsOf, periodsOf, type Sales, salesIn } from '../sales';
+import { daysBetween } from '../periods';
+import { asBill, billsOf, type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
 import { ALL_WAYS, type Bill, cashierOf, feeOf, isCoupon } from '../seed/bills';
 import { type Table, tableReport } from '../tableReport';
@@ -95,8 +96,8 @@ const totalOf = (rows: Row[], key: string): number => cents(rows.reduce((sum, ro
 
 /** Returns the bills of a channel, or of all. */
 function billsIn(body: Query, channel?: Bill['channel']): Bill[] {
-  const [dateFrom, dateTo] = [String(body.dateFrom).slice(0, 10), String(body.dateTo).slice(0, 10)];
-  const bills = billsOf([body.branchNums].flat().map(Number), periodsOf({ dateFrom, dateTo }).days);
+  const days = daysBetween(String(body.dateFrom), String(body.dateTo));
+  const bills = billsOf([body.branchNums].flat().map(Number), days);
   return bills
     .filter((bill) => !channel || bill.channel === channel)
     .map((bill) => ({ ...bill, payments: bill.payments.map((payment) => counted(payment, body)) }));

@@ -1,7 +1,8 @@
 import type { Dayjs } from 'dayjs';
 import { cents, fraction } from '../amounts';
 import { area, type Handler, PAGE, page, takes } from '../area';
-import { billsOf, periodsOf, salesIn, soldBy } from '../sales';
+import { daysBetween, periodsOf } from '../periods';
+import { billsOf, salesIn, soldBy } from '../sales';
 import { type Bill, COUPONS } from '../seed/bills';
 
 export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
@@ -69,7 +70,7 @@ const ACTIVITIES = ['新客礼包', '会员日发券', '周末买赠'];
 
 /** Each activity gives some types of coupons. */
 const activities = takes(SUMMARY_QUERY, ({ body }) => {
-  const bills = billsOf(branchesOf(body.branchNums), periodsOf(body).days);
+  const bills = billsOf(branchesOf(body.branchNums), daysBetween(body.dateFrom, body.dateTo));
   return ACTIVITIES.map((actionName, place) => {
     const types = COUPONS.filter((_, i) => i % ACTIVITIES.length === place);
     const { consumeMoney, orderMoney } = figures(bills, types);
@@ -89,7 +90,7 @@ export const cardRanking = area({
   payload: 'content',
   calls: {
     'POST findDeliverCardRank': takes(['dateFrom', 'dateTo'], ({ body }, world) => {
-      const { days } = periodsOf(body);
+      const days = daysBetween(body.dateFrom, body.dateTo);
       return world.branches
         .map(({ branchNum, branchName, branchCode }) => ({
           branchName,

@@ -1,7 +1,8 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import dayjs from 'dayjs';
 import { average, cents, fraction } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
+import { daysBetween } from '../periods';
 import { type Sales, salesBills, salesIn, salesOf, salesTotal } from '../sales';
 import { withCouponPrice, withCouponValue } from '../salesFigures';
 import type { World } from '../world';
@@ -33,11 +34,6 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
     average((withCouponPrice(sales) * sales.memberMoney) / (sales.saleMoney || 1), sales.memberOrderCount),
   cardSaleRate: ({ memberMoney, saleMoney }) => fraction(memberMoney, saleMoney),
 };
-
-function daysBetween(from: string, to: string): Dayjs[] {
-  const first = dayjs(from).startOf('day');
-  return Array.from({ length: dayjs(to).diff(first, 'day') + 1 }, (_, i) => first.add(i, 'day'));
-}
 
 /** The sales of a branch from a day to a moment, so that two periods compare at any time. */
 function soldUntil(branchNum: number, from: string, to: string): Sales[] {

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import type { ReportTable } from '#/trade/report/reportService';
 import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
 import type { Fields } from '../documents';
+import { daysBetween } from '../periods';
 import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
@@ -26,8 +27,7 @@ function periodBefore([start, end]: Period, range: string): Period {
       .format(DAY),
   ) as unknown as Period;
 }
-const daysOf = ([start, end]: Period): string[] =>
-  Array.from({ length: dayjs(end).diff(start, 'day') + 1 }, (_, i) => dayjs(start).add(i, 'day').format(DAY));
+const daysOf = ([start, end]: Period): string[] => daysBetween(start, end).map((day) => day.format(DAY));
 
 const isPaid = ({ sale_order_state }: MallOrder): boolean => !['UNPAID', 'CANCELLED'].includes(sale_order_state ?? '');
 const isHandedOver = ({ display_state }: MallOrder): boolean => display_state === 'COMPLETE';

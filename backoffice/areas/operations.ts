@@ -1,6 +1,7 @@
 import { average, cents, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { asBill, periodsOf, type Sales } from '../sales';
+import { daysBetween } from '../periods';
+import { asBill, type Sales } from '../sales';
 import { otherCash } from '../salesFigures';
 import { type Bill, isCoupon } from '../seed/bills';
 import { tableReport } from '../tableReport';
@@ -71,7 +72,7 @@ const inTable = (header: string[], records: Record<string, string | number>[]) =
 const otherInfo = takes(
   ['start', 'end', 'branchNums', 'paymentPayBy', 'returnAmount', 'retailPoslogMoney'],
   ({ body: { start, end, branchNums } }, world) => {
-    const { days } = periodsOf({ dateFrom: start, dateTo: end });
+    const days = daysBetween(start, end);
     const all = [branchNums]
       .flat()
       .flatMap((branch) => days.flatMap((day) => operationsOf(world, Number(branch), day)));

@@ -1,8 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
+import { daysBetween } from '../periods';
 import type { Value } from '../reportRows';
-import { periodsOf } from '../sales';
 import { stockIn } from '../salesFigures';
 import { type Declaration, type Figure, ofDocuments, type Table, tableReport } from '../tableReport';
 import type { World } from '../world';
@@ -33,8 +33,8 @@ function aroundPromotion(day: string, figures: Record<string, Figure>): Handler 
     if (!start) return { ...during, header };
     const after = ask(incoming, world, { start, end, '*start': undefined, '*end': undefined });
     // Days without sales have no row.
-    const rowsOf = ({ header, rows }: Table, dateFrom: string, dateTo: string): Value[][] =>
-      periodsOf({ dateFrom, dateTo }).days.map((date) => {
+    const rowsOf = ({ header, rows }: Table, from: string, to: string): Value[][] =>
+      daysBetween(from, to).map((date) => {
         const bizday = date.format('YYYYMMDD');
         return rows.find(([each]) => each === bizday) ?? [bizday, ...header.slice(1).map(() => 0)];
       });
@@ -132,15 +132,11 @@ export const stockByDay = area({
   ownBranches: true,
   calls: {
     'POST queryInventory': takes(STOCK_QUERY, ({ body }, world) => {
-      const [from, to] = [dayjs(body.start), dayjs(body.end)];
       const stock = stockIn(world, Number(body.itemNum), [body.branchNums].flat().map(Number));
       const on = (day: Dayjs) => stock + Math.round(stock / 10) * (Math.abs(dayjs().diff(day, 'day')) % 5);
       return {
         header: ['bizday', 'amount'],
-        rows: Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => [
-          from.add(i, 'day').format('YYYYMMDD'),
-          on(from.add(i, 'day')),
-        ]),
+        rows: daysBetween(body.start, body.end).map((date) => [date.format('YYYYMMDD'), on(date)]),
         summary: [],
       };
     }),

@@ -2,7 +2,8 @@ import dayjs from 'dayjs';
 import { cents } from '../amounts';
 import { type Account, area, checkBranch, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
-import { periodsOf, salesIn } from '../sales';
+import { daysBetween } from '../periods';
+import { salesIn } from '../sales';
 import { type Bill, billsOn, cashierOf, isCoupon, tillOf } from '../seed/bills';
 
 const lineOf = ({ item, grade, price, amount, money }: Bill['lines'][number]): Fields => ({
@@ -78,7 +79,7 @@ export const posOrders = area({
         const kinds = ['orderSource', 'posMachineTypes', 'orderSaleChannels', 'orderSaleTypes'] as const;
         const isAsked = (kind: Partial<Record<string, string>>) =>
           kinds.every((name) => !body[name]?.length || [body[name]].flat().includes(kind[name]));
-        const { days } = periodsOf({ dateFrom: dates[0], dateTo: dates[1] });
+        const days = daysBetween(dates[0], dates[1]);
         const bills = (branchNums as number[])
           .flatMap((branchNum) => days.flatMap((day) => billsOn(branchNum, day)))
           .filter((bill) => bill.orderNo.includes(keywords) && (!state || bill.state === state))

@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs';
 import { sum } from '#/services/numbers/round';
 import { fraction } from '../amounts';
 import { area, checkBranch, takes } from '../area';
-import { periodsOf } from '../sales';
+import { daysBetween } from '../periods';
 
 /**
  * The scales at the tills of a branch, with whose recognition they use, how many goods they weigh on a day at least, and
@@ -17,9 +17,9 @@ const TERMINALS = [
 type Terminal = (typeof TERMINALS)[number];
 
 /** Returns the recognitions of a scale on each day. */
-function daysOf({ weighed, first, amongSix }: Terminal, [dateFrom, dateTo]: [string, string]) {
+function daysOf({ weighed, first, amongSix }: Terminal, [from, to]: [string, string]) {
   const rate = (usual: number, day: Dayjs) => Math.round(usual * 100 + (day.date() % 5)) / 100;
-  return periodsOf({ dateFrom, dateTo }).days.map((day) => ({
+  return daysBetween(from, to).map((day) => ({
     date: day.format('MM-DD'),
     allc: weighed + ((day.date() * 37) % 60),
     top1Ratio: first ? rate(first, day) : null,

@@ -3,8 +3,9 @@ import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
+import { daysBetween, periodsOf } from '../periods';
 import { receivedOf, sentOf } from '../requested';
-import { periodsOf, type Sales, soldBy } from '../sales';
+import { type Sales, soldBy } from '../sales';
 import { soldAmounts } from '../salesFigures';
 import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
@@ -72,7 +73,7 @@ export const report = area({
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
     'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => {
-      const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
+      const days = daysBetween(body.start, body.end);
       const sold = soldAmounts(branchesOf(body.branchNums), days)(Number(body.itemNums));
       return { header: ['bizday', 'totalAmount'], rows: days.map((day, i) => [day.format('YYYYMMDD'), sold[i]]) };
     }),

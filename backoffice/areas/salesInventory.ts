@@ -4,8 +4,8 @@ import { average } from '../amounts';
 import { area, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { underWayTo } from '../goodsFigures';
+import { daysBetween } from '../periods';
 import { askedGoods } from '../reportFilters';
-import { periodsOf } from '../sales';
 import { soldAmounts, stockIn } from '../salesFigures';
 import type { World } from '../world';
 import { STATES } from './goods';
@@ -56,7 +56,7 @@ export const salesInventory = area({
   ownBranches: true,
   calls: {
     'POST quorix.vireon.saleinventoryanalysis': takes(STOCK_FILTERS, ({ body }, world) => {
-      const { days } = periodsOf(body);
+      const days = daysBetween(body.dateFrom, body.dateTo);
       const figuresOf = stockFigures(world, body.branchNums, days);
       const leftOut = Object.entries(LEFT_OUT).flatMap(([name, rule]) => (body[name as 'taoFlag'] ? rule : []));
       const goods = askedGoods({ body, world }).filter((item) => !leftOut.some((isLeftOut) => isLeftOut(item)));
@@ -66,7 +66,7 @@ export const salesInventory = area({
       );
     }),
     'POST quorix.vireon.saleinventoryanalysis.branch.info': takes(STOCK_FILTERS, ({ body }, world) => {
-      const { days } = periodsOf(body);
+      const days = daysBetween(body.dateFrom, body.dateTo);
       const shops = world.branches.filter(({ branchNum }) => body.branchNums.includes(branchNum));
       const itemNum = Number(body.itemNums[0]);
       const rows = shops.map(({ branchNum, branchName, branchCode }) => ({

@@ -2,7 +2,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { average, cents, fraction, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { listed } from '../documents';
-import { periodsOf } from '../sales';
+import { daysBetween } from '../periods';
 import { inRegions } from '../seed/documents';
 import { type Supplied, suppliedBy } from '../supply';
 import { type Figure, ofDocuments, tableReport } from '../tableReport';
@@ -51,7 +51,7 @@ const WHOLESALE_COST = '数据字典/商品批发成本/查询';
 
 /** Returns the deliveries that have arrived at shops. */
 const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body }, world) => {
-  const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
+  const days = daysBetween(body.start, body.end);
   const departments = [body.departments ?? []].flat();
   const isAsked = ({ name, item }: Supplied) =>
     name === 'arrived' && (!departments.length || departments.includes(item.itemDepartment));

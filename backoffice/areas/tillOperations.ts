@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
-import { periodsOf } from '../sales';
+import { daysBetween, periodsOf } from '../periods';
 import { billsOn, CASHIERS, cashierOf, tillOf } from '../seed/bills';
 import { goods } from '../seed/goods';
 import { seeded } from '../seed/random';
@@ -99,7 +99,9 @@ const summary = takes(SUMMARY_QUERY, ({ body }, world) => {
 
 const details = takes(['branchNums', 'dateFrom', 'dateTo', 'type'], ({ body }, world) =>
   branchesOf(body.branchNums)
-    .flatMap((branchNum) => periodsOf(body).days.flatMap((day) => operationsOf(world, branchNum, day)))
+    .flatMap((branchNum) =>
+      daysBetween(body.dateFrom, body.dateTo).flatMap((day) => operationsOf(world, branchNum, day)),
+    )
     .filter(({ type }) => type === body.type)
     .map(({ hour: _, ...operation }) => operation)
     .sort((one, other) => other.date.localeCompare(one.date)),

@@ -1,7 +1,8 @@
 import type { Dayjs } from 'dayjs';
 import { times } from '../../amounts';
 import { takes } from '../../area';
-import { asBill, billsOf, periodsOf, type Sales } from '../../sales';
+import { periodsOf } from '../../periods';
+import { asBill, billsOf, type Sales } from '../../sales';
 import type { Bill } from '../../seed/bills';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';

@@ -2,7 +2,8 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../../amounts';
 import { type Handler, type Incoming, takes } from '../../area';
 import type { Fields } from '../../documents';
-import { billsOf, periodsOf, salesBills, soldBy } from '../../sales';
+import { daysBetween } from '../../periods';
+import { billsOf, salesBills, soldBy } from '../../sales';
 import type { World } from '../../world';
 import { DEPOSITS, memberFigures } from './analysis';
 import { branchesById, memberPage, memberPhone } from './asked';
@@ -57,7 +58,7 @@ type Kind = keyof typeof KINDS;
 
 /** Deposits to cards or payments with them, the newest first. */
 const operations = (kind: Kind, { body, account }: Incoming, world: World): Fields[] => {
-  const { days } = periodsOf({ dateFrom: body.dateTimeFrom, dateTo: body.dateTimeTo });
+  const days = daysBetween(body.dateTimeFrom, body.dateTimeTo);
   return branchesById(world, account, body.branchIds)
     .flatMap(({ branchNum, branchName }) =>
       days.flatMap((day) => KINDS[kind](branchNum, day).map((operation): Fields => ({ ...operation, branchName }))),
@@ -77,9 +78,8 @@ const operationSum = (kind: Kind) =>
 
 /** What members have had on their cards and in their change wallets since a year ago, and how many there are. */
 export function balancesOf(branchNums: readonly number[], { clock }: World) {
-  const today = dayjs(clock()).startOf('day');
-  const year = Array.from({ length: 365 }, (_, days) => today.subtract(days, 'day'));
-  const sales = soldBy(branchNums, year);
+  const today = dayjs(clock());
+  const sales = soldBy(branchNums, daysBetween(today.subtract(364, 'day'), today));
   return {
     cards: cents(memberFigures.depositMoney(sales) - sales.储值卡),
     wallets: cents(sales.changeLeft - sales.changeTaken),
@@ -91,7 +91,7 @@ const WALLET_PAGE = ['branchIds', 'start', 'end', 'pageSize', 'pageNumber'] as c
 
 /** The small change that members leave at the till, and payments from it. Some members have no phone number. */
 const walletFlows = ({ body, account }: Incoming, world: World): Fields[] => {
-  const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
+  const days = daysBetween(body.start, body.end);
   return branchesById(world, account, body.branchIds).flatMap(({ branchNum, branchName, branchUserCenterId }) =>
     billsOf([branchNum], days)
       .filter(({ change }) => change)

@@ -3,7 +3,8 @@ import { average, percent } from '../../amounts';
 import { type Handler, type Incoming, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
-import { periodsOf, salesBills, soldBy } from '../../sales';
+import { daysBetween } from '../../periods';
+import { salesBills, soldBy } from '../../sales';
 import { type Bill, tillOf } from '../../seed/bills';
 import { HEAD_OFFICE } from '../../seed/documents';
 import { picture } from '../../seed/pictures';
@@ -63,8 +64,7 @@ function askedShops({ body, account }: Incoming, world: World) {
 }
 
 const commentsOf = (incoming: Incoming, world: World): Fields[] => {
-  const { commentTimeFrom: dateFrom, commentTimeTo: dateTo } = incoming.body;
-  const { days } = periodsOf({ dateFrom, dateTo });
+  const days = daysBetween(incoming.body.commentTimeFrom, incoming.body.commentTimeTo);
   return askedShops(incoming, world)
     .flatMap(({ branchNum }) => commentsIn(branchNum, days, world))
     .sort((one, other) => one.commentGrade - other.commentGrade || (one.commentTime < other.commentTime ? 1 : -1));
@@ -110,7 +110,7 @@ export const commentCalls: Record<string, Handler> = {
       commentGrade,
       commentGradeCount: comments.filter((comment) => comment.commentGrade === commentGrade).length,
     }));
-    const { days } = periodsOf({ dateFrom: incoming.body.commentTimeFrom, dateTo: incoming.body.commentTimeTo });
+    const days = daysBetween(incoming.body.commentTimeFrom, incoming.body.commentTimeTo);
     const shops = askedShops(incoming, world);
     const orders = soldBy(
       shops.map(({ branchNum }) => branchNum),
