@@ -5,7 +5,7 @@ import { average, times } from './amounts';
 import type { Fields } from './documents';
 import { daysBetween } from './periods';
 import { receivedOf } from './requested';
-import { billsOf } from './sales';
+import { billsOf } from './seed/bills';
 import type { SeedGoods } from './seed/goods';
 import type { World } from './world';
 

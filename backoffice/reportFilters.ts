@@ -1,8 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { isInTemplate, isLabelled } from './areas/goods';
 import { templatesOf } from './areas/goodsQueries';
+import type { Bill, BillLine } from './bill';
 import { daysBetween } from './periods';
-import type { Bill, BillLine } from './seed/bills';
 import type { World } from './world';
 
 export type Body = Record<string, unknown>;

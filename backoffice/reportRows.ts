@@ -1,10 +1,11 @@
 import type { Dayjs } from 'dayjs';
 import { groupBy } from '#/services/platform/groupBy';
 import { templatesOf } from './areas/goodsQueries';
+import { type Bill, type BillLine, cashierOf, partsOf } from './bill';
 import type { Fields } from './documents';
 import { type Asked, categoryOf, lineFilter, listOf, type Period, periodOf } from './reportFilters';
-import { SalesSum, salesBills, salesOf } from './sales';
-import { type Bill, type BillLine, cashierOf, partsOf } from './seed/bills';
+import { SalesSum, salesOn } from './sales';
+import { billsOn } from './seed/bills';
 import { type Supplied, suppliedBy } from './supply';
 import type { World } from './world';
 
@@ -170,12 +171,12 @@ export function sumUp(
   const addBills = (name: 'now' | 'before', day: Dayjs, { since, until }: Period, at: BranchDay): void => {
     const isWhole = !since && !until && !passes && !narrow && !isByParts;
     if (isWhole && (!division || column in BY_DAY)) {
-      const sales = salesOf(at.branchNum, day);
+      const sales = salesOn(at.branchNum, day);
       whole[name].addSales(sales);
       if (division) rowWith(BY_DAY[column]!(at, asked))[name].addSales(sales);
       return;
     }
-    const bills = salesBills(at.branchNum, day);
+    const bills = billsOn(at.branchNum, day);
     for (const bill of narrow ? bills.flatMap(narrow) : bills) {
       if ((since && bill.orderTime < since) || (until && bill.orderTime > until)) continue;
       const all = isByParts ? bill.lines.flatMap(partsOf) : bill.lines;

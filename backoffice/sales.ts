@@ -1,7 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { times } from './amounts';
+import { type Bill, type BillLine, feeOf, profitOf, type Way } from './bill';
 import { stamp } from './clock';
-import { type Bill, type BillLine, billsOn, feeOf, profitOf, type Way } from './seed/bills';
+import { billsOn } from './seed/bills';
 import { noSupply, SUPPLY_NAMES, type Supplied } from './supply';
 
 const noSales = {
@@ -97,46 +98,27 @@ export class SalesSum {
   }
 }
 
-export function salesTotal(all: readonly Sales[]): Sales {
-  const sum = new SalesSum();
-  for (const sales of all) sum.addSales(sales);
-  return sum.read();
-}
-
 export function salesIn(bills: readonly Bill[]): Sales {
   const sum = new SalesSum();
   for (const bill of bills) sum.addBill(bill);
   return sum.read();
 }
 
-/** Returns the bills of a branch on a day until now that count as sales. */
-export const salesBills = (branchNum: number, day: Dayjs): Bill[] =>
-  billsOn(branchNum, day).filter(({ state }) => state === 'FINISHED');
-
 /** The sales of whole days, as some reports need those of a year. */
 const known = new Map<string, Sales>();
 
 /** Returns the sales of a branch on a day until now. */
-export function salesOf(branchNum: number, day: Dayjs): Sales {
-  if (!day.isBefore(dayjs(), 'day')) return salesIn(salesBills(branchNum, day));
+export function salesOn(branchNum: number, day: Dayjs): Sales {
+  if (!day.isBefore(dayjs(), 'day')) return salesIn(billsOn(branchNum, day));
   const key = `${branchNum} ${stamp(day.valueOf()).slice(0, 10)}`;
-  const sales = known.get(key) ?? salesIn(salesBills(branchNum, day));
+  const sales = known.get(key) ?? salesIn(billsOn(branchNum, day));
   known.set(key, sales);
   return sales;
 }
 
 /** Returns the sales of some branches on some days. */
-export const soldBy = (branchNums: readonly number[], days: readonly Dayjs[]): Sales =>
-  salesTotal(branchNums.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day))));
-
-/** Returns all bills of some branches on some days that count as sales. */
-export const billsOf = (branchNums: readonly number[], days: readonly Dayjs[]): Bill[] =>
-  branchNums.flatMap((branchNum) => days.flatMap((day) => salesBills(branchNum, day)));
-
-/** Returns a payment in the form of a bill, so that it can be added up alone. */
-export const asBill = (bill: Bill, payment: Bill['payments'][number]): Bill => ({
-  ...bill,
-  money: payment.money,
-  payments: [payment],
-  lines: [{ ...bill.lines[0]!, amount: 0, money: payment.money }],
-});
+export function salesOf(branchNums: readonly number[], days: readonly Dayjs[]): Sales {
+  const sum = new SalesSum();
+  for (const branchNum of branchNums) for (const day of days) sum.addSales(salesOn(branchNum, day));
+  return sum.read();
+}

@@ -16,8 +16,9 @@ import { getSaleInfo, searchRequestGoods } from '#/trade/requisition/requestGood
 import { posOrderRead } from '#/trade/till/bills/posOrderService';
 import { cents } from '#backoffice/amounts';
 import { saveRecord } from '#backoffice/areas/goodsArchive';
-import { salesBills, salesIn, salesOf } from '#backoffice/sales';
-import { billsOn, isCoupon } from '#backoffice/seed/bills';
+import { isCoupon } from '#backoffice/bill';
+import { salesIn, salesOn } from '#backoffice/sales';
+import { allBillsOn, billsOn } from '#backoffice/seed/bills';
 import { openBackOffice } from '#test/tradeOffice';
 
 const BRANCHES = [11, 12, 21];
@@ -32,9 +33,9 @@ test.each(['00:00', '00:05', '03:00', '08:30', '17:59', '23:50'])(
     jest.useFakeTimers({ now: new Date(`2026-12-24 ${time}:59`) });
     const [today, now] = [dayjs().startOf('day'), dayjs()];
     for (const branchNum of BRANCHES) {
-      const { saleMoney, newCardCount, onlineMoney, 储值卡, 现金, 消费券 } = salesOf(branchNum, today);
+      const { saleMoney, newCardCount, onlineMoney, 储值卡, 现金, 消费券 } = salesOn(branchNum, today);
       expect([saleMoney, newCardCount, onlineMoney, 储值卡, 现金, 消费券].every((figure) => figure > 0)).toBe(true);
-      const bills = salesBills(branchNum, today);
+      const bills = billsOn(branchNum, today);
       for (const { money, lines, payments } of bills) {
         expect(total(lines.map((line) => cents(line.price * line.amount)))).toBe(money);
         expect(total(payments.filter((each) => !isCoupon(each)).map((each) => each.money))).toBe(money);
@@ -45,7 +46,7 @@ test.each(['00:00', '00:05', '03:00', '08:30', '17:59', '23:50'])(
       expect(isSold.slice(0, now.hour())).not.toContain(false);
       expect(isSold.slice(now.hour() + 1)).not.toContain(true);
       expect(bills.every(({ orderTime }) => !dayjs(orderTime).isAfter(now))).toBe(true);
-      expect(salesOf(branchNum, today.add(1, 'day')).saleMoney).toBe(0);
+      expect(salesOn(branchNum, today.add(1, 'day')).saleMoney).toBe(0);
     }
   },
 );
@@ -53,7 +54,7 @@ test.each(['00:00', '00:05', '03:00', '08:30', '17:59', '23:50'])(
 test('a bill stays as it is while the day goes on', () => {
   const billsAt = (time: string) => {
     jest.useFakeTimers({ now: new Date(`2026-12-24 ${time}`) });
-    return billsOn(11, dayjs().startOf('day'));
+    return allBillsOn(11, dayjs().startOf('day'));
   };
   const early = billsAt('10:00');
   expect(early.length).toBeGreaterThan(10);

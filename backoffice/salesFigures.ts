@@ -1,6 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { cents, times } from './amounts';
-import { type Sales, salesBills } from './sales';
+import type { Sales } from './sales';
+import { billsOn } from './seed/bills';
 import type { World } from './world';
 
 /** Figures that several reports show. Each has the same value in all of them. */
@@ -16,7 +17,7 @@ export function soldAmounts(branchNums: readonly number[], days: readonly Dayjs[
   const sold = new Map<number, number[]>();
   for (const branchNum of branchNums)
     for (const [place, day] of days.entries())
-      for (const { item, amount } of salesBills(branchNum, day).flatMap(({ lines }) => lines)) {
+      for (const { item, amount } of billsOn(branchNum, day).flatMap(({ lines }) => lines)) {
         const amounts = sold.get(item.itemNum) ?? days.map(() => 0);
         amounts[place] = times(amounts[place]! + amount, 1);
         sold.set(item.itemNum, amounts);

@@ -93,10 +93,9 @@ function expected(branchNum: number, day: Dayjs): Supplied[] {
   const turn = day.date() % TURNS;
   const sold = new Map<SeedGoods, number>();
   for (const shop of isCentre ? SHOPS : [branchNum])
-    for (const { lines, state } of billsOn(shop, day))
+    for (const { lines } of billsOn(shop, day))
       for (const { item, amount } of lines)
-        if (item.itemNum % TURNS === turn && state === 'FINISHED' && isStocked(item))
-          sold.set(item, (sold.get(item) ?? 0) + amount * TURNS);
+        if (item.itemNum % TURNS === turn && isStocked(item)) sold.set(item, (sold.get(item) ?? 0) + amount * TURNS);
   return sources.flatMap(([name, { kind, usual }]) => {
     const part = usual[Number(isCentre)]!;
     if (!part) return [];

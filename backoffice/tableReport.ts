@@ -1,4 +1,5 @@
 import { type Handler, Refusal, takes } from './area';
+import type { Bill } from './bill';
 import { type Body, GOODS_FILTERS, listOf } from './reportFilters';
 import {
   DIVISIONS,
@@ -11,7 +12,6 @@ import {
   type Value,
 } from './reportRows';
 import type { Sales } from './sales';
-import type { Bill } from './seed/bills';
 import type { Supplied } from './supply';
 import type { World } from './world';
 

@@ -2,10 +2,11 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { cents, fraction } from '../amounts';
 import { area, takes } from '../area';
+import { type Bill, feeOf, isCoupon, type Payment } from '../bill';
 import { periodsOf } from '../periods';
-import { billsOf, salesOf } from '../sales';
+import { salesOn } from '../sales';
 import { withCouponValue } from '../salesFigures';
-import { type Bill, feeOf, isCoupon } from '../seed/bills';
+import { billsOf } from '../seed/bills';
 
 const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
 
@@ -22,7 +23,7 @@ const CLEARINGS = ['微信支付', '支付宝', '现金', '储值卡', '外卖�
 const CLEARED_AS: Record<string, string> = { 微信: '微信支付', 美团外卖: '外卖平台', 京东到家: '外卖平台' };
 
 /** Returns how a payment reaches the company. It pays some of what was paid with cards as subsidies. */
-function clearingOf({ way }: Bill['payments'][number], { orderNo }: Bill): string {
+function clearingOf({ way }: Payment, { orderNo }: Bill): string {
   if (way === '储值卡' && orderNo.endsWith('5')) return '结算-消费券';
   if (way === '储值卡' && orderNo.endsWith('0')) return '结算-办卡补助';
   return CLEARED_AS[way] ?? way;
@@ -51,7 +52,7 @@ const isGrouped = (branchNum: number): boolean => branchNum > 11;
 
 /** The sales, payments and profit of a branch on a day. */
 function moneyOn(branchNum: number, day: Dayjs): Money {
-  const sales = salesOf(branchNum, day);
+  const sales = salesOn(branchNum, day);
   const { saleMoney, saleProfit, receivedMoney } = sales;
   const received = { feeMoney: cents(saleMoney - receivedMoney), paymentReceive: receivedMoney };
   const of = (part: number) => cents(saleMoney * part);

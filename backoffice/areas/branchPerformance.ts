@@ -1,7 +1,7 @@
 import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
 import { periodsOf } from '../periods';
-import { type Sales, soldBy } from '../sales';
+import { type Sales, salesOf } from '../sales';
 import { withCouponPrice, withoutTax } from '../salesFigures';
 import { branchesOf } from './coupons';
 import { memberFigures } from './members/analysis';
@@ -66,7 +66,7 @@ const summary = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'sortField', 'sortType', ...PAGE],
   ({ body }, world) => {
     const { days, earlier } = periodsOf(body);
-    const of = (branchNums: number[]) => performance(soldBy(branchNums, days), soldBy(branchNums, earlier));
+    const of = (branchNums: number[]) => performance(salesOf(branchNums, days), salesOf(branchNums, earlier));
     const asked = branchesOf(body.branchNums);
     const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));
     const rows = world.branches

@@ -1,15 +1,15 @@
 import { groupBy } from '#/services/platform/groupBy';
 import { cents, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
+import { ALL_WAYS, asBill, type Bill, cashierOf, feeOf, isCoupon, type Payment } from '../bill';
 import { daysBetween } from '../periods';
-import { asBill, billsOf, type Sales, salesIn } from '../sales';
+import { type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
-import { ALL_WAYS, type Bill, cashierOf, feeOf, isCoupon } from '../seed/bills';
+import { billsOf } from '../seed/bills';
 import { type Table, tableReport } from '../tableReport';
 import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures, returned } from './members/analysis';
 
 type Query = Record<string, unknown>;
-type Payment = Bill['payments'][number];
 
 /** Returns a payment with the money to count: all of it, or what is left after the fee. */
 const counted = (payment: Payment, { countType }: Query): Payment =>

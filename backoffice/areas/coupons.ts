@@ -1,9 +1,10 @@
 import type { Dayjs } from 'dayjs';
 import { cents, fraction } from '../amounts';
 import { area, type Handler, PAGE, page, takes } from '../area';
+import { type Bill, COUPONS, type Coupon } from '../bill';
 import { daysBetween, periodsOf } from '../periods';
-import { billsOf, salesIn, soldBy } from '../sales';
-import { type Bill, COUPONS } from '../seed/bills';
+import { salesIn, salesOf } from '../sales';
+import { billsOf } from '../seed/bills';
 
 export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
 
@@ -12,8 +13,6 @@ export const branchesOf = (branchNums: string): number[] => String(branchNums).s
 /** Returns the type of the coupon that a member gets with a bill, for the next one. */
 const sentWith = ({ member, isReturn, orderNo }: Bill) =>
   member === undefined || isReturn ? undefined : COUPONS[Number(orderNo.slice(-4)) % COUPONS.length];
-
-type Coupon = (typeof COUPONS)[number];
 
 /** The figures of the coupons that came with bills or were used for them, of some types or of all. */
 function figures(bills: readonly Bill[], types: readonly Coupon[] = COUPONS, suffix = ''): Record<string, number> {
@@ -95,7 +94,7 @@ export const cardRanking = area({
         .map(({ branchNum, branchName, branchCode }) => ({
           branchName,
           outBranchName: `${branchCode}号店`,
-          count: soldBy([branchNum], days).newCardCount,
+          count: salesOf([branchNum], days).newCardCount,
         }))
         .filter(({ count }) => count)
         .sort((one, other) => other.count - one.count);

@@ -3,8 +3,9 @@ import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
 import { cents, fraction } from '../amounts';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
 import { periodsOf } from '../periods';
-import { billsOf, type Sales, SalesSum, soldBy } from '../sales';
+import { type Sales, SalesSum, salesOf } from '../sales';
 import { stockMoney } from '../salesFigures';
+import { billsOf } from '../seed/bills';
 import { suppliedBy } from '../supply';
 import { tableReport } from '../tableReport';
 import type { World } from '../world';
@@ -85,7 +86,7 @@ type AskedGoods = Partial<Record<'itemNum' | 'categoryCode', string | number>>;
 /** Returns the sales of these goods, in one hour of the days or in all. */
 function sold(world: World, { itemNum, categoryCode }: AskedGoods, branches: number[], days: Dayjs[], hour?: number) {
   const isOfGoods = !!itemNum || !!categoryCode;
-  if (!isOfGoods && hour === undefined) return soldBy(branches, days);
+  if (!isOfGoods && hour === undefined) return salesOf(branches, days);
   const wanted = world.goods.filter((goods) =>
     itemNum ? goods.itemNum === Number(itemNum) : goods.itemCategoryCode.startsWith(String(categoryCode)),
   );
@@ -334,7 +335,7 @@ export const dashboards = area({
       ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'],
       ({ body }) => {
         const { days, earlier } = periodsOf(body);
-        const cards = (period: Dayjs[]) => soldBy(branchesOf(body.branchNums), period).newCardCount;
+        const cards = (period: Dayjs[]) => salesOf(branchesOf(body.branchNums), period).newCardCount;
         return { details: [], detailMonths: [], newCardCount: cards(days), newCardCountMonth: cards(earlier) };
       },
     ),

@@ -3,8 +3,9 @@ import { average, cents, fraction } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { daysBetween } from '../periods';
-import { type Sales, salesBills, salesIn, salesOf, salesTotal } from '../sales';
+import { type Sales, salesIn } from '../sales';
 import { withCouponPrice, withCouponValue } from '../salesFigures';
+import { billsOf } from '../seed/bills';
 import type { World } from '../world';
 import { isLabelled } from './goods';
 import { memberFigures } from './members/analysis';
@@ -35,20 +36,14 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   cardSaleRate: ({ memberMoney, saleMoney }) => fraction(memberMoney, saleMoney),
 };
 
-/** The sales of a branch from a day to a moment, so that two periods compare at any time. */
-function soldUntil(branchNum: number, from: string, to: string): Sales[] {
-  const days = daysBetween(from, to);
-  const last = salesBills(branchNum, days.pop()!).filter(({ orderTime }) => orderTime <= to);
-  return [...days.map((day) => salesOf(branchNum, day)), salesIn(last)];
-}
-
 /** Returns only the requested figures. */
 const figures = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'lastDateFrom', 'lastDateTo', 'names', 'itemDepartments'],
   ({ body, account }) => {
     if ((body.names as string[]).some((name) => /profit/i.test(name))) checkRight(account, '数据字典/营业成本/查询');
+    // The last day may end at a time of day, so that today is compared with the same part of another day.
     const sold = (from: string, to: string) =>
-      salesTotal((body.branchNums as number[]).flatMap((num) => soldUntil(num, from, to)));
+      salesIn(billsOf(body.branchNums, daysBetween(from, to)).filter(({ orderTime }) => orderTime <= to));
     const now = sold(body.dateFrom, body.dateTo);
     const earlier = sold(body.lastDateFrom, body.lastDateTo);
     return Object.fromEntries(

@@ -1,8 +1,8 @@
 import { sum } from '#/services/numbers/round';
 import { times } from '../amounts';
 import { type Handler, takes } from '../area';
+import { cashierOf } from '../bill';
 import { onlyBills } from '../reportFilters';
-import { cashierOf } from '../seed/bills';
 import { type Figure, type Table, tableReport } from '../tableReport';
 
 /** What stock counts find or miss, as shares of what was sold of such goods. */

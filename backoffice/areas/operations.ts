@@ -1,9 +1,9 @@
 import { average, cents, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
+import { asBill, type Bill, isCoupon } from '../bill';
 import { daysBetween } from '../periods';
-import { asBill, type Sales } from '../sales';
+import type { Sales } from '../sales';
 import { otherCash } from '../salesFigures';
-import { type Bill, isCoupon } from '../seed/bills';
 import { tableReport } from '../tableReport';
 import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures } from './members/analysis';
 import { operationsOf } from './tillOperations';

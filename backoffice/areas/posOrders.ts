@@ -1,12 +1,13 @@
 import dayjs from 'dayjs';
 import { cents } from '../amounts';
 import { type Account, area, checkBranch, page, Refusal, takes } from '../area';
+import { type Bill, type BillLine, cashierOf, isCoupon, type Payment, tillOf } from '../bill';
 import type { Fields } from '../documents';
 import { daysBetween } from '../periods';
 import { salesIn } from '../sales';
-import { type Bill, billsOn, cashierOf, isCoupon, tillOf } from '../seed/bills';
+import { allBillsOn } from '../seed/bills';
 
-const lineOf = ({ item, grade, price, amount, money }: Bill['lines'][number]): Fields => ({
+const lineOf = ({ item, grade, price, amount, money }: BillLine): Fields => ({
   orderDetailItem: `${grade?.itemGradeName ?? item.itemName}${amount < 0 ? '【退】' : ''}`,
   orderDetailPrice: price,
   orderDetailAmount: Math.abs(amount),
@@ -14,7 +15,7 @@ const lineOf = ({ item, grade, price, amount, money }: Bill['lines'][number]): F
   posVariantDto: { itemNum: item.itemNum, itemUnit: item.itemUnit },
 });
 
-const paymentOf = ({ way, money }: Bill['payments'][number]): Fields => {
+const paymentOf = ({ way, money }: Payment): Fields => {
   const paymentPaid = Math.abs(money);
   const paymentReceive = Math.ceil(paymentPaid / 10) * 10;
   return {
@@ -34,7 +35,7 @@ const headOf = ({ orderNo, orderTime, money, state }: Bill): Fields => ({
 /** Returns the bill with a number that contains day and shop. */
 function found(account: Account, orderNo: string): Bill {
   const [, day, branch] = /^(\d{8})(\d+)\d{4}$/.exec(orderNo) ?? [];
-  const bill = day && billsOn(Number(branch), dayjs(day)).find((each) => each.orderNo === orderNo);
+  const bill = day && allBillsOn(Number(branch), dayjs(day)).find((each) => each.orderNo === orderNo);
   if (!bill) throw new Refusal('账单不存在');
   checkBranch(account, bill.branchNum);
   return bill;
@@ -81,7 +82,7 @@ export const posOrders = area({
           kinds.every((name) => !body[name]?.length || [body[name]].flat().includes(kind[name]));
         const days = daysBetween(dates[0], dates[1]);
         const bills = (branchNums as number[])
-          .flatMap((branchNum) => days.flatMap((day) => billsOn(branchNum, day)))
+          .flatMap((branchNum) => days.flatMap((day) => allBillsOn(branchNum, day)))
           .filter((bill) => bill.orderNo.includes(keywords) && (!state || bill.state === state))
           .filter(({ isReturn }) => !saleType || isReturn === (saleType === 'RETURN'))
           .filter(({ channel }) => isAsked(KINDS[channel]))

@@ -5,7 +5,7 @@ import { before } from '../clock';
 import type { Fields } from '../documents';
 import { daysBetween, periodsOf } from '../periods';
 import { receivedOf, sentOf } from '../requested';
-import { type Sales, soldBy } from '../sales';
+import { type Sales, salesOf } from '../sales';
 import { soldAmounts } from '../salesFigures';
 import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
@@ -38,7 +38,7 @@ const TILLS: [key: string, of: (sales: Sales) => number][] = [
 const posSummary = takes(SUMMARY_QUERY, ({ body }) => {
   const { days, earlier } = periodsOf(body);
   const totals = (period: Dayjs[], suffix: string) =>
-    TILLS.map(([key, of]) => [key + suffix, of(soldBy(branchesOf(body.branchNums), period))]);
+    TILLS.map(([key, of]) => [key + suffix, of(salesOf(branchesOf(body.branchNums), period))]);
   return Object.fromEntries([...totals(days, ''), ...totals(earlier, 'Month')]);
 });
 

@@ -1,10 +1,11 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
+import { ALL_WAYS, CASHIERS } from '../bill';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
-import { salesBills, salesIn } from '../sales';
-import { ALL_WAYS, CASHIERS, LATE_SHIFT } from '../seed/bills';
+import { salesIn } from '../sales';
+import { billsOn, LATE_SHIFT } from '../seed/bills';
 import type { World } from '../world';
 
 const KEY = ['shiftTableNum', 'shiftTableBizday', 'branchNum'];
@@ -25,7 +26,7 @@ const SHIFTS = [
 
 /** Returns the money of a shift by way of payment. */
 export function takingsIn({ branchNum, shiftTableBizday, shiftTableNum }: Fields): [way: string, money: number][] {
-  const bills = salesBills(Number(branchNum), dayjs(shiftTableBizday));
+  const bills = billsOn(Number(branchNum), dayjs(shiftTableBizday));
   const sales = salesIn(bills.filter(({ shift }) => shift === Number(shiftTableNum)));
   return ALL_WAYS.map((way) => [way, sales[way]]);
 }

@@ -1,8 +1,8 @@
 import { average, cents, percent, times } from '../amounts';
 import { area } from '../area';
+import type { Bill } from '../bill';
 import { type Body, listOf, onlyBills } from '../reportFilters';
 import { otherIncome, withCouponPrice, withCouponValue, withoutTax } from '../salesFigures';
-import type { Bill } from '../seed/bills';
 import { type Figure, tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';

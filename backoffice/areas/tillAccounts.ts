@@ -1,7 +1,7 @@
 import { area, Refusal, takes } from '../area';
+import { CASHIERS } from '../bill';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
-import { CASHIERS } from '../seed/bills';
 import type { World } from '../world';
 
 const roles = [

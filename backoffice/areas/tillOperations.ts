@@ -1,8 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
+import { CASHIERS, cashierOf, tillOf } from '../bill';
 import { daysBetween, periodsOf } from '../periods';
-import { billsOn, CASHIERS, cashierOf, tillOf } from '../seed/bills';
+import { allBillsOn } from '../seed/bills';
 import { goods } from '../seed/goods';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
@@ -18,7 +19,7 @@ const WITHOUT_BILL = [
 
 /** The bills of a day that were cancelled, or whose goods were brought back. */
 const changedBills = (branchNum: number, day: Dayjs) =>
-  billsOn(branchNum, day)
+  allBillsOn(branchNum, day)
     .filter(({ isReturn, state }) => isReturn || state === 'CANCELED')
     .map((bill) => ({
       type: bill.isReturn ? '退货' : '整单取消',

@@ -1,5 +1,5 @@
 import { area, takes } from '../area';
-import { CASHIERS, WAYS } from '../seed/bills';
+import { CASHIERS, WAYS } from '../bill';
 import { WEIGHING_PREFIX } from '../seed/goods';
 
 export const levels = [

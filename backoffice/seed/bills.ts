@@ -1,101 +1,9 @@
 import type { Dayjs } from 'dayjs';
-import type { GoodsGrade } from '#/services/goods/records';
 import { cents } from '../amounts';
+import { type Bill, type BillLine, COUPON_WAYS, COUPONS, isCoupon, type Payment, WAYS, type Way } from '../bill';
 import { stamp } from '../clock';
 import { goods, type SeedGoods } from './goods';
 import { seeded } from './random';
-
-/** What a customer has bought of a product. The price times the amount is the money. */
-export interface BillLine {
-  item: SeedGoods;
-  grade?: GoodsGrade;
-  price: number;
-  amount: number;
-  money: number;
-}
-
-interface Payment {
-  way: Way;
-  money: number;
-}
-
-/** A sale of a shop. Everything that reports tell about sales is a sum over bills or their lines. */
-export interface Bill {
-  orderNo: string;
-  branchNum: number;
-  /** "YYYY-MM-DD HH:mm:ss" */
-  orderTime: string;
-  hour: number;
-  /** The number of the cashier's shift. */
-  shift: number;
-  /** Only finished bills count. */
-  state: 'FINISHED' | 'REPAID' | 'CANCELED';
-  /** The amounts and the money of returned goods are below 0. */
-  isReturn: boolean;
-  channel: 'SHOP' | 'MALL' | 'PLATFORM';
-  /** The number of the member. */
-  member?: number;
-  /** The customer has become a member with this bill. */
-  isNewMember: boolean;
-  money: number;
-  /** Those by coupon come on top of the money. */
-  payments: Payment[];
-  coupon?: (typeof COUPONS)[number];
-  /** The coins that a member has left in the change wallet. Below 0 they were taken from it. */
-  change: number;
-  lines: BillLine[];
-}
-
-/** How many of a hundred bills are paid in each way. The last two are platforms, which pay for what they have sold. */
-export const WAYS = { 微信: 42, 支付宝: 20, 现金: 18, 储值卡: 14, 美团外卖: 4, 京东到家: 2 };
-/** A coupon brings what was paid for it, and what it is worth besides. */
-const COUPON_WAYS = ['消费券', '券售价'] as const;
-export type Way = keyof typeof WAYS | (typeof COUPON_WAYS)[number];
-export const ALL_WAYS = [...(Object.keys(WAYS) as (keyof typeof WAYS)[]), ...COUPON_WAYS];
-export const isCoupon = ({ way }: Payment): boolean => !(way in WAYS);
-const FEES: Partial<Record<Way, number>> = { 微信: 0.006, 支付宝: 0.006, 美团外卖: 0.06, 京东到家: 0.06 };
-/** Returns what the payment service or the platform keeps of a payment. */
-export const feeOf = ({ way, money }: Payment): number => cents(money * (FEES[way] ?? 0));
-
-/** Coupons with the platforms that sell them, what they cost there, and what they are worth besides. */
-export const COUPONS = (
-  [
-    ['会员生日券', null, 1, 4],
-    ['满50减5', '美团', 4, 1],
-    ['双人水果餐', '抖音', 15.9, 4],
-    ['早餐套餐', '美团', 7.9, 2],
-    ['满100减12', '美团', 9, 3],
-    ['水果8折', '美团', 2, 3],
-    ['新客立减8元', '抖音', 5, 3],
-    ['蔬菜兑换', '抖音', 6.9, 1],
-    ['鸡蛋兑换', '抖音', 9.9, 2],
-    ['晚市折扣', '美团', 1, 2],
-    ['周三会员日', '抖音', 2, 2],
-    ['粮油满减', '美团', 8, 2],
-  ] as const
-).map(([couponName, platform, 券售价, 消费券]) => ({ couponName, platform, 券售价, 消费券 }));
-
-/** Who works at the tills of each shop, shift by shift. 小林 has an account, and enters her own takings. */
-export const CASHIERS: Record<number, { name: string; userId: number }[]> = {
-  11: [
-    { name: '赵燕', userId: 1 },
-    { name: '钱磊', userId: 2 },
-    { name: '小林', userId: 7002 },
-  ],
-  12: [
-    { name: '周敏', userId: 3 },
-    { name: '李强', userId: 4 },
-    { name: '王芳', userId: 5 },
-  ],
-  21: [
-    { name: '吴悦', userId: 6 },
-    { name: '郑凯', userId: 7 },
-    { name: '冯洁', userId: 8 },
-  ],
-};
-export const cashierOf = ({ branchNum, shift }: Bill): string => CASHIERS[branchNum]![shift - 1]!.name;
-
-export const tillOf = ({ shift }: Pick<Bill, 'shift'>): string => `${shift === 3 ? 2 : 1}号收银台`;
 
 /** The hour at which the late shift takes over from the early one. */
 export const LATE_SHIFT = 12;
@@ -142,25 +50,6 @@ function lineOf(item: SeedGoods, isMember: boolean, random: Random): BillLine {
   const amount = item.itemWeightFlag ? random.between(200, 1600) / 1000 : pieces;
   const money = cents(price * amount);
   return { item, grade, price, amount, money };
-}
-export const profitOf = ({ item, amount, money }: BillLine): number =>
-  cents(money - (item.itemCostPrice ?? 0) * amount);
-
-/** Returns the parts of a kit as lines of their own, which share its money by their usual prices. */
-export function partsOf(line: BillLine): BillLine[] {
-  const { posItemKits = [] } = line.item;
-  if (!posItemKits.length) return [line];
-  const parts = posItemKits.map(({ kitItemNum, posItemKitAmount = 1 }) => {
-    const item = goods.find(({ itemNum }) => itemNum === kitItemNum)!;
-    return { item, price: item.itemRegularPrice ?? 0, amount: line.amount * posItemKitAmount };
-  });
-  const worth = parts.reduce((sum, { price, amount }) => sum + price * amount, 0);
-  let rest = line.money;
-  return parts.map((part, i) => {
-    const money = i < parts.length - 1 ? cents((line.money * part.price * part.amount) / worth) : rest;
-    rest = cents(rest - money);
-    return { ...part, price: cents(money / part.amount), money };
-  });
 }
 
 /** How customers pay the rest where the money on the card or in the purse isn't enough. */
@@ -260,8 +149,11 @@ function wholeDay(branchNum: number, day: Dayjs): Bill[] {
 const known = new Map<string, Bill[]>();
 const MOST_DAYS = 400;
 
-/** Returns the bills of a shop on a day until now. Every call returns the same, whatever users do to the goods. */
-export function billsOn(branchNum: number, day: Dayjs): Bill[] {
+/**
+ * Returns the bills of a shop on a day until now, also those that don't count as sales. Every call returns the same,
+ * whatever users do to the goods.
+ */
+export function allBillsOn(branchNum: number, day: Dayjs): Bill[] {
   if (!CUSTOMERS[branchNum]) return [];
   const now = stamp(Date.now());
   const date = stamp(day.valueOf()).slice(0, 10);
@@ -271,3 +163,11 @@ export function billsOn(branchNum: number, day: Dayjs): Bill[] {
   if (known.size > MOST_DAYS) known.delete(known.keys().next().value!);
   return date < now.slice(0, 10) ? bills : bills.filter(({ orderTime }) => orderTime <= now);
 }
+
+/** Returns the sales of a shop on a day until now. */
+export const billsOn = (branchNum: number, day: Dayjs): Bill[] =>
+  allBillsOn(branchNum, day).filter(({ state }) => state === 'FINISHED');
+
+/** Returns the sales of some branches on some days. */
+export const billsOf = (branchNums: readonly number[], days: readonly Dayjs[]): Bill[] =>
+  branchNums.flatMap((branchNum) => days.flatMap((day) => billsOn(branchNum, day)));

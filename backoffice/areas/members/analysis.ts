@@ -1,9 +1,10 @@
 import type { Dayjs } from 'dayjs';
 import { times } from '../../amounts';
 import { takes } from '../../area';
+import { asBill, type Bill } from '../../bill';
 import { periodsOf } from '../../periods';
-import { asBill, billsOf, type Sales } from '../../sales';
-import type { Bill } from '../../seed/bills';
+import type { Sales } from '../../sales';
+import { billsOf } from '../../seed/bills';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 

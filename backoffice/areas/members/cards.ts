@@ -3,7 +3,8 @@ import { cents } from '../../amounts';
 import { type Handler, type Incoming, takes } from '../../area';
 import type { Fields } from '../../documents';
 import { daysBetween } from '../../periods';
-import { billsOf, salesBills, soldBy } from '../../sales';
+import { salesOf } from '../../sales';
+import { billsOf, billsOn } from '../../seed/bills';
 import type { World } from '../../world';
 import { DEPOSITS, memberFigures } from './analysis';
 import { branchesById, memberPage, memberPhone } from './asked';
@@ -21,7 +22,7 @@ const cardOf = (branchNum: number, member = 0): Fields => ({
 
 /** What new members put on their cards. */
 const depositsOn = (branchNum: number, day: Dayjs): Fields[] =>
-  salesBills(branchNum, day)
+  billsOn(branchNum, day)
     .filter(({ isNewMember }) => isNewMember)
     .flatMap(({ orderNo, orderTime, member }) =>
       DEPOSITS.map(({ way, channel, cash, money }, i) => ({
@@ -38,7 +39,7 @@ const depositsOn = (branchNum: number, day: Dayjs): Fields[] =>
 
 /** The bills that were paid with cards. Money for returned goods goes back to the card. */
 const consumptionsOn = (branchNum: number, day: Dayjs): Fields[] =>
-  salesBills(branchNum, day).flatMap(({ orderNo, orderTime, channel, member, payments }) =>
+  billsOn(branchNum, day).flatMap(({ orderNo, orderTime, channel, member, payments }) =>
     payments
       .filter(({ way }) => way === '储值卡')
       .map(({ money }) => ({
@@ -79,7 +80,7 @@ const operationSum = (kind: Kind) =>
 /** What members have had on their cards and in their change wallets since a year ago, and how many there are. */
 export function balancesOf(branchNums: readonly number[], { clock }: World) {
   const today = dayjs(clock());
-  const sales = soldBy(branchNums, daysBetween(today.subtract(364, 'day'), today));
+  const sales = salesOf(branchNums, daysBetween(today.subtract(364, 'day'), today));
   return {
     cards: cents(memberFigures.depositMoney(sales) - sales.储值卡),
     wallets: cents(sales.changeLeft - sales.changeTaken),

@@ -1,11 +1,12 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { average, percent } from '../../amounts';
 import { type Handler, type Incoming, Refusal, takes } from '../../area';
+import { type Bill, tillOf } from '../../bill';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { daysBetween } from '../../periods';
-import { salesBills, soldBy } from '../../sales';
-import { type Bill, tillOf } from '../../seed/bills';
+import { salesOf } from '../../sales';
+import { billsOn } from '../../seed/bills';
 import { HEAD_OFFICE } from '../../seed/documents';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
@@ -37,7 +38,7 @@ const freshOn = ({ lines }: Bill): string => {
 const commentsIn = (branchNum: number, days: Dayjs[], world: World): Fields[] =>
   days
     .flatMap((day) => {
-      const bills = salesBills(branchNum, day).filter(
+      const bills = billsOn(branchNum, day).filter(
         (bill) => bill.member !== undefined && bill.channel === 'SHOP' && tillOf(bill) === TILL,
       );
       return [bills[0], bills[20]].flatMap((bill, i) => {
@@ -112,7 +113,7 @@ export const commentCalls: Record<string, Handler> = {
     }));
     const days = daysBetween(incoming.body.commentTimeFrom, incoming.body.commentTimeTo);
     const shops = askedShops(incoming, world);
-    const orders = soldBy(
+    const orders = salesOf(
       shops.map(({ branchNum }) => branchNum),
       days,
     ).memberOrderCount;

@@ -8,7 +8,7 @@ import {
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
 import { memberPhone } from '#backoffice/areas/members/asked';
 import { createBackOffice } from '#backoffice/backOffice';
-import { salesBills } from '#backoffice/sales';
+import { billsOn } from '#backoffice/seed/bills';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { bindPlainSession } from '#test/wire';
@@ -30,7 +30,7 @@ test('amounts say what was given, and which bill was paid', () => {
 });
 
 test('a member is found by the whole number of a card or phone, and what was paid in a shop shows its goods', async () => {
-  const paid = salesBills(11, dayjs()).find(
+  const paid = billsOn(11, dayjs()).find(
     ({ channel, payments }) => channel === 'SHOP' && payments[0]!.way === '储值卡',
   );
   const phone = memberPhone(11, paid!.member!);

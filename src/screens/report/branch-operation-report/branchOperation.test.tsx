@@ -4,7 +4,7 @@ import { byName, pairTotal } from '#/screens/report/branch-operation-report/amou
 import { operationPeriod, type PeriodGroup } from '#/screens/report/branch-operation-report/operationPeriod';
 import { sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
-import { WAYS } from '#backoffice/seed/bills';
+import { WAYS } from '#backoffice/bill';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 

@@ -3,7 +3,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import dayjs from 'dayjs';
 import { categoriesAbove } from '#/services/goods/categoryTree';
 import { createBackOffice } from '#backoffice/backOffice';
-import { salesBills } from '#backoffice/sales';
+import { billsOn } from '#backoffice/seed/bills';
 import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -151,7 +151,7 @@ test('followed goods have a full heart, and the chosen template goes to the whol
 
 test('sales are listed under their totals, the latest first, and ordered by a press on a head', async () => {
   const params = { branches: [{ branchNum: 11, branchName: '人民路店' }], isOneBranch: true, title: '人民路店' };
-  const sold = salesBills(11, dayjs().subtract(1, 'day')).flatMap(({ lines }) => lines.map(({ item }) => item.itemNum));
+  const sold = billsOn(11, dayjs().subtract(1, 'day')).flatMap(({ lines }) => lines.map(({ item }) => item.itemNum));
   const soldThrice = sold.find((itemNum) => sold.filter((each) => each === itemNum).length === 3);
   const { requests } = await renderApp(`${FOLDER}/goods-deep`, {
     params: { ...params, otherParams: { filterItemNum: String(soldThrice) } },

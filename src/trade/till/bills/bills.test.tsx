@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import { completeRange, paymentTexts } from '#/trade/till/bills/posBill';
 import { checkDateWithinSixMonths } from '#/trade/till/bills/posOrderService';
 import { createBackOffice } from '#backoffice/backOffice';
-import { salesBills } from '#backoffice/sales';
+import { billsOn } from '#backoffice/seed/bills';
 import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -51,7 +51,7 @@ test('a filter leaves the returned goods, and reset brings all back', async () =
 
 test('a single sale in a report opens its bill', async () => {
   const params = { branches: [{ branchNum: 11, branchName: '人民路店' }], isOneBranch: true, title: '人民路店' };
-  const { itemNum } = salesBills(11, dayjs())[0]!.lines[0]!.item;
+  const { itemNum } = billsOn(11, dayjs())[0]!.lines[0]!.item;
   await renderApp('report/goods-report/goods-deep', {
     params: { ...params, otherParams: { filterItemNum: String(itemNum) } },
   });

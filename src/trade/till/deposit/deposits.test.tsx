@@ -6,7 +6,7 @@ import { linesOfReport, withHandedIn } from '#/trade/till/deposit/cashierDeposit
 import { shiftsIn, takingsIn } from '#backoffice/areas/shifts';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { salesOf } from '#backoffice/sales';
+import { salesOn } from '#backoffice/sales';
 import { answer, arriveAt, onDay, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -125,7 +125,7 @@ test('the shifts of a shop and day add up to its sales', () => {
   const shifts = [1, 2, 3].map((shiftTableNum) =>
     takingsIn({ branchNum: 11, shiftTableBizday: day.format('YYYYMMDD'), shiftTableNum }),
   );
-  const { saleMoney, 消费券, 券售价 } = salesOf(11, day);
+  const { saleMoney, 消费券, 券售价 } = salesOn(11, day);
   expect(sum(shifts.flat().map(([, money]) => money))).toBe(sum([saleMoney, 消费券, 券售价]));
 });
 
