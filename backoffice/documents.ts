@@ -169,7 +169,12 @@ export class StoredDocuments {
 }
 
 /** Splits several values, which are joined by "," or a list. */
-export const listed = (wanted: unknown): string[] => String(wanted).split(',').filter(Boolean);
+export const listed = (wanted: unknown): string[] =>
+  String(wanted ?? '')
+    .split(',')
+    .filter(Boolean);
+/** The same for numbers, such as those of branches. */
+export const numbersIn = (wanted: unknown): number[] => listed(wanted).map(Number);
 
 /** Filters with their own rules for every kind. Empty values and 0 match everything. */
 const FILTERS: Record<string, FilterRule> = {

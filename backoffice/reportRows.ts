@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs';
 import { groupBy } from '#/services/platform/groupBy';
 import { templatesOf } from './areas/goodsQueries';
 import { type Bill, type BillLine, cashierOf, partsOf } from './bill';
-import type { Fields } from './documents';
+import { type Fields, numbersIn } from './documents';
 import { type Asked, categoryOf, lineFilter, listOf, type Period, periodOf } from './reportFilters';
 import { SalesSum, salesOn } from './sales';
 import { billsOn } from './seed/bills';
@@ -198,7 +198,7 @@ export function sumUp(
     for (const [place, day] of days.entries()) {
       const date = start!.add(place, 'day').format('YYYYMMDD');
       const month = start!.add(monthsFrom(days[0]!, day), 'month').format('YYYYMM');
-      for (const branchNum of listOf(body.branchNums).map(Number)) {
+      for (const branchNum of numbersIn(body.branchNums)) {
         const at = { branchNum, date, dateOrMonth: periods.now.days.length > 31 ? month : date };
         addBills(name, day, periods[name], at);
         addDocuments(name, day, at);

@@ -3,6 +3,7 @@ import { pick } from '#/services/http/pick';
 import { cents, fraction } from '../amounts';
 import { area, takes } from '../area';
 import { type Bill, feeOf, isCoupon, type Payment } from '../bill';
+import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { salesOn } from '../sales';
 import { withCouponValue } from '../salesFigures';
@@ -141,7 +142,7 @@ export const branchMoney = area({
       const { days, earlier } = periods(body);
       const lastYear = days.map((day) => day.subtract(1, 'year'));
       const content = world.branches
-        .filter(({ branchNum }) => body.branchNums.map(Number).includes(branchNum))
+        .filter(({ branchNum }) => numbersIn(body.branchNums).includes(branchNum))
         .map(({ branchNum, branchName }) => {
           const money = moneyOf(branchNum, days);
           const [before, yearBefore] = [earlier, lastYear].map((period) => moneyOf(branchNum, period));

@@ -1,9 +1,9 @@
 import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
+import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { type Sales, salesOf } from '../sales';
 import { withCouponPrice, withoutTax } from '../salesFigures';
-import { branchesOf } from './coupons';
 import { memberFigures } from './members/analysis';
 
 /** Each figure, with the names of its target and of the reached share. */
@@ -67,7 +67,7 @@ const summary = takes(
   ({ body }, world) => {
     const { days, earlier } = periodsOf(body);
     const of = (branchNums: number[]) => performance(salesOf(branchNums, days), salesOf(branchNums, earlier));
-    const asked = branchesOf(body.branchNums);
+    const asked = numbersIn(body.branchNums);
     const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));
     const rows = world.branches
       .filter(({ branchNum }) => asked.includes(branchNum))

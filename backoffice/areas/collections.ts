@@ -2,6 +2,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { cents, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { ALL_WAYS, asBill, type Bill, cashierOf, feeOf, isCoupon, type Payment } from '../bill';
+import { numbersIn } from '../documents';
 import { daysBetween } from '../periods';
 import { type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
@@ -97,7 +98,7 @@ const totalOf = (rows: Row[], key: string): number => cents(rows.reduce((sum, ro
 /** Returns the bills of a channel, or of all. */
 function billsIn(body: Query, channel?: Bill['channel']): Bill[] {
   const days = daysBetween(String(body.dateFrom), String(body.dateTo));
-  const bills = billsOf([body.branchNums].flat().map(Number), days);
+  const bills = billsOf(numbersIn(body.branchNums), days);
   return bills
     .filter((bill) => !channel || bill.channel === channel)
     .map((bill) => ({ ...bill, payments: bill.payments.map((payment) => counted(payment, body)) }));

@@ -2,13 +2,12 @@ import type { Dayjs } from 'dayjs';
 import { cents, fraction } from '../amounts';
 import { area, type Handler, PAGE, page, takes } from '../area';
 import { type Bill, COUPONS, type Coupon } from '../bill';
+import { numbersIn } from '../documents';
 import { daysBetween, periodsOf } from '../periods';
 import { salesIn, salesOf } from '../sales';
 import { billsOf } from '../seed/bills';
 
 export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
-
-export const branchesOf = (branchNums: string): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
 
 /** Returns the type of the coupon that a member gets with a bill, for the next one. */
 const sentWith = ({ member, isReturn, orderNo }: Bill) =>
@@ -52,7 +51,7 @@ function entries(dateType: string, bills: readonly Bill[], days: readonly Dayjs[
 
 const summary = takes([...SUMMARY_QUERY, 'sortField', 'sortType', ...PAGE], ({ body }) => {
   const { days, earlier } = periodsOf(body);
-  const [now, before] = [days, earlier].map((period) => billsOf(branchesOf(body.branchNums), period));
+  const [now, before] = [days, earlier].map((period) => billsOf(numbersIn(body.branchNums), period));
   const details: Record<string, number | string>[] = entries(body.dateType, now!, days);
   const direction = body.sortType === 'ASC' ? 1 : -1;
   const { sortField } = body;
@@ -69,7 +68,7 @@ const ACTIVITIES = ['新客礼包', '会员日发券', '周末买赠'];
 
 /** Each activity gives some types of coupons. */
 const activities = takes(SUMMARY_QUERY, ({ body }) => {
-  const bills = billsOf(branchesOf(body.branchNums), daysBetween(body.dateFrom, body.dateTo));
+  const bills = billsOf(numbersIn(body.branchNums), daysBetween(body.dateFrom, body.dateTo));
   return ACTIVITIES.map((actionName, place) => {
     const types = COUPONS.filter((_, i) => i % ACTIVITIES.length === place);
     const { consumeMoney, orderMoney } = figures(bills, types);

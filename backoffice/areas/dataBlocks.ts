@@ -2,6 +2,7 @@ import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
 import { cents, fraction } from '../amounts';
 import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
+import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { type Sales, SalesSum, salesOf } from '../sales';
 import { stockMoney } from '../salesFigures';
@@ -79,7 +80,6 @@ const rows = BLOCKS.map(
   }),
 );
 
-const branchesOf = (branchNums: unknown): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
 /** A product or a category with all below it. Without either, all goods are meant. */
 type AskedGoods = Partial<Record<'itemNum' | 'categoryCode', string | number>>;
 
@@ -139,7 +139,7 @@ const QUERY = [
 
 const summaries = takes(QUERY, ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
-  const branches = branchesOf(body.branchNums);
+  const branches = numbersIn(body.branchNums);
   const figure = figuresOf(world, body);
   const keys = [body.dataBlockKey, body.dataBlockKeys, body.refDataBlockKeys].join(',').split(',').filter(Boolean);
   return keys.map((key) => ({
@@ -152,7 +152,7 @@ const summaries = takes(QUERY, ({ body }, world) => {
 /** With hours, a row holds both periods; with days, each day of both has a row. */
 const byDate = takes([...QUERY, 'dateType'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
-  const branches = branchesOf(body.branchNums);
+  const branches = numbersIn(body.branchNums);
   const figure = figuresOf(world, body);
   const of = (period: Dayjs[], hour?: number) => figure(body.dataBlockKey, branches, period, hour);
   if (body.dateType === '小时')
@@ -175,7 +175,7 @@ const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const figure = figuresOf(world, body);
   const byValue = (period: Dayjs[]) =>
-    branchesOf(body.branchNums)
+    numbersIn(body.branchNums)
       .map((num) => ({ num, value: figure(body.dataBlockKey, [num], period) }))
       .sort((one, other) => other.value - one.value);
   const before = byValue(earlier);
@@ -219,7 +219,7 @@ export const blockCalls = {
     const figure = figuresOf(world, body);
     return [
       ...world.regions,
-      ...branchesOf(body.branchNums).flatMap((num) => {
+      ...numbersIn(body.branchNums).flatMap((num) => {
         const { branchNum, branchName, branchRegionNum } = branchAt(world, num);
         return [...(body.queryMonth ? earlier : []), ...days].map((day) => ({
           ...{ branchNum, branchName, branchRegionNum },
@@ -335,7 +335,7 @@ export const dashboards = area({
       ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'],
       ({ body }) => {
         const { days, earlier } = periodsOf(body);
-        const cards = (period: Dayjs[]) => salesOf(branchesOf(body.branchNums), period).newCardCount;
+        const cards = (period: Dayjs[]) => salesOf(numbersIn(body.branchNums), period).newCardCount;
         return { details: [], detailMonths: [], newCardCount: cards(days), newCardCountMonth: cards(earlier) };
       },
     ),

@@ -1,6 +1,7 @@
 import { average, cents, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { asBill, type Bill, isCoupon } from '../bill';
+import { numbersIn } from '../documents';
 import { daysBetween } from '../periods';
 import type { Sales } from '../sales';
 import { otherCash } from '../salesFigures';
@@ -73,9 +74,7 @@ const otherInfo = takes(
   ['start', 'end', 'branchNums', 'paymentPayBy', 'returnAmount', 'retailPoslogMoney'],
   ({ body: { start, end, branchNums } }, world) => {
     const days = daysBetween(start, end);
-    const all = [branchNums]
-      .flat()
-      .flatMap((branch) => days.flatMap((day) => operationsOf(world, Number(branch), day)));
+    const all = numbersIn(branchNums).flatMap((branch) => days.flatMap((day) => operationsOf(world, branch, day)));
     const kinds = [...new Set(all.map(({ type }) => type))];
     return inTable(
       ['paymentPayBy', 'returnAmount', 'retailPoslogMoney'],

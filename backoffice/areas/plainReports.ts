@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
+import { numbersIn } from '../documents';
 import { daysBetween } from '../periods';
 import type { Value } from '../reportRows';
 import { stockIn } from '../salesFigures';
@@ -82,7 +83,7 @@ function earnings(money: Figure, profit: Figure, covered?: Partial<Declaration>)
 
 /** All goods in stock, by what they have cost and by their number. */
 const stocked = takes(['start', 'end', 'branchNums'], ({ body }, world) => {
-  const branchNums = [body.branchNums].flat().map(Number);
+  const branchNums = numbersIn(body.branchNums);
   const goods = world.goods.flatMap(({ itemNum, itemName, itemCostPrice = 0 }) => {
     const amount = stockIn(world, itemNum, branchNums);
     return amount > 0
@@ -132,7 +133,7 @@ export const stockByDay = area({
   ownBranches: true,
   calls: {
     'POST queryInventory': takes(STOCK_QUERY, ({ body }, world) => {
-      const stock = stockIn(world, Number(body.itemNum), [body.branchNums].flat().map(Number));
+      const stock = stockIn(world, Number(body.itemNum), numbersIn(body.branchNums));
       const on = (day: Dayjs) => stock + Math.round(stock / 10) * (Math.abs(dayjs().diff(day, 'day')) % 5);
       return {
         header: ['bizday', 'amount'],

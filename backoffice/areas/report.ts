@@ -2,13 +2,13 @@ import type { Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
-import type { Fields } from '../documents';
+import { type Fields, numbersIn } from '../documents';
 import { daysBetween, periodsOf } from '../periods';
 import { receivedOf, sentOf } from '../requested';
 import { type Sales, salesOf } from '../sales';
 import { soldAmounts } from '../salesFigures';
 import { branchPerformanceCalls } from './branchPerformance';
-import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
+import { couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
 import { tillOperationCalls } from './tillOperations';
 
@@ -38,7 +38,7 @@ const TILLS: [key: string, of: (sales: Sales) => number][] = [
 const posSummary = takes(SUMMARY_QUERY, ({ body }) => {
   const { days, earlier } = periodsOf(body);
   const totals = (period: Dayjs[], suffix: string) =>
-    TILLS.map(([key, of]) => [key + suffix, of(salesOf(branchesOf(body.branchNums), period))]);
+    TILLS.map(([key, of]) => [key + suffix, of(salesOf(numbersIn(body.branchNums), period))]);
   return Object.fromEntries([...totals(days, ''), ...totals(earlier, 'Month')]);
 });
 
@@ -74,7 +74,7 @@ export const report = area({
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
     'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => {
       const days = daysBetween(body.start, body.end);
-      const sold = soldAmounts(branchesOf(body.branchNums), days)(Number(body.itemNums));
+      const sold = soldAmounts(numbersIn(body.branchNums), days)(Number(body.itemNums));
       return { header: ['bizday', 'totalAmount'], rows: days.map((day, i) => [day.format('YYYYMMDD'), sold[i]]) };
     }),
     'POST api/branchReceiveRateReport2': takes(

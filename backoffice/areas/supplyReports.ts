@@ -1,7 +1,7 @@
 import { groupBy } from '#/services/platform/groupBy';
 import { average, cents, fraction, percent, times } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { listed } from '../documents';
+import { listed, numbersIn } from '../documents';
 import { daysBetween } from '../periods';
 import { inRegions } from '../seed/documents';
 import { type Supplied, suppliedBy } from '../supply';
@@ -52,11 +52,11 @@ const WHOLESALE_COST = '数据字典/商品批发成本/查询';
 /** Returns the deliveries that have arrived at shops. */
 const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body }, world) => {
   const days = daysBetween(body.start, body.end);
-  const departments = [body.departments ?? []].flat();
+  const departments = listed(body.departments);
   const isAsked = ({ name, item }: Supplied) =>
-    name === 'arrived' && (!departments.length || departments.includes(item.itemDepartment));
+    name === 'arrived' && (!departments.length || departments.includes(item.itemDepartment ?? ''));
   const suppliedOn = suppliedBy(world);
-  const shops = world.branches.filter(({ branchNum }) => [body.branchNums].flat().map(Number).includes(branchNum));
+  const shops = world.branches.filter(({ branchNum }) => numbersIn(body.branchNums).includes(branchNum));
   return {
     header: ['branchNum', 'orderFid', 'branchCode', 'branchName', 'totalMoney'],
     rows: shops.flatMap(({ branchNum, branchCode, branchName }) => {

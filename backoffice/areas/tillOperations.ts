@@ -2,12 +2,13 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { CASHIERS, cashierOf, tillOf } from '../bill';
+import { numbersIn } from '../documents';
 import { daysBetween, periodsOf } from '../periods';
 import { allBillsOn } from '../seed/bills';
 import { goods } from '../seed/goods';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
-import { branchesOf, SUMMARY_QUERY } from './coupons';
+import { SUMMARY_QUERY } from './coupons';
 
 const TYPES = ['打开钱箱', '整单取消', '删除', '退货', '修改价格'];
 /** The operations that leave no bill: the most in a day, and the number of goods. */
@@ -84,7 +85,7 @@ function entries(operations: Operation[], dateType: string) {
 const summary = takes(SUMMARY_QUERY, ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const found = (period: Dayjs[]) =>
-    branchesOf(body.branchNums).flatMap((branchNum) => period.flatMap((day) => operationsOf(world, branchNum, day)));
+    numbersIn(body.branchNums).flatMap((branchNum) => period.flatMap((day) => operationsOf(world, branchNum, day)));
   const [now, before] = [found(days), found(earlier)];
   return TYPES.map((type) => {
     const [own, compared] = [now, before].map((all) => all.filter((each) => each.type === type));
@@ -99,7 +100,7 @@ const summary = takes(SUMMARY_QUERY, ({ body }, world) => {
 });
 
 const details = takes(['branchNums', 'dateFrom', 'dateTo', 'type'], ({ body }, world) =>
-  branchesOf(body.branchNums)
+  numbersIn(body.branchNums)
     .flatMap((branchNum) =>
       daysBetween(body.dateFrom, body.dateTo).flatMap((day) => operationsOf(world, branchNum, day)),
     )
