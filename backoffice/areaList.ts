@@ -11,8 +11,7 @@ import { choices } from './areas/choices';
 import { businessCollections } from './areas/collections';
 import { branchesOfCompany } from './areas/companyBranches';
 import { companyGoods } from './areas/companyGoods';
-import { cardRanking } from './areas/coupons';
-import { comprehensiveReports, dashboards } from './areas/dataBlocks';
+import { dashboards } from './areas/dashboards';
 import { dealer } from './areas/dealer';
 import { fundAreas } from './areas/funds/fundAreas';
 import { goodsBasics } from './areas/goods';
@@ -39,6 +38,7 @@ import { mapServices } from './areas/map';
 import { materialBills } from './areas/materialBills';
 import { members } from './areas/members/members';
 import { messages } from './areas/messages';
+import { newCards } from './areas/newCards';
 import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
 import { operations } from './areas/operations';
 import { outsideGoods } from './areas/outsideGoods';
@@ -155,7 +155,7 @@ export const areas: Area[] = [
   branchMoney,
   plainReports,
   stockByDay,
-  cardRanking,
+  ...newCards,
   members,
   promotions,
   priceTags,
@@ -165,7 +165,6 @@ export const areas: Area[] = [
   posOrders,
   centerBills,
   dashboards,
-  comprehensiveReports,
   homeFigures,
   homeCards,
   expirations,

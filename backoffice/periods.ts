@@ -16,3 +16,6 @@ export function periodsOf({ dateFrom, dateTo, dateRange }: { dateFrom: string; d
   const distance = dateRange === '周' ? 7 : days.length;
   return { days, earlier: days.map((day) => day.subtract(distance, 'day')) };
 }
+
+/** The fields of queries that compare two periods. */
+export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;

@@ -1,13 +1,11 @@
 import type { Dayjs } from 'dayjs';
 import { cents, fraction } from '../amounts';
-import { area, type Handler, PAGE, page, takes } from '../area';
+import { type Handler, PAGE, page, takes } from '../area';
 import { type Bill, COUPONS, type Coupon } from '../bill';
 import { numbersIn } from '../documents';
-import { daysBetween, periodsOf } from '../periods';
-import { salesIn, salesOf } from '../sales';
+import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
+import { salesIn } from '../sales';
 import { billsOf } from '../seed/bills';
-
-export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
 
 /** Returns the type of the coupon that a member gets with a bill, for the next one. */
 const sentWith = ({ member, isReturn, orderNo }: Bill) =>
@@ -81,22 +79,3 @@ export const couponCalls: Record<string, Handler> = {
   'POST findCouponDateSummarys': summary,
   'POST findCouponActionSummarys': activities,
 };
-
-/** A ranking of branches by new member cards, the same for every user. */
-export const cardRanking = area({
-  prefix: '/vireon-center/v2/card/',
-  payload: 'content',
-  calls: {
-    'POST findDeliverCardRank': takes(['dateFrom', 'dateTo'], ({ body }, world) => {
-      const days = daysBetween(body.dateFrom, body.dateTo);
-      return world.branches
-        .map(({ branchNum, branchName, branchCode }) => ({
-          branchName,
-          outBranchName: `${branchCode}号店`,
-          count: salesOf([branchNum], days).newCardCount,
-        }))
-        .filter(({ count }) => count)
-        .sort((one, other) => other.count - one.count);
-    }),
-  },
-});

@@ -1,18 +1,15 @@
 import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
-import { cents, fraction } from '../amounts';
-import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
+import { average, cents, percent } from '../amounts';
+import { type Handler, Refusal, takes } from '../area';
 import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { type Sales, SalesSum, salesOf } from '../sales';
 import { stockMoney } from '../salesFigures';
 import { billsOf } from '../seed/bills';
 import { suppliedBy } from '../supply';
-import { tableReport } from '../tableReport';
 import type { World } from '../world';
 import { memberFigures } from './members/analysis';
-
-const share = (money: number, part: number) => cents(money * part);
 
 /** A business figure, and how it is calculated from sales or documents. */
 interface Block {
@@ -36,11 +33,11 @@ const BLOCKS: Block[] = [
   {
     key: 23,
     name: '客单价',
-    of: ({ saleMoney, saleOrderCount }) => share(saleMoney, 1 / (saleOrderCount || 1)),
+    of: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
     parent: 1,
   },
   // In percent, as cards keep two decimals.
-  { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 100 / (saleMoney || 1)) },
+  { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney) },
   // The name of the sales in tables of dashboards.
   { key: 5, name: '营业额', of: ({ saleMoney }) => saleMoney },
   { key: 10, name: '会员储值', of: memberFigures.depositMoney },
@@ -52,13 +49,13 @@ const BLOCKS: Block[] = [
   { key: 18, name: '调出金额', of: ({ transferredMoney }) => transferredMoney, ofDocuments: true },
   { key: 25, name: '实收金额', of: ({ receivedMoney }) => receivedMoney },
   { key: 27, name: '库存金额', of: () => 0, inStock: stockMoney },
-  { key: 28, name: '盘点差异', of: ({ saleMoney }) => share(saleMoney, -0.004) },
+  { key: 28, name: '盘点差异', of: ({ saleMoney }) => cents(saleMoney * -0.004) },
   { key: 29, name: '要货金额', of: ({ requestedMoney }) => requestedMoney, ofDocuments: true },
   { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
   {
     key: 82,
     name: '会员客单价',
-    of: ({ memberMoney, memberOrderCount }) => share(memberMoney, 1 / (memberOrderCount || 1)),
+    of: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
   },
   { key: 84, name: '会员客单量', of: ({ memberOrderCount }) => memberOrderCount },
   { key: 83, name: '线上销售额', of: ({ onlineMoney }) => onlineMoney },
@@ -230,135 +227,3 @@ export const blockCalls = {
     ];
   }),
 };
-
-const ofUser = (world: World, userId: number) =>
-  world.dashboards.filter(({ appUserNum, readers }) => appUserNum === userId || readers.includes(userId));
-const recordOf = ({ details: _, readers, ...dashboard }: World['dashboards'][number]) => ({
-  ...dashboard,
-  subscribeCount: readers.length,
-});
-/** Returns a dashboard of the lists in which users look for one to subscribe to. */
-const offered = (dashboard: World['dashboards'][number], userId: number) => ({
-  ...recordOf(dashboard),
-  subscribe: dashboard.appUserNum === userId || dashboard.readers.includes(userId),
-});
-
-/** Users' own dashboards of these figures. */
-export const dashboards = area({
-  prefix: '/vireon-center/v2/report/',
-  payload: 'content',
-  calls: {
-    'GET findDataBlockDashboards': takes(['appUserNum'], ({ query }, world) =>
-      ofUser(world, Number(query.appUserNum)).map(recordOf),
-    ),
-    'GET findHotDataBlockDashboards': takes(['appUserNum', ...PAGE], ({ account }, world) =>
-      [...world.dashboards]
-        .sort((one, other) => other.readers.length - one.readers.length)
-        .map((each) => offered(each, account.userId)),
-    ),
-    'GET findOtherDataBlockDashboards': takes(['appUserNum', 'dashboardName', ...PAGE], ({ query, account }, world) =>
-      world.dashboards
-        .filter(
-          ({ appUserNum, dashboardName }) =>
-            appUserNum !== account.userId && dashboardName.includes(query.dashboardName ?? ''),
-        )
-        .map((each) => offered(each, account.userId)),
-    ),
-    'GET findDataBlockDashboardDetails': needs(
-      '仪表盘-查询',
-      takes(
-        ['dashboardId'],
-        ({ query }, world) =>
-          world.dashboards.find(({ dashboardId }) => dashboardId === Number(query.dashboardId))?.details ?? [],
-      ),
-      'reports',
-    ),
-    'POST saveOrUpdateDashboard': needs(
-      '仪表盘-编辑',
-      takes(
-        [
-          'dashboardId',
-          'dashboardName',
-          'dashboardIcon',
-          'dashboardColor',
-          'systemBookCode',
-          'appUserNum',
-          'dashboardCreator',
-          'dashboardCreateTime',
-          'subscribe',
-          'subscribeCount',
-          'systemRoles',
-        ],
-        ({ body: { subscribe: _, ...body }, account }, world) => {
-          const known = world.dashboards.find(({ dashboardId }) => dashboardId === body.dashboardId);
-          if (known) return recordOf(Object.assign(known, body));
-          const dashboard = {
-            ...body,
-            appUserNum: body.appUserNum ?? account.userId,
-            dashboardCreator: account.name,
-            dashboardCreateTime: world.time(),
-            dashboardId: world.issue() + 100,
-            readers: [],
-            details: [],
-          };
-          world.dashboards.push(dashboard);
-          return recordOf(dashboard);
-        },
-      ),
-      'reports',
-    ),
-    'POST batchSaveDashboardDetails': needs(
-      '仪表盘-编辑',
-      takes(['dashboardId', 'details'], ({ body }, world) => {
-        for (const dashboard of world.dashboards)
-          if (dashboard.dashboardId === body.dashboardId) dashboard.details = body.details;
-      }),
-      'reports',
-    ),
-    'POST deleteDashboard': needs(
-      '仪表盘-编辑',
-      takes(['dashboardId'], ({ body }, world) => {
-        world.dashboards = world.dashboards.filter(({ dashboardId }) => dashboardId !== body.dashboardId);
-      }),
-      'reports',
-    ),
-    'POST subscribeDashboard': takes(['dashboardId'], ({ body, account }, world) => {
-      for (const { dashboardId, readers } of world.dashboards)
-        if (dashboardId === body.dashboardId && !readers.includes(account.userId)) readers.push(account.userId);
-    }),
-    'POST cancelSubscribeDashboard': takes(['dashboardId'], ({ body, account }, world) => {
-      for (const dashboard of world.dashboards)
-        if (dashboard.dashboardId === body.dashboardId)
-          dashboard.readers = dashboard.readers.filter((reader) => reader !== account.userId);
-    }),
-    'POST findCardDateSummary': takes(
-      ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'],
-      ({ body }) => {
-        const { days, earlier } = periodsOf(body);
-        const cards = (period: Dayjs[]) => salesOf(numbersIn(body.branchNums), period).newCardCount;
-        return { details: [], detailMonths: [], newCardCount: cards(days), newCardCountMonth: cards(earlier) };
-      },
-    ),
-  },
-});
-
-/** The same figures in table form. */
-const comprehensive = tableReport({
-  figures: {
-    totalMoney: ({ saleMoney }) => saleMoney,
-    orderCount: ({ saleOrderCount }) => saleOrderCount,
-    orderPrice: ({ saleMoney, saleOrderCount }) => share(saleMoney, 1 / (saleOrderCount || 1)),
-    profit: ({ saleProfit }) => saleProfit,
-    profitRatio: ({ saleProfit, saleMoney }) => fraction(saleProfit, saleMoney),
-    memberTotalMoney: ({ memberMoney }) => memberMoney,
-    memberOrderCount: ({ memberOrderCount }) => memberOrderCount,
-    memberOrderPrice: ({ memberMoney, memberOrderCount }) => share(memberMoney, 1 / (memberOrderCount || 1)),
-  },
-  filters: ['itemFlagNum'],
-});
-export const comprehensiveReports = area({
-  prefix: '/vireon-report/cloud/v2/report/api/comprehensive',
-  payload: 'content',
-  ownBranches: true,
-  calls: { 'POST DateReport': comprehensive, 'POST BranchReport': comprehensive, 'POST ItemReport': comprehensive },
-});

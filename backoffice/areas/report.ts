@@ -3,12 +3,12 @@ import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import { type Fields, numbersIn } from '../documents';
-import { daysBetween, periodsOf } from '../periods';
+import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
 import { receivedOf, sentOf } from '../requested';
 import { type Sales, salesOf } from '../sales';
 import { soldAmounts } from '../salesFigures';
 import { branchPerformanceCalls } from './branchPerformance';
-import { couponCalls, SUMMARY_QUERY } from './coupons';
+import { couponCalls } from './coupons';
 import { blockCalls } from './dataBlocks';
 import { tillOperationCalls } from './tillOperations';
 

@@ -1,4 +1,4 @@
-import { average, cents, percent, times } from '../amounts';
+import { average, cents, fraction, percent, times } from '../amounts';
 import { area } from '../area';
 import type { Bill } from '../bill';
 import { type Body, listOf, onlyBills } from '../reportFilters';
@@ -110,6 +110,20 @@ const goodsSales = tableReport({
   filters: ['filterHeaders', 'summarizedByGrade', 'sourceRoute', 'compareType'],
 });
 
+/** The figures of dashboards in table form. */
+const comprehensive = tableReport({
+  figures: {
+    totalMoney: ({ saleMoney }) => saleMoney,
+    orderCount: ({ saleOrderCount }) => saleOrderCount,
+    orderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
+    profit: ({ saleProfit }) => saleProfit,
+    profitRatio: ({ saleProfit, saleMoney }) => fraction(saleProfit, saleMoney),
+    memberTotalMoney: ({ memberMoney }) => memberMoney,
+    memberOrderCount: ({ memberOrderCount }) => memberOrderCount,
+    memberOrderPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+  },
+});
+
 /** Reports in table form, by their names. */
 export const tableReports = area({
   prefix: '/vireon-report/cloud/v2/report/',
@@ -128,6 +142,9 @@ export const tableReports = area({
       },
       narrow: () => (bill) => (bill.member !== undefined && bill.orderNo.endsWith('1') ? [bill] : []),
     }),
+    'POST api/comprehensiveDateReport': comprehensive,
+    'POST api/comprehensiveBranchReport': comprehensive,
+    'POST api/comprehensiveItemReport': comprehensive,
     'POST api/historyBusiness': tableReport({
       figures: { ...business, ...profits, orderNoTaxMoney: withoutTax },
       rights: { cost: COST, profit: COST },

@@ -3,12 +3,11 @@ import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { CASHIERS, cashierOf, tillOf } from '../bill';
 import { numbersIn } from '../documents';
-import { daysBetween, periodsOf } from '../periods';
+import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
 import { allBillsOn } from '../seed/bills';
 import { goods } from '../seed/goods';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
-import { SUMMARY_QUERY } from './coupons';
 
 const TYPES = ['打开钱箱', '整单取消', '删除', '退货', '修改价格'];
 /** The operations that leave no bill: the most in a day, and the number of goods. */
