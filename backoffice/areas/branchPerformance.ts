@@ -4,7 +4,7 @@ import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { type Sales, salesOf } from '../sales';
 import { withCouponPrice, withoutTax } from '../salesFigures';
-import { memberFigures } from './members/analysis';
+import { memberFigures } from './members/money';
 
 /** Each figure, with the names of its target and of the reached share. */
 const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sales) => number }[] = [

@@ -9,7 +9,7 @@ import { stockMoney } from '../salesFigures';
 import { billsOf } from '../seed/bills';
 import { suppliedBy } from '../supply';
 import type { World } from '../world';
-import { memberFigures } from './members/analysis';
+import { memberFigures } from './members/money';
 
 /** A business figure, and how it is calculated from sales or documents. */
 interface Block {

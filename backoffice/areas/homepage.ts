@@ -8,7 +8,7 @@ import { withCouponPrice, withCouponValue } from '../salesFigures';
 import { billsOf } from '../seed/bills';
 import type { World } from '../world';
 import { isLabelled } from './goods';
-import { memberFigures } from './members/analysis';
+import { memberFigures } from './members/money';
 
 const withCouponProfit = ({ saleProfit, 券售价 }: Sales): number => cents(saleProfit + 券售价);
 

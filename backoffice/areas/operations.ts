@@ -6,7 +6,7 @@ import { daysBetween } from '../periods';
 import type { Sales } from '../sales';
 import { otherCash } from '../salesFigures';
 import { tableReport } from '../tableReport';
-import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures } from './members/analysis';
+import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures } from './members/money';
 import { operationsOf } from './tillOperations';
 
 /** Returns a share of the sales. */

@@ -6,7 +6,7 @@ import { otherIncome, withCouponPrice, withCouponValue, withoutTax } from '../sa
 import { type Figure, tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';
-import { memberReport } from './members/analysis';
+import { memberReport } from './members/money';
 import { supplyCalls } from './supplyReports';
 
 /** How many products customers buy together. */

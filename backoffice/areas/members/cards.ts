@@ -6,8 +6,8 @@ import { daysBetween } from '../../periods';
 import { salesOf } from '../../sales';
 import { billsOf, billsOn } from '../../seed/bills';
 import type { World } from '../../world';
-import { DEPOSITS, memberFigures } from './analysis';
 import { branchesById, memberPage, memberPhone } from './asked';
+import { DEPOSITS, memberFigures } from './money';
 
 const numbersOf = (...asked: Parameters<typeof branchesById>): number[] =>
   branchesById(...asked).map(({ branchNum }) => branchNum);

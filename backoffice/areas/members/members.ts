@@ -1,7 +1,7 @@
 import { area } from '../../area';
-import { purchaseAnalysis } from './analysis';
 import { cardCalls } from './cards';
 import { commentCalls } from './comments';
+import { purchaseAnalysis } from './memberships';
 
 /** The service that knows the members of the shops. */
 export const members = area({
