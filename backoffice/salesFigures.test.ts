@@ -177,6 +177,7 @@ test.each<[report: string, figure: string, ...choices: object[]]>([
   ],
   ['findCategoryAnalysisReport', 'saleMoney', { filterItem: '苹果' }],
   ['comprehensiveItemReport', 'totalMoney', { itemFlagNum: 1 }],
+  ['wholesaleAnalysis', 'money', { seller: '赵燕' }, { seller: '钱磊' }, { seller: '孙丽' }],
 ])('what a filter of %s chooses has a part of its %s', async (report, figure, ...choices) => {
   openBackOffice();
   const [start, end] = [9, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];

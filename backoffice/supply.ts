@@ -4,7 +4,7 @@ import type { Fields } from './documents';
 import { kindNamed, TRADE_PRICES } from './kinds';
 import { receivedOf, sentOf } from './requested';
 import { billsOn } from './seed/bills';
-import { clients } from './seed/chain';
+import { clients, SALESPEOPLE } from './seed/chain';
 import { CENTRE, isStocked, SHOPS } from './seed/documents';
 import type { SeedGoods } from './seed/goods';
 import type { World } from './world';
@@ -106,7 +106,7 @@ function expected(branchNum: number, day: Dayjs): Supplied[] {
       branchNum,
       clientFid,
       clientName,
-      orderSeller: '小林',
+      orderSeller: SALESPEOPLE[clientFid],
     }));
     const price = TRADE_PRICES[kindNamed(kind).trade];
     return Array.from(sold, ([item, amount]) => {

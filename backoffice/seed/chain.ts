@@ -186,6 +186,9 @@ export const clients = [
   },
 ];
 
+/** The employee who sells to each client. */
+export const SALESPEOPLE: Record<string, string> = { C001: '赵燕', C002: '赵燕', C003: '钱磊', C004: '孙丽' };
+
 export const drivers = ['赵师傅', '钱师傅', '孙师傅'].map((personnelName, i) => ({
   userNum: 301 + i,
   personnelName,

@@ -4,7 +4,7 @@ import { complete } from '../documentFields';
 import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
 import { type KindDeclaration, kindNamed, type Random, type Sample, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
-import { clients, isSoldBy } from './chain';
+import { clients, isSoldBy, SALESPEOPLE } from './chain';
 import { goods, type SeedGoods } from './goods';
 import { seeded } from './random';
 import { stock } from './stock';
@@ -26,12 +26,15 @@ export const sellerOf = ({ step }: Pick<Sample, 'step'>): number => {
 };
 
 /** The fields of a sale to a client. */
-export const toClient = (pick: Random['pick'], sample: Sample): Fields => ({
-  branchNum: sellerOf(sample),
-  storehouseNum: sellerOf(sample) * 10 + 1,
-  clientFid: pick(['C001', 'C002', 'C003', 'C004']),
-  orderSeller: '小林',
-});
+export const toClient = (pick: Random['pick'], sample: Sample): Fields => {
+  const { clientFid } = pick(clients);
+  return {
+    branchNum: sellerOf(sample),
+    storehouseNum: sellerOf(sample) * 10 + 1,
+    clientFid,
+    orderSeller: SALESPEOPLE[clientFid],
+  };
+};
 
 /** Whether the client of a document belongs to one of these regions. */
 export const inRegions: FilterRule = ({ clientFid }, regions) =>
