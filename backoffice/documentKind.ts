@@ -4,17 +4,9 @@ import { complete } from './documentFields';
 import { type Fields, type StoredDocuments, USUAL_FILTERS } from './documents';
 import type { KnownFields } from './fields';
 import { addKind, type KindDeclaration } from './kinds';
+import { belongsTo } from './payers';
 import { wireNames } from './wireNames';
 import type { World } from './world';
-
-/** Whether a document belongs to the client or to one of its outlets. True for accounts that aren't clients'. */
-const isOwn = ({ clientFid: own }: Account, { clientFid }: Fields, { clients }: World): boolean =>
-  !own ||
-  clients.some(
-    (client) =>
-      client.clientFid === clientFid &&
-      (clientFid === own || ('clientParentFid' in client && client.clientParentFid === own)),
-  );
 
 /** Fields that only the back office sets. Saves may send them back. */
 const READ_ONLY = [
@@ -95,7 +87,9 @@ export function documentKind(name: string, declared: KindDeclaration) {
     Object.assign(answer, { fields: names }) as Handler<Answer> & { fields: KnownFields };
 
   const isSeen = (account: Account, world: World, document: Fields): boolean =>
-    account.clientFid ? isOwn(account, document, world) : branches.some((field) => worksAt(account, document[field]));
+    account.clientFid
+      ? belongsTo(account.clientFid, document, world)
+      : branches.some((field) => worksAt(account, document[field]));
   const check = (account: Account, world: World, document: Fields): void => {
     if (!isSeen(account, world, document)) throw new Refusal('您没有该门店的权限', 403, 403);
   };

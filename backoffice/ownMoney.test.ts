@@ -8,6 +8,7 @@ import {
   receiptorderPayorappeal,
 } from '#/services/fund/fundPaymentService';
 import { where } from '#/services/fund/fundQuery';
+import { enterGroup } from '#/services/user/userCenterService';
 import { bankRecharge, findRechargeAccounts } from '#/trade/fund/account/abcRechargeService';
 import { findRecharges } from '#/trade/fund/account/accountRecharge';
 import { getBills } from '#/trade/fund/bill/billsService';
@@ -38,28 +39,28 @@ const SHOP = payers[0].parties;
 const all = { page: 1, size: 1000, query_dtos: [] };
 const statement = (query_dtos = [where('business_type', 'EQUAL', '商品')]) => getContactBills({ ...all, query_dtos });
 
-test.each([
-  ['小周', 501, 860.5],
-  ['李老板', 601, 900],
-])('%s sees the money of nobody else, whoever is asked about', async (name, own, held) => {
+test.each<[string, held: Record<number, number>]>([
+  ['小周', { 501: 860.5 }],
+  ['李老板', { 601: 900, 604: 350 }],
+])('%s sees the money of nobody else, whoever is asked about', async (name, held) => {
   const office = openBackOffice();
   signInAs(office, name);
   expect((await getFundAccounts(all)).map(({ id }) => id)).toEqual(
-    payers.flatMap(({ parties }) => (parties.dst_unit_id === own ? parties.dst_account_id : [])),
+    payers.flatMap(({ parties }) => (parties.dst_unit_id in held ? parties.dst_account_id : [])),
   );
   const orders = await getUncheckedReceiptOrders({});
-  expect([...new Set(orders.map(({ dst_unit_id }) => dst_unit_id))]).toEqual([own]);
+  expect([...new Set(orders.map(({ dst_unit_id }) => String(dst_unit_id)))].sort()).toEqual(Object.keys(held));
   for (const { dst_unit_id, dst_account_id } of payers.map(({ parties }) => parties)) {
     const looks = [
       () => getBalance({ business_types: ['商品'], dst_unit_id }),
       () => statement([where('business_type', 'EQUAL', '商品'), where('dst_unit_id', 'EQUAL', dst_unit_id)]),
       () => getReadBalance(dst_account_id),
     ] as const;
-    if (dst_unit_id !== own)
+    if (!(dst_unit_id in held))
       for (const look of looks) await expect(look()).rejects.toThrow(/^(您没有该往来账户|资金账户不存在)$/);
     else {
-      expect((await looks[0]())?.amount).toBe(held);
-      expect((await looks[1]())?.responses?.amount).toBe(held);
+      expect((await looks[0]())?.amount).toBe(held[dst_unit_id]);
+      expect((await looks[1]())?.responses?.amount).toBe(held[dst_unit_id]);
       expect((await looks[2]())?.withdraw_available_amount).toBeGreaterThan(0);
     }
   }
@@ -129,6 +130,42 @@ test('what a client reads of its balance is its current account', async () => {
   );
   expect((await getClientBalance(seat)).clientBranchBalance).toBe(responses?.amount);
   expect((await getWholesaleClientMoney(seat))?.clientMoney).toBe(responses?.amount);
+});
+
+test('a client that acts for an outlet reads the balance of the outlet, and pays its orders', async () => {
+  const office = openBackOffice();
+  signInAs(office, '李老板');
+  const seat = { bookCode: '10001', branchNum: 2 };
+  for (const [partner_id, clientFid, units] of [
+    [5002, 'C002', [604]],
+    [undefined, 'C001', [601, 604]],
+  ] as const) {
+    const { unit_id } = await enterGroup(seat, { partner_id });
+    const { amount } = (await getBalance({ business_types: ['商品'], dst_unit_id: unit_id }))!;
+    expect((await getClientBalance({ branchNum: 2, clientFid })).clientBranchBalance).toBe(amount);
+    expect(unit_id).toBe(units[0]);
+    const orders = await getUncheckedReceiptOrders({ state: 'CREATED' });
+    expect(new Set(orders.map(({ dst_unit_id }) => dst_unit_id))).toEqual(new Set(units));
+  }
+});
+
+test('goods that a client has paid for since the start are in its account once, in the order of time', async () => {
+  const office = openBackOffice();
+  const { world } = office;
+  const [{ orderFid, orderTotalMoney }] = world
+    .documents('wholesale')
+    .find({ orderState: 1, branchNum: 2, clientFid: 'C002' }) as [Fields];
+  await saveWholesaleBooking(await getWholesaleOrder(orderFid), true);
+  const { order } = saleOfBooking(await getWholesaleOrder(orderFid), { goods: [], userName: '陈晨', scans: false });
+  await saveSaleOrder(order, true);
+  signInAs(office, '李老板');
+  expect((await getUncheckedReceiptOrders({})).some(({ ref_bill_no }) => ref_bill_no === orderFid)).toBe(false);
+  const { content = [] } = (await statement([where('dst_unit_id', 'EQUAL', 604)]))!;
+  expect(content[0]).toMatchObject({ quick_order_type: '批发销售单', order_amount: -orderTotalMoney });
+  for (const [place, { balance, order_amount, audit_at }] of content.slice(0, -1).entries()) {
+    expect(content[place + 1]!.balance).toBeCloseTo(balance! - order_amount!);
+    expect(content[place + 1]!.audit_at! <= audit_at!).toBe(true);
+  }
 });
 
 test('cash that a shop hands over leaves its account for the one of head office', async () => {

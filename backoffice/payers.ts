@@ -7,17 +7,32 @@ import type { World } from './world';
 
 const ENTERED = 'fund/entered';
 
-/** Sets the branch that the user acts for at the fund server. */
-export const enterBranch = ({ userId }: Account, { kept }: World, branchNum: unknown): void =>
-  void kept.set(`${ENTERED}/${userId}`, Number(branchNum));
+/** Sets the branch, or the outlet of a client, that the user acts for at the fund server. */
+export function enterUnit(
+  { userId, clientFid }: Account,
+  { kept, clients }: World,
+  { out_unit_id, partner_id }: Fields,
+) {
+  const outlet = clients.find((client: Fields) => partner_id && client.userCenterPartnerId === partner_id);
+  kept.set(`${ENTERED}/${userId}`, clientFid ? outlet?.clientFid : Number(out_unit_id));
+}
 
-/** Returns the payers that the user sees: the entered branch, or all of the user's if that has no account. */
-export function payersOf(account: Account, { kept }: World): Payer[] {
-  const own = payers.filter(({ branchNum, clientFids }) => {
-    if (account.clientFid) return clientFids?.includes(account.clientFid);
-    return branchNum ? worksAt(account, branchNum) : !account.branchNums;
-  });
-  const entered = own.filter(({ branchNum }) => branchNum && branchNum === kept.get(`${ENTERED}/${account.userId}`));
+/** Whether a document or payer belongs to the client or to one of its outlets. */
+export const belongsTo = (own: string, { clientFid }: Fields, { clients }: World): boolean =>
+  clients.some((client: Fields) => client.clientFid === clientFid && [clientFid, client.clientParentFid].includes(own));
+
+/**
+ * Returns the payers that the user sees: the entered branch, or all of the user's if that has no account. A client sees
+ * those of its outlets, too, after its own.
+ */
+export function payersOf(account: Account, world: World): Payer[] {
+  const chosen = world.kept.get(`${ENTERED}/${account.userId}`);
+  if (account.clientFid) {
+    const client = typeof chosen === 'string' ? chosen : account.clientFid;
+    return payers.filter((payer) => belongsTo(client, payer, world));
+  }
+  const own = payers.filter(({ branchNum }) => (branchNum ? worksAt(account, branchNum) : !account.branchNums));
+  const entered = own.filter(({ branchNum }) => branchNum && branchNum === chosen);
   return entered.length ? entered : own;
 }
 
@@ -36,13 +51,18 @@ export function payerOf(account: Account, world: World, unit?: unknown): Payer {
   return found;
 }
 
-/** Returns the parties that pay for a document, by its client or shop. */
-export function partiesOf({ clientFid, branchNum }: Fields): Payer['parties'] {
-  const found = payers.find((payer) =>
-    clientFid ? payer.clientFids?.includes(clientFid) : payer.branchNum === branchNum,
-  );
+/** Returns the payer of a document, by its client or shop. */
+export function payerFor({ clientFid, branchNum }: Fields): Payer {
+  const found = payers.find((payer) => (clientFid ? payer.clientFid === clientFid : payer.branchNum === branchNum));
   if (!found) throw new Refusal('没有付款单位');
-  return found.parties;
+  return found;
+}
+export const partiesOf = (document: Fields): Payer['parties'] => payerFor(document).parties;
+
+/** Returns the payer of the client that a request names, or the user's own if it may not see that one. */
+export function clientPayer(account: Account, { clientFid }: Fields, world: World): Payer {
+  const isSeen = clientFid && (!account.clientFid || belongsTo(account.clientFid, { clientFid }, world));
+  return isSeen ? payerFor({ clientFid }) : payerOf(account, world);
 }
 
 /** Returns the fund accounts that the user sees. Head office has further ones. */

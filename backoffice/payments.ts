@@ -59,10 +59,9 @@ export class Payments {
     return found;
   }
 
-  /** Makes a payment order for a document that the balance doesn't cover, or didn't when the stand-in was started. */
-  raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
+  private complete(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
     const now = this.world.clock();
-    const order: FundReceiptOrder = {
+    return {
       id: `FK${200000 + this.issue()}`,
       state: 'CREATED',
       pay_type: 'NO_PAY',
@@ -74,10 +73,21 @@ export class Payments {
       ...payers[0].parties,
       ...fields,
     };
+  }
+
+  /** Makes a payment order for a document that the balance doesn't cover. */
+  raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
+    const order = this.complete(fields);
     this.orders.unshift(order);
-    if (order.state === 'CREATED') this.tellDocument(order, 1);
-    else this.paidBefore.push(order);
+    this.tellDocument(order, 1);
     return order;
+  }
+
+  /** Adds a payment order of before the start. */
+  addEarlier(fields: Partial<FundReceiptOrder>): void {
+    const order = this.complete(fields);
+    this.orders.push(order);
+    if (order.state === 'AUDITED') this.paidBefore.push(order);
   }
 
   /** Returns the open payment order of a document. */

@@ -2,7 +2,8 @@ import { pick } from '#/services/http/pick';
 import { type Account, answers, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
-import { partiesOf, payerOf } from '../payers';
+import { clientPayer, partiesOf } from '../payers';
+import type { Payer } from '../seed/payments';
 import { isOnOffer } from '../seed/tradeFields';
 import type { World } from '../world';
 import { ledgerOf } from './funds/currentAccount';
@@ -65,8 +66,9 @@ const forClients = (call: string): Handler => {
   return Object.assign(find, { fields: wholesaleCall.fields });
 };
 
-/** Returns the client's balance with head office, from which its payment orders are paid, too. */
-const balanceOf = (account: Account, world: World) => world.payments.balancesOf(payerOf(account, world).parties).商品!;
+/** Returns a client's balance with head office, from which its payment orders are paid, too. */
+const balanceOf = (account: Account, asked: Fields, world: World) =>
+  world.payments.balancesOf(clientPayer(account, asked, world).parties).商品!;
 const save = wholesale.calls['POST wholesalebook.saveoraudit']!;
 
 /** Makes a payment order when the client's balance doesn't cover an order. */
@@ -78,7 +80,7 @@ const saveOrder = (incoming: Incoming, world: World) => {
   const waiting = world.payments.waitingFor(ref_bill_no);
   // An order may grow after its payment, so only the rest is asked for.
   const due = world.payments.dueFor(order);
-  const { amount, frozen_amount } = balanceOf(incoming.account, world);
+  const { amount, frozen_amount } = balanceOf(incoming.account, order, world);
   if (due <= Math.max(0, amount - frozen_amount)) {
     if (waiting) world.payments.void(waiting.id);
     // What was added since the last payment isn't settled yet.
@@ -101,8 +103,8 @@ const readOrder = answers(wholesale.calls['POST wholesalebook.findone'] as Handl
 }));
 
 /** Returns the changes of the client's balance, the newest first, under the names of the wholesale service. */
-const balanceFlow = (account: Account, world: World): Fields[] =>
-  ledgerOf(world, payerOf(account, world))
+const balanceFlow = (payer: Payer, world: World): Fields[] =>
+  ledgerOf(world, payer)
     .filter(({ business_type, order_amount }) => business_type === '商品' && order_amount)
     .map(({ id, ref_bill_nos, order_type, quick_order_type = order_type, audit_at, order_amount = 0, balance }) => {
       const operationMoney = Math.abs(order_amount);
@@ -146,15 +148,15 @@ export const dealer = area({
     'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
       listedNotices(world, true),
     ),
-    'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ account }, world) => {
-      const { amount, frozen_amount } = balanceOf(account, world);
+    'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ account, query }, world) => {
+      const { amount, frozen_amount } = balanceOf(account, query, world);
       return { clientBranchBalance: amount, freezeMoney: frozen_amount };
     }),
     'POST client.findbalanceflow': takes(
       ['branchNum', 'clientFid', 'dateFrom', 'dateTo', 'page', ...PAGE],
       ({ account, body }, world) => {
         const { dateFrom = '', dateTo = stamp(world.clock()) } = body;
-        const entries = balanceFlow(account, world);
+        const entries = balanceFlow(clientPayer(account, body, world), world);
         const before = entries.find(({ operationTime }) => operationTime < dateFrom);
         const within = entries.filter(({ operationTime }) => operationTime >= dateFrom && operationTime <= dateTo);
         return {

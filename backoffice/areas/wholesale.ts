@@ -1,10 +1,10 @@
 import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
-import { type Account, answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
+import { answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
-import { partiesOf, payerOf } from '../payers';
+import { clientPayer } from '../payers';
 import { printAddress } from '../prints';
 import { inRegions, toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
@@ -12,6 +12,7 @@ import { soldMoney } from '../wholesaleLine';
 import type { World } from '../world';
 import { checkPassword, storeUser } from './center';
 import { keepForClient } from './funds/advanceReceipts';
+import { askForEarlier } from './funds/earlierOrders';
 import { categoriesWith, goodsFinders } from './goods';
 import { olderLocks } from './locks';
 import { readNotice } from './messages';
@@ -119,6 +120,7 @@ const books = documentKind('wholesale', {
     enablePayConfirm: ({ orderEnablePayConfirm = false }, wanted) => String(orderEnablePayConfirm) === String(wanted),
   },
   reads: ['queryFilter'],
+  after: askForEarlier,
 });
 
 /** The fields of a whole order. Only lists have its state of settlement. */
@@ -195,11 +197,6 @@ const itemPage = takes(['itemNum'], ({ query }, world) => {
   const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNum));
   return { itemDetailContext: `<p>${item?.itemName ?? ''}</p>` };
 });
-
-/** Returns the balance of a client with head office. Clients always get their own. */
-const heldBy = ({ clientFid }: Fields, account: Account, world: World): number =>
-  world.payments.balancesOf(account.clientFid ? payerOf(account, world).parties : partiesOf({ clientFid })).商品!
-    .amount;
 
 export const wholesale = area({
   prefix: '/vireon-whs/quorix.whs.app.',
@@ -314,7 +311,7 @@ export const wholesale = area({
         .map(({ itemCostPrice }) => ({ minPrice: itemCostPrice })),
     ),
     'GET client.money.read': takes(['branchNum', 'clientFid'], ({ query, account }, world) => ({
-      clientMoney: heldBy(query, account, world),
+      clientMoney: world.payments.balancesOf(clientPayer(account, query, world).parties).商品!.amount,
       clientCreditLimit: 5000,
       fixedFreight: 0,
       type: '',

@@ -66,14 +66,14 @@ const OF_CLIENTS = [
 ] as const;
 
 /** Sent or sold goods add to the debt, and some returns reduce it. */
-function goods(world: World, { branchNum, clientFids }: Payer): Entry[] {
-  const ofPayer = clientFids ? { clientFid: clientFids } : { branchNum };
-  return (clientFids ? OF_CLIENTS : OF_SHOPS).flatMap(([kind, name, orderState, sign]) => {
+function goods(world: World, { branchNum, clientFid }: Payer): Entry[] {
+  const ofPayer = clientFid ? { clientFid } : { branchNum };
+  return (clientFid ? OF_CLIENTS : OF_SHOPS).flatMap(([kind, name, orderState, sign]) => {
     const documents = world.documents(kind);
     return documents
       .find({ ...ofPayer, orderState, limit: 1000 })
       .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('7'))
-      .filter(({ orderAuditTime }) => !clientFids || orderAuditTime < world.payments.begun)
+      .filter(({ orderAuditTime }) => !clientFid || orderAuditTime < world.payments.begun)
       .flatMap(({ orderFid }) => {
         const document = documents.read(orderFid);
         const entry = entryOf(name, document, sign * document.orderTotalMoney);
@@ -113,14 +113,14 @@ function withPayments(entries: Entry[], world: World): Entry[] {
 }
 
 /** Requisitions, or orders of a client, with money that is frozen, or was. */
-const frozen = (world: World, { branchNum, clientFids }: Payer): Entry[] => {
+const frozen = (world: World, { branchNum, clientFid }: Payer): Entry[] => {
   const [today, earlier] = [before(world.clock(), 0, '00:10:00'), before(world.clock(), 5, '09:30:00')];
   const [first, second] = [today, earlier].map((dateTo) =>
-    clientFids
-      ? world.documents('wholesale').find({ clientFid: clientFids, dateTo, limit: 1 })[0]
+    clientFid
+      ? world.documents('wholesale').find({ clientFid, dateTo, limit: 1 })[0]
       : world.documents('request').find({ branchNum, dateTo, limit: 1 })[0],
   );
-  const quick_order_type = clientFids ? '批发订单' : '要货单';
+  const quick_order_type = clientFid ? '批发订单' : '要货单';
   const common = { business_type: '商品', order_type: '付款单', quick_order_type, order_amount: 0 } as const;
   return [
     {

@@ -29,9 +29,9 @@ const parties = (dst_unit_name: string, dst_unit_id: number, dst_account_id: str
 
 /** A shop or client that settles with head office. */
 export interface Payer {
-  /** The shop, or a client with its outlets. */
+  /** The shop, or the client. */
   branchNum?: number;
-  clientFids?: string[];
+  clientFid?: string;
   parties: ReturnType<typeof parties>;
   balances: Balances;
 }
@@ -45,12 +45,13 @@ export const payers: [Payer, ...Payer[]] = [
   { branchNum: 12, parties: parties('湖滨店', 502, 'F00000000012'), balances: balances(430.2, 650) },
   { branchNum: 21, parties: parties('大学城店', 503, 'F00000000013'), balances: balances(1520, 380) },
   {
-    clientFids: ['C001', 'C002'],
+    clientFid: 'C001',
     parties: parties('李记餐饮', 601, 'F00000000014'),
     balances: balances(900, 0, 0, 60),
   },
-  { clientFids: ['C003'], parties: parties('向阳小学食堂', 602, 'F00000000015'), balances: balances(0) },
-  { clientFids: ['C004'], parties: parties('小张水果摊', 603, 'F00000000016'), balances: balances(0) },
+  { clientFid: 'C003', parties: parties('向阳小学食堂', 602, 'F00000000015'), balances: balances(0) },
+  { clientFid: 'C004', parties: parties('小张水果摊', 603, 'F00000000016'), balances: balances(0) },
+  { clientFid: 'C002', parties: parties('李记餐饮湖滨分店', 604, 'F00000000017'), balances: balances(350) },
 ];
 
 type Seed = Partial<FundReceiptOrder> & { hoursAgo: number };

@@ -69,7 +69,7 @@ const IDLE: Record<string, string> = {
   'centernotice.find': 'branchNum clientFid type userId',
   'chain/requestordercalendar/find': 'stateCodes',
   'chain/transferOutOrder/findDetails': 'branchNum',
-  'client.findbalanceflow': 'branchNum clientFid',
+  'client.findbalanceflow': 'branchNum',
   'client.money.read': 'branchNum',
   'commonapi.findpayableorder': 'company_id src_unit_id',
   defaultsrcgroup: 'branch_id',

@@ -12,7 +12,6 @@ import { currentAccountOf, type LedgerEntry } from '../../seed/currentAccount';
 import { type Payer, payers } from '../../seed/payments';
 import type { World } from '../../world';
 import { accountRecharges } from './accountRecharges';
-import { raiseEarlier } from './earlierOrders';
 import { FUND_QUERY, fundPage, fundRows, pageOf } from './fundPage';
 
 const { src_group_id, src_group_name } = payers[0].parties;
@@ -34,7 +33,7 @@ export const ledgerOf = (world: World, payer: Payer): LedgerEntry[] => {
   return [
     ...world.payments.booked.filter((entry) => entry.dst_unit_id === dst_unit_id),
     ...keptList(world, `currentAccount/${dst_unit_id}`, () => {
-      raiseEarlier(payer, world);
+      if (payer.clientFid) world.documents('wholesale');
       return currentAccountOf(world, payer, paidBefore(world, dst_unit_id));
     }),
   ];

@@ -1,5 +1,5 @@
 import { area, takes } from '../../area';
-import { enterBranch, payerOf } from '../../payers';
+import { enterUnit, payerOf } from '../../payers';
 import { fundRights } from '../../seed/privileges';
 
 const group = { group_id: 301, group_name: '鲜果汇资金组织', settle_type: 'CENTER' };
@@ -11,7 +11,7 @@ export const fundUsers = area({
     'POST group.change': takes(
       ['out_app_type', 'out_app_id', 'out_unit_id', 'branch_id', 'partner_id'],
       ({ body, account }, world) => {
-        enterBranch(account, world, body.out_unit_id);
+        enterUnit(account, world, body);
         return { ...group, unit_id: payerOf(account, world).parties.dst_unit_id };
       },
     ),

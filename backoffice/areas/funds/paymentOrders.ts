@@ -1,10 +1,9 @@
 import { cents } from '../../amounts';
 import { type Account, area, checkRight, needs, Refusal, takes } from '../../area';
-import { accountOf, isOwn, partiesOf, payerOf, payersOf } from '../../payers';
+import { accountOf, isOwn, partiesOf, payerOf } from '../../payers';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
 import { accountRecharges } from './accountRecharges';
-import { raiseEarlier } from './earlierOrders';
 
 const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
 
@@ -19,7 +18,7 @@ function ownOrder(account: Account, world: World, id: string): string {
 
 const find = takes(SEARCH, ({ query, account }, world) => {
   checkRight(account, query.abc_recharge ? '账户充值' : PAYING, 'fundRights');
-  if (account.clientFid) for (const payer of payersOf(account, world)) raiseEarlier(payer, world);
+  world.documents('wholesale');
   const states = query.state ? query.state.split(',') : [];
   const settlements = query.settlement_type ? query.settlement_type.split(',') : [];
   const orders = query.abc_recharge ? accountRecharges(world) : world.payments.orders;

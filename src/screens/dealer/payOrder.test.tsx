@@ -33,10 +33,11 @@ async function openOrder() {
 
 test('an order is paid as it was saved, after a question, and asks for no payment afterwards', async () => {
   const { backOffice } = await openOrder();
+  const known = backOffice.world.payments.orders.length;
   await user.type(await screen.findByPlaceholderText('输入单据备注'), '放后门');
   await pressButton('付款');
   await answer(/修改尚未保存/, '取消');
-  expect(backOffice.world.payments.orders.some(({ quick_order_type }) => quick_order_type === '批发订单')).toBe(false);
+  expect(backOffice.world.payments.orders).toHaveLength(known);
 
   await pressButton('付款');
   await answer(/修改尚未保存/);

@@ -157,7 +157,7 @@ test('a refund of one business type waits for the result of another one', async 
 describe('a recharge', () => {
   const open = async (own: object = {}, backOffice = createBackOffice()) => {
     const { orders } = backOffice.world.payments;
-    const known = orders.length;
+    const known = new Set(orders);
     const params = {
       date: { start: '2026-12-01', end: '2026-12-24' },
       defaultGroup: { id: 301, name: '鲜果汇资金组织' },
@@ -165,7 +165,7 @@ describe('a recharge', () => {
       ...own,
     };
     await renderApp('fund/contact/recharge', { ...ofFund, backOffice, params });
-    const made = () => orders.slice(0, orders.length - known).filter(({ is_recharge }) => is_recharge);
+    const made = () => orders.filter((order) => order.is_recharge && !known.has(order));
     return { backOffice, made };
   };
   const type = async (amount: string) => {
@@ -206,7 +206,8 @@ describe('a recharge', () => {
   test('whose reply was lost is found again when its screen was left', async () => {
     const backOffice = createBackOffice();
     const { orders } = backOffice.world.payments;
-    const known = orders.length;
+    const recharges = () => orders.filter(({ is_recharge }) => is_recharge);
+    const known = recharges().length;
     await renderApp(LIST, { ...ofFund, backOffice });
     const make = async () => {
       await press('充值');
@@ -233,7 +234,7 @@ describe('a recharge', () => {
     await arriveAt('fund/contact/recharge-transfer');
     await screen.findByText(code);
     await screen.findByText('收款方:鲜果汇资金组织');
-    expect(orders).toHaveLength(known + 1);
+    expect(recharges()).toHaveLength(known + 1);
   });
 
   test('by bank transfer tells what the account holds, also where the screen could not show it', async () => {
