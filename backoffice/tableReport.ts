@@ -1,19 +1,9 @@
+import { fraction, percent } from './amounts';
 import { type Handler, Refusal, takes } from './area';
-import type { Bill } from './bill';
+import { SALES_DIVISIONS, type Value } from './reportDivisions';
 import { type Body, GOODS_FILTERS, listOf } from './reportFilters';
-import {
-  DIVISIONS,
-  type Division,
-  type Documented,
-  type Row,
-  type Sold,
-  SUPPLY_DIVISIONS,
-  sumUp,
-  type Value,
-} from './reportRows';
+import { type Covered, type Row, sumUp } from './reportRows';
 import type { Sales } from './sales';
-import type { Supplied } from './supply';
-import type { World } from './world';
 
 /** The answer to a query. */
 export interface Table {
@@ -24,7 +14,7 @@ export interface Table {
 
 /** The columns that aren't figures. */
 const NAMES = [
-  ...Object.keys(DIVISIONS),
+  ...Object.keys(SALES_DIVISIONS),
   'branchName',
   'branchCode',
   'branchRegionNum',
@@ -49,10 +39,13 @@ const COMMON = [
 
 const ORDERS = ['DESC', 'ASC'];
 
+/** The target of a shop is this multiple of the compared period. */
+const GROWTH = 1.05;
+
 /** Calculates a figure from the sales of a row, from those of the `whole` report, and from its query. */
 export type Figure = (sales: Sales, whole: Sales, body: Body) => number;
 
-export interface Declaration {
+export interface Declaration extends Pick<Covered, 'source' | 'divisions' | 'supplyDivisions'> {
   /** Its columns. */
   figures: Record<string, Figure>;
   /** The figures with targets for shops. */
@@ -60,26 +53,16 @@ export interface Declaration {
   /** Further fields of its query. */
   filters?: readonly string[];
   /** Returns what the query leaves of a bill: all of it, nothing, or single payments. Undefined if it covers all bills. */
-  narrow?: (body: Body) => ((bill: Bill) => readonly Bill[]) | undefined;
-  /** Returns what counts of the lines of documents. Without it the report only tells of bills. */
-  supply?: (body: Body, world: World) => (line: Supplied) => Supplied | undefined;
+  narrow?: (body: Body) => Covered['narrow'];
+  /** Returns the same for the lines of other documents. */
+  narrowSupply?: (body: Body) => Covered['narrowSupply'];
   /** Returns the column that divides the report; the first requested one unless given. */
   rowsBy?: (body: Body) => string | undefined;
-  /** Further columns that divide its bills. */
-  divisions?: Record<string, Division<Sold>>;
-  /** Further columns that divide its documents. */
-  supplyDivisions?: Record<string, Division<Documented>>;
   /** The columns that describe such a row. */
   labels?: readonly string[];
   /** The rights for figures, from `costRights`. Requests without them are refused. */
   rights?: Record<string, string>;
 }
-
-/** What reports declare that tell only of documents. */
-export const ofDocuments = {
-  supply: () => (line: Supplied) => line,
-  narrow: () => () => [],
-} satisfies Partial<Declaration>;
 
 /**
  * Declares a report in table form. A column is requested by "VISIBLE" or by a sort order; with "*" in front it is that
@@ -89,8 +72,9 @@ export const tableReport = ({
   figures,
   goals = [],
   filters = [],
+  source,
   narrow,
-  supply,
+  narrowSupply,
   rowsBy,
   divisions = {},
   supplyDivisions = {},
@@ -117,15 +101,18 @@ export const tableReport = ({
         throw new Refusal('您没有查看成本的权限', 403, 403);
     }
 
-    const column = rowsBy ? rowsBy(body) : [...own, ...Object.keys(DIVISIONS)].find((name) => wanted.includes(name));
+    const column = rowsBy
+      ? rowsBy(body)
+      : [...own, ...Object.keys(SALES_DIVISIONS)].find((name) => wanted.includes(name));
     const { whole, rows: found } = sumUp(
       { body, world },
       {
-        column,
-        billDivisions: { ...divisions, ...DIVISIONS },
-        supplyDivisions: { ...supplyDivisions, ...SUPPLY_DIVISIONS },
+        source,
         narrow: narrow?.(body),
-        supply: supply?.(body, world),
+        narrowSupply: narrowSupply?.(body),
+        column,
+        divisions,
+        supplyDivisions,
       },
     );
     const [total, totalBefore] = [whole.now.read(), whole.before.read()];
@@ -134,14 +121,12 @@ export const tableReport = ({
       return wanted.map((name) => {
         const of = figures[figureOf(name)];
         if (!of) return row.names[name] ?? null;
-        if (name in figures) return of(now, total, body);
         if (name.startsWith('*')) return of(before, totalBefore, body);
-        if (name.endsWith('Ratio')) {
-          const all = of(total, total, body);
-          return all ? Math.round((of(now, total, body) / all) * 10_000) / 10_000 : 0;
-        }
-        const goal = goals.includes(figureOf(name)) ? of(before, totalBefore, body) * 1.05 : 0;
-        return goal ? Math.round((of(now, total, body) / goal) * 10_000) / 100 : null;
+        const value = of(now, total, body);
+        if (name in figures) return value;
+        if (name.endsWith('Ratio')) return fraction(value, of(total, total, body));
+        const goal = goals.includes(figureOf(name)) ? of(before, totalBefore, body) * GROWTH : 0;
+        return goal ? percent(value, goal) : null;
       });
     };
 

@@ -71,10 +71,10 @@ const coupons = tableReport({
   figures: { totalAmount: count, totalMoney: money, saleMoney: money },
   filters: FILTERS,
   divisions: {
-    couponName: ({ bill: { coupon } }) => ({
-      couponName: coupon!.couponName,
-      couponPlatformType: coupon!.platform,
-    }),
+    couponName: {
+      key: ({ bill }) => bill.coupon!.couponName,
+      names: ({ bill: { coupon } }) => ({ couponName: coupon!.couponName, couponPlatformType: coupon!.platform }),
+    },
   },
   labels: ['couponPlatformType'],
   narrow: (body) => (bill) => payments(body)(bill).filter((each) => isCoupon(each.payments[0]!)),

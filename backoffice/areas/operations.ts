@@ -20,7 +20,7 @@ const moneyBy = (figure: string, paymentsOf: (bill: Bill) => readonly Bill[]): H
   tableReport({
     figures: { [figure]: ({ saleMoney }) => saleMoney },
     filters: ['paymentType'],
-    divisions: { paymentPayBy: ({ bill }) => ({ paymentPayBy: bill.payments[0]!.way }) },
+    divisions: { paymentPayBy: { key: ({ bill }) => bill.payments[0]!.way } },
     narrow:
       ({ paymentType }) =>
       (bill) =>

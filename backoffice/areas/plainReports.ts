@@ -3,9 +3,9 @@ import { cents } from '../amounts';
 import { area, type Handler, type Incoming, takes } from '../area';
 import { numbersIn } from '../documents';
 import { daysBetween } from '../periods';
-import type { Value } from '../reportRows';
+import type { Value } from '../reportDivisions';
 import { stockIn } from '../salesFigures';
-import { type Declaration, type Figure, ofDocuments, type Table, tableReport } from '../tableReport';
+import { type Declaration, type Figure, type Table, tableReport } from '../tableReport';
 import type { World } from '../world';
 import { promotedGoods } from './promotions';
 
@@ -113,12 +113,12 @@ export const plainReports = area({
     'POST wholesaleABCReport': earnings(
       ({ wholesaleMoney }) => wholesaleMoney,
       ({ wholesaleProfit }) => wholesaleProfit,
-      ofDocuments,
+      { source: 'documents' },
     ),
     'POST transferABCReport': earnings(
       ({ deliveredMoney }) => deliveredMoney,
       ({ deliveredProfit }) => deliveredProfit,
-      ofDocuments,
+      { source: 'documents' },
     ),
     'POST inventoryABCReport': stocked,
   },

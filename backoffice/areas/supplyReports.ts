@@ -5,7 +5,7 @@ import { listed, numbersIn } from '../documents';
 import { daysBetween } from '../periods';
 import { inRegions } from '../seed/documents';
 import { type Supplied, suppliedBy } from '../supply';
-import { type Figure, ofDocuments, tableReport } from '../tableReport';
+import { type Figure, tableReport } from '../tableReport';
 
 const TRANSFER_COST = '数据字典/商品配送成本/查询';
 const TRANSFER_SALE = '数据字典/商品配销毛利/查询';
@@ -101,8 +101,8 @@ export const supplyCalls: Record<string, Handler> = {
       'inOrderDetailUseQty',
       'inOrderDetailUseUnit',
     ],
-    ...ofDocuments,
-    supply: ({ unitType }) => inUnit(unitType),
+    source: 'documents',
+    narrowSupply: ({ unitType }) => inUnit(unitType),
     rights: { transferProfit: TRANSFER_COST, transferProfitRate: TRANSFER_COST },
   }),
   'POST api/findCategoryAnalysisReport': tableReport({
@@ -115,11 +115,11 @@ export const supplyCalls: Record<string, Handler> = {
       profitRate: ({ distributionProfit, saleMoney }) => percent(distributionProfit, saleMoney),
     },
     filters: ['dateType', 'isQueryCF'],
-    supply: ofDocuments.supply,
+    source: 'both',
     rights: { profitMoney: TRANSFER_SALE, profitRate: TRANSFER_SALE },
   }),
   'POST newApi/itemPurchaseDeliveryAnalysis': withThoseBelow(
-    tableReport({ figures: purchases, filters: ['dateType'], ...ofDocuments }),
+    tableReport({ figures: purchases, filters: ['dateType'], source: 'documents' }),
   ),
   'POST api/receiveFrequentReport': deliveries,
   'POST api/wholesaleAnalysis': tableReport({
@@ -132,10 +132,15 @@ export const supplyCalls: Record<string, Handler> = {
       bookDetailMoney: ({ bookedMoney }) => bookedMoney,
     },
     filters: ['dateType', 'seller', 'clientFids'],
-    supplyDivisions: { clientFid: ({ document: { clientFid, clientName } }) => ({ clientFid, clientName }) },
+    supplyDivisions: {
+      clientFid: {
+        key: ({ document }) => document.clientFid,
+        names: ({ document: { clientFid, clientName } }) => ({ clientFid, clientName }),
+      },
+    },
     labels: ['clientName'],
-    ...ofDocuments,
-    supply: ({ clientFids = '', regionNums = '', seller = '' }) => {
+    source: 'documents',
+    narrowSupply: ({ clientFids = '', regionNums = '', seller = '' }) => {
       const isAmong = (asked: unknown, value: string) => !listed(asked).length || listed(asked).includes(value);
       return (line) => {
         const { clientFid, orderSeller } = line.document;
@@ -172,7 +177,7 @@ export const arrivals = area({
       },
       filters: ['summary'],
       rowsBy: ({ summary }) => ROWS[String(summary)],
-      ...ofDocuments,
+      source: 'documents',
     }),
   },
 });
