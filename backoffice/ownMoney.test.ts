@@ -14,6 +14,7 @@ import { findRecharges } from '#/trade/fund/account/accountRecharge';
 import { getBills } from '#/trade/fund/bill/billsService';
 import { readCashTransfer, saveCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
 import { getContactBills } from '#/trade/fund/contact/contactService';
+import { saveTransferOutOrder } from '#/trade/transfer/out/transferOutService';
 import { getWholesaleBlanceOrders } from '#/trade/wholesale/portal/balanceFlow';
 import { getWholesaleReturn, saveWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import { saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
@@ -29,6 +30,7 @@ import {
 } from '#/trade/wholesale/wholesaleService';
 import { cents } from '#backoffice/amounts';
 import { payRecharge } from '#backoffice/areas/funds/accountRecharges';
+import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
 import { partiesOf } from '#backoffice/payers';
 import { COLLECTING, payers } from '#backoffice/seed/payments';
@@ -167,6 +169,25 @@ test('goods that a client has paid for since the start are in its account once, 
     expect(content[place + 1]!.audit_at! <= audit_at!).toBe(true);
   }
 });
+
+test.each([false, true])(
+  'what is sent to a shop is in its account once, paid with its requisition: %s',
+  async (isPaid) => {
+    const { world } = openBackOffice();
+    const balance = world.payments.balancesOf(SHOP).商品!;
+    const before = balance.amount;
+    const places = { branchNum: 11, outBranchNum: 2 };
+    const line = { itemNum: 1001, itemUseQty: 1, itemUseRate: 10, itemQty: 10, itemPrice: 6, itemUsePrice: 60 };
+    const order = complete({ ...places, details: [line] }, world);
+    const { orderFid } = world.documents('request').save(order, { creator: '小周', auditor: '小周' });
+    world.documents('request').note(orderFid, { requestOrderTransferState: '待处理' });
+    if (isPaid) world.documents('request').note(orderFid, { requestOrderSettlementState: 2 });
+    await saveTransferOutOrder({ ...order, storehouseNum: 21 } as never, true);
+    expect(balance.amount).toBeCloseTo(before - (isPaid ? 0 : 60));
+    const { content = [] } = (await statement())!;
+    expect(content[0]!.balance).toBe(balance.amount);
+  },
+);
 
 test('cash that a shop hands over leaves its account for the one of head office', async () => {
   const office = openBackOffice();

@@ -1,3 +1,4 @@
+import { cents } from './amounts';
 import { before } from './clock';
 import { complete } from './documentFields';
 import type { Fields } from './documents';
@@ -54,6 +55,19 @@ export function noteSent(world: World, { orderFid, branchNum, outBranchNum, deta
 /** Returns the requisitions that a transfer has brought goods for. */
 export const requestsOf = (world: World, transfer: string): Fields[] =>
   world.documents('request').find({ limit: 1000 }, ({ transferOutFids = [] }) => transferOutFids.includes(transfer));
+
+/** Enters sent goods in the account of the shop, except those that it has paid with their requisition. */
+export function chargeShop(world: World, sent: Fields): void {
+  let owed: number = sent.orderTotalMoney;
+  for (const request of requestsOf(world, sent.orderFid)) {
+    const { orderFid, orderTotalMoney, requestOrderSettlementState, paidGoods = 0 } = request;
+    if (requestOrderSettlementState !== 2) continue;
+    const paid = Math.min(owed, orderTotalMoney - paidGoods);
+    owed = cents(owed - paid);
+    world.documents('request').note(orderFid, { paidGoods: cents(paidGoods + paid) });
+  }
+  if (owed) world.payments.enter('调出单', sent, -owed);
+}
 
 export function noteReceived(world: World, transfer: string, details: Fields[]): void {
   const requests = world.documents('request');

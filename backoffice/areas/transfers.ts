@@ -5,7 +5,7 @@ import { changeStock } from '../changeStock';
 import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
-import { noteReceived, noteSent, receiveRequested, requestsOf, sendRequested } from '../requested';
+import { chargeShop, noteReceived, noteSent, receiveRequested, requestsOf, sendRequested } from '../requested';
 import { CENTRE, HEAD_OFFICE, inBaseUnits, isStocked, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
@@ -149,6 +149,7 @@ const send: Handler<Fields> = (incoming, world) => {
   const left = { outOrderInState: IN_STATES[0], hasLeft: true };
   world.documents('transferOut').move(sent.orderFid, 'audited', 'audited', left);
   noteSent(world, sent);
+  if (SHOPS.includes(sent.branchNum)) chargeShop(world, sent);
   const { setting } = world.books[incoming.account.bookCode] ?? {};
   if (setting?.branchReceiveUseInOrder && sent.outBranchNum === CENTRE) announce(world, sent);
   return sent;

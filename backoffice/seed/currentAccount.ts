@@ -70,15 +70,20 @@ function goods(world: World, { branchNum, clientFid }: Payer): Entry[] {
   const ofPayer = clientFid ? { clientFid } : { branchNum };
   return (clientFid ? OF_CLIENTS : OF_SHOPS).flatMap(([kind, name, orderState, sign]) => {
     const documents = world.documents(kind);
-    return documents
-      .find({ ...ofPayer, orderState, limit: 1000 })
-      .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('7'))
-      .filter(({ orderAuditTime }) => !clientFid || orderAuditTime < world.payments.begun)
-      .flatMap(({ orderFid }) => {
-        const document = documents.read(orderFid);
-        const entry = entryOf(name, document, sign * document.orderTotalMoney);
-        return [...paidAtOnce(document, entry), entry];
-      });
+    return (
+      documents
+        .find({ ...ofPayer, orderState, limit: 1000 })
+        .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('7'))
+        // What is sent since the start is entered at once.
+        .filter(({ orderAuditTime, hasLeft }) =>
+          kind === 'transferOut' ? !hasLeft : orderAuditTime < world.payments.begun,
+        )
+        .flatMap(({ orderFid }) => {
+          const document = documents.read(orderFid);
+          const entry = entryOf(name, document, sign * document.orderTotalMoney);
+          return [...paidAtOnce(document, entry), entry];
+        })
+    );
   });
 }
 
