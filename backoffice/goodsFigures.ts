@@ -1,22 +1,32 @@
 import dayjs from 'dayjs';
 import { sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
-import { average, times } from './amounts';
+import { average, cents, times } from './amounts';
+import type { Bill } from './bill';
 import type { Fields } from './documents';
 import { daysBetween } from './periods';
 import { receivedOf } from './requested';
-import { billsOf } from './seed/bills';
+import { billsOf, billsOn } from './seed/bills';
 import type { SeedGoods } from './seed/goods';
 import type { World } from './world';
 
-/**
- * Returns what a branch has sold of each product on some days, of which the last one lies some days ago. Each day can
- * end early.
- */
-export function soldWithin({ clock }: World, branchNum: number, days: number, ago = 0, until = '23:59:59') {
-  const last = dayjs(clock()).subtract(ago, 'day');
-  const asked = daysBetween(last.subtract(days - 1, 'day'), last);
-  const bills = billsOf([branchNum], asked).filter(({ orderTime }) => orderTime.slice(11) <= until);
+/** Returns the stock of a product in some branches. */
+export const stockIn = ({ storehouses, stock }: World, itemNum: number, branchNums: readonly number[]): number =>
+  storehouses
+    .filter(({ branchNum }) => branchNums.includes(branchNum))
+    .reduce((sum, { storehouseNum }) => sum + (stock.get(`${storehouseNum}/${itemNum}`) ?? 0), 0);
+
+/** Returns what the stock of some branches has cost. */
+export const stockMoney = (world: World, branchNums: readonly number[]): number =>
+  cents(
+    world.goods.reduce(
+      (sum, { itemNum, itemCostPrice = 0 }) => sum + cents(stockIn(world, itemNum, branchNums) * itemCostPrice),
+      0,
+    ),
+  );
+
+/** Returns what stands on some bills of each product. */
+export function soldOn(bills: readonly Bill[]) {
   const lines = groupBy(
     bills.flatMap((bill) => bill.lines),
     ({ item }) => item.itemNum,
@@ -25,6 +35,12 @@ export function soldWithin({ clock }: World, branchNum: number, days: number, ag
     const own = lines.get(itemNum) ?? [];
     return { pieces: sum(own.map(({ amount }) => amount)), money: sum(own.map(({ money }) => money)) };
   };
+}
+
+/** Returns what a branch has sold of each product on some days, of which the last one lies some days ago. */
+export function soldWithin({ clock }: World, branchNum: number, days: number, ago = 0) {
+  const last = dayjs(clock()).subtract(ago, 'day');
+  return soldOn(billsOf([branchNum], daysBetween(last.subtract(days - 1, 'day'), last)));
 }
 
 /** Returns what a branch has ordered of each product since a day, in base units, and how much of it has come. */
@@ -75,9 +91,10 @@ export function askedFigures(world: World, asked: Fields): (goods: SeedGoods) =>
   const [amount, money, amountPerDay, moneyPerDay] = spans;
   const [orderedDays, receivedDays] = spansIn(asked.queryOrderQty);
   const until = asked.queryOrderTime?.split('-')[1];
-  const soFar = until && soldWithin(world, branchNum, 1, 0, until);
+  const soFar =
+    until && soldOn(billsOn(branchNum, dayjs(world.clock())).filter(({ orderTime }) => orderTime.slice(11) <= until));
   const today = asked.queryTodaySaleQty && soldWithin(world, branchNum, 1);
-  const orderedIn = (days = 1) =>
+  const orderedIn = (days: number) =>
     orderedSince(
       world,
       branchNum,

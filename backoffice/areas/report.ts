@@ -3,10 +3,11 @@ import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import { type Fields, numbersIn } from '../documents';
+import { soldOn } from '../goodsFigures';
 import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
 import { receivedOf, sentOf } from '../requested';
 import { type Sales, salesOf } from '../sales';
-import { soldAmounts } from '../salesFigures';
+import { billsOf } from '../seed/bills';
 import { branchPerformanceCalls } from './branchPerformance';
 import { couponCalls } from './coupons';
 import { blockCalls } from './dataBlocks';
@@ -74,8 +75,11 @@ export const report = area({
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
     'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => {
       const days = daysBetween(body.start, body.end);
-      const sold = soldAmounts(numbersIn(body.branchNums), days)(Number(body.itemNums));
-      return { header: ['bizday', 'totalAmount'], rows: days.map((day, i) => [day.format('YYYYMMDD'), sold[i]]) };
+      const soldIn = (day: Dayjs) => soldOn(billsOf(numbersIn(body.branchNums), [day]))(Number(body.itemNums));
+      return {
+        header: ['bizday', 'totalAmount'],
+        rows: days.map((day) => [day.format('YYYYMMDD'), soldIn(day).pieces]),
+      };
     }),
     'POST api/branchReceiveRateReport2': takes(
       [

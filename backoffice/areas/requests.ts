@@ -6,10 +6,9 @@ import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, ta
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import { orderedSince, soldWithin, underWayTo } from '../goodsFigures';
+import { orderedSince, soldWithin, stockIn, underWayTo } from '../goodsFigures';
 import { outsideAddress } from '../outsidePages';
 import { receivedOf, sentOf, transfersFor } from '../requested';
-import { stockIn } from '../salesFigures';
 import { CENTRE, isStocked, SHOPS } from '../seed/documents';
 import { leavingWeekly } from '../seed/stock';
 import { transferPolicies } from '../seed/tradeFields';

@@ -3,10 +3,10 @@ import { sum } from '#/services/numbers/round';
 import { average } from '../amounts';
 import { area, page, takes } from '../area';
 import type { Fields } from '../documents';
-import { underWayTo } from '../goodsFigures';
+import { soldOn, stockIn, underWayTo } from '../goodsFigures';
 import { daysBetween } from '../periods';
 import { askedGoods } from '../reportFilters';
-import { soldAmounts, stockIn } from '../salesFigures';
+import { billsOf } from '../seed/bills';
 import type { World } from '../world';
 import { STATES } from './goods';
 
@@ -18,10 +18,10 @@ const STOCK_FILTERS = [
 
 /** Returns the sales and the stock of each product in some shops, and what is on its way there. */
 function stockFigures(world: World, branchNums: readonly number[], days: readonly Dayjs[]) {
-  const soldOf = soldAmounts(branchNums, days);
+  const perDay = days.map((day) => soldOn(billsOf(branchNums, [day])));
   const underWay = branchNums.map((branchNum) => underWayTo(world, branchNum));
   return (itemNum: number) => {
-    const sold = soldOf(itemNum);
+    const sold = perDay.map((soldOf) => soldOf(itemNum).pieces);
     const saleQty = sum(sold);
     return {
       saleQty,
