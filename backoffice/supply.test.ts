@@ -3,16 +3,17 @@ import { getDataBlockSummary } from '#/trade/report/dashboard/dataBlocks';
 import { fetchReport } from '#/trade/report/reportService';
 import { cents } from '#backoffice/amounts';
 import { complete } from '#backoffice/documentFields';
+import { CENTRE, HEAD_OFFICE, SHOPS } from '#backoffice/seed/documents';
 import { openBackOffice } from '#test/tradeOffice';
 
 const SHOP = 11;
 const on = (ago: number) => dayjs().subtract(ago, 'day').format('YYYY-MM-DD');
 
-const figureOf = async (report: string, column: string, start: string, end: string) => {
+const figureOf = async (report: string, column: string, start: string, end: string, branchNum = SHOP) => {
   const query = {
     start,
     end,
-    branchNums: [SHOP],
+    branchNums: [branchNum],
     dateType: '审核时间',
     vioReport: report.startsWith('newApi') && 'TRUE',
   };
@@ -48,10 +49,31 @@ test.each(FIGURES)('block %i and %s %s tell what users order and move', async (b
   expect(await read()).toBe(before);
 });
 
-test('days before the first documents have figures of the same size', async () => {
+test.each([
+  [SHOP, 'itemTransferSaleAnalysis2', 'transferMoney'],
+  [SHOP, 'newApi/itemPurchaseDeliveryAnalysis', 'itemreceiveMoney'],
+  [CENTRE, 'itemTransferSaleAnalysis2', 'inOrderMoney'],
+  [CENTRE, 'wholesaleAnalysis', 'money'],
+  [HEAD_OFFICE, 'itemTransferSaleAnalysis2', 'outOrderMoney'],
+  [HEAD_OFFICE, 'newApi/itemPurchaseDeliveryAnalysis', 'itemreceiveMoney'],
+  [HEAD_OFFICE, 'wholesaleAnalysis', 'bookDetailMoney'],
+])(
+  'days before the first documents of branch %i have figures of the same size in %s: %s',
+  async (branchNum, ...figure) => {
+    openBackOffice();
+    const sizeOf = (from: number, to: number) => figureOf(...figure, on(from), on(to), branchNum);
+    const [lately, earlier] = [await sizeOf(28, 1), await sizeOf(63, 36)];
+    expect(earlier / lately).toBeGreaterThan(0.5);
+    expect(earlier / lately).toBeLessThan(2);
+  },
+);
+
+test('each branch has bought and sold to clients as long as it does now', async () => {
   openBackOffice();
-  const sizeOf = (from: number, to: number) => figureOf('itemTransferSaleAnalysis2', 'transferMoney', on(from), on(to));
-  const [lately, earlier] = [await sizeOf(28, 1), await sizeOf(63, 36)];
-  expect(earlier / lately).toBeGreaterThan(0.5);
-  expect(earlier / lately).toBeLessThan(2);
+  const branchesOn = async (column: string, from: number, to: number) => {
+    const query = { start: on(from), end: on(to), branchNums: [HEAD_OFFICE, CENTRE, ...SHOPS], dateType: '审核时间' };
+    const { rows } = await fetchReport('wholesaleAnalysis', query as never, { fields: ['branchNum', column] });
+    return rows.map(({ branchNum }) => branchNum);
+  };
+  expect(await branchesOn('money', 63, 36)).toEqual(await branchesOn('money', 28, 1));
 });

@@ -5,7 +5,7 @@ import { kindNamed, TRADE_PRICES } from './kinds';
 import { receivedOf, sentOf } from './requested';
 import { billsOn } from './seed/bills';
 import { clients, SALESPEOPLE } from './seed/chain';
-import { CENTRE, isStocked, SHOPS } from './seed/documents';
+import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from './seed/documents';
 import type { SeedGoods } from './seed/goods';
 import type { World } from './world';
 
@@ -17,40 +17,48 @@ interface Source {
   /** Returns how much of a line counts; all unless given. */
   part?: (document: Fields, line: Fields, place: number) => number;
   /**
-   * How many of the pieces that customers buy it concerns on days of which no documents are kept: at a shop, and at the
-   * centre, where the customers of all shops count.
+   * How many of the pieces that customers buy it concerns on days of which no documents are kept, by branch. At the
+   * centre and at head office the customers of all shops count.
    */
-  usual: [shop: number, centre: number];
+  usual: Record<number, number>;
 }
+
+const atShops = (part: number): Record<number, number> => Object.fromEntries(SHOPS.map((shop) => [shop, part]));
+/** Only the first shop buys and sells for itself. */
+const [TRADER] = SHOPS as [number];
 
 /** Where each figure about orders, deliveries, purchases and sales to companies comes from. */
 const SOURCES = {
-  requested: { kind: 'request', usual: [0.8, 0] },
+  requested: { kind: 'request', usual: atShops(0.8) },
   requestSent: {
     kind: 'request',
     part: (order, line, place) => sentOf(order, line, place) / line.itemUseQty,
-    usual: [0.7, 0],
+    usual: atShops(0.65),
   },
   requestArrived: {
     kind: 'request',
     part: (order, line, place) => receivedOf(order, line, place) / line.itemUseQty,
-    usual: [0.7, 0],
+    usual: atShops(0.65),
   },
   /** What the centre has sent to the branch. */
   delivered: {
     kind: 'transferOut',
     part: ({ outBranchNum }) => Number(outBranchNum === CENTRE),
-    usual: [1, 0],
+    usual: { ...atShops(1), [HEAD_OFFICE]: 0.07 },
   },
-  arrived: { kind: 'transferIn', usual: [0.95, 0] },
+  arrived: { kind: 'transferIn', usual: { ...atShops(1), [CENTRE]: 0.06, [HEAD_OFFICE]: 0.01 } },
   /** What the branch has sent to others. */
-  transferred: { kind: 'transferOut', branch: 'outBranchNum', usual: [0.01, 1] },
-  bought: { kind: 'receive', usual: [0.2, 0.3] },
-  sentBack: { kind: 'return', usual: [0.05, 0] },
-  booked: { kind: 'wholesale', usual: [0.2, 0.4] },
-  wholesale: { kind: 'sale', usual: [0.2, 0.4] },
+  transferred: {
+    kind: 'transferOut',
+    branch: 'outBranchNum',
+    usual: { ...atShops(0.02), [CENTRE]: 1.07, [HEAD_OFFICE]: 0.13 },
+  },
+  bought: { kind: 'receive', usual: { [TRADER]: 0.85, [CENTRE]: 0.3, [HEAD_OFFICE]: 0.33 } },
+  sentBack: { kind: 'return', usual: atShops(0.07) },
+  booked: { kind: 'wholesale', usual: { [TRADER]: 0.35, [CENTRE]: 0.4, [HEAD_OFFICE]: 0.3 } },
+  wholesale: { kind: 'sale', usual: { [TRADER]: 0.3, [CENTRE]: 0.43, [HEAD_OFFICE]: 0.26 } },
   /** What came back from companies. */
-  takenBack: { kind: 'saleReturn', usual: [0.02, 0.04] },
+  takenBack: { kind: 'saleReturn', usual: { [TRADER]: 0.03, [CENTRE]: 0.03, [HEAD_OFFICE]: 0.02 } },
 } satisfies Record<string, Source>;
 type SourceName = keyof typeof SOURCES;
 const sources = Object.entries(SOURCES) as [SourceName, Source][];
@@ -89,26 +97,27 @@ const TURNS = 4;
 
 /** Returns what the goods that customers buy let one expect for a branch on a day without documents. */
 function expected(branchNum: number, day: Dayjs): Supplied[] {
-  const isCentre = branchNum === CENTRE;
+  const date = day.format('YYYY-MM-DD');
   const turn = day.date() % TURNS;
   const sold = new Map<SeedGoods, number>();
-  for (const shop of isCentre ? SHOPS : [branchNum])
+  for (const shop of SHOPS.includes(branchNum) ? [branchNum] : SHOPS)
     for (const { lines } of billsOn(shop, day))
       for (const { item, amount } of lines)
         if (item.itemNum % TURNS === turn && isStocked(item)) sold.set(item, (sold.get(item) ?? 0) + amount * TURNS);
   return sources.flatMap(([name, { kind, usual }]) => {
-    const part = usual[Number(isCentre)]!;
+    const part = usual[branchNum];
     if (!part) return [];
-    const orderFid = `${name}${day.format('YYYYMMDD')}${branchNum}`;
+    const { series, trade } = kindNamed(kind);
+    const orderFid = `${series}${date.slice(2).replaceAll('-', '')}${String(branchNum).padStart(4, '0')}`;
     const documents = clients.map(({ clientFid, clientName }) => ({
       orderFid,
-      orderCreateTime: `${day.format('YYYY-MM-DD')} 08:00:00`,
+      orderCreateTime: `${date} 08:00:00`,
       branchNum,
       clientFid,
       clientName,
       orderSeller: SALESPEOPLE[clientFid],
     }));
-    const price = TRADE_PRICES[kindNamed(kind).trade];
+    const price = TRADE_PRICES[trade];
     return Array.from(sold, ([item, amount]) => {
       const document = documents[item.itemNum % documents.length]!;
       return supplied(name, document, item, (item[price] ?? 0) * amount * part, amount * part);
@@ -142,6 +151,9 @@ export function suppliedBy(world: World, dateType = ''): (branchNum: number, day
     }
   return (branchNum, day) => {
     const date = day.format('YYYY-MM-DD');
-    return date < first ? expected(branchNum, day) : (known.get(`${branchNum} ${date}`) ?? []);
+    const key = `${branchNum} ${date}`;
+    const lines = known.get(key) ?? (date < first ? expected(branchNum, day) : []);
+    known.set(key, lines);
+    return lines;
   };
 }
