@@ -151,6 +151,12 @@ export const inOrder = <Row extends object>(rows: readonly Row[], orders: readon
     return 0;
   });
 
+/** Sorts rows by the field that a query names, if it names one. */
+export const inAskedOrder = <Row extends object>(
+  rows: readonly Row[],
+  { sortField = '', sortType = '' }: { sortField?: string; sortType?: string },
+): Row[] => inOrder(rows, [{ property: sortField, direction: sortType.toUpperCase() }]);
+
 /** Returns the requested part of a list. */
 export const page = <Row>(rows: Row[], { offset = 0, limit = 20 }: { offset?: unknown; limit?: unknown }): Row[] =>
   rows.slice(Number(offset), Number(offset) + Number(limit));

@@ -1,6 +1,6 @@
 import type { Fields, KindOptions } from './documents';
 import type { SeedGoods } from './seed/goods';
-import type { seeded } from './seed/random';
+import type { Random } from './seed/random';
 import type { WireNames } from './wireNames';
 import type { World } from './world';
 
@@ -11,8 +11,6 @@ export const TRADE_PRICES = {
   Wholesale: 'itemWholesalePrice',
   Inventory: 'itemInventoryCostPrice',
 } as const;
-
-export type Random = ReturnType<typeof seeded>;
 
 /** A document of the month that is there from the start. */
 export interface Sample {

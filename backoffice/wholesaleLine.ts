@@ -1,7 +1,8 @@
 import { cents } from './amounts';
 import type { Fields } from './documents';
-import type { Random, Sample } from './kinds';
+import type { Sample } from './kinds';
 import { sellerOf } from './seed/documents';
+import type { Random } from './seed/random';
 
 /** The fields of a line that is sold to a client or returned by one. */
 export const WHOLESALE_LINE = [

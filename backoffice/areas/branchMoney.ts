@@ -66,15 +66,12 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
     payOutMoney: own ? of(0.2) : 0,
   };
   const total = (parts: Money) => cents(Object.values(parts).reduce((sum, money) => sum + money, 0));
-  const profits = (received: number, subsidy: number) => {
-    const profit = cents(received - cents(saleMoney - saleProfit));
-    return [profit, cents(profit + subsidy)] as const;
-  };
   const receiveCouponMoney = withCouponValue(sales);
   const couponMoney = cents(receiveCouponMoney - saleMoney);
   const [subsidy, branchFee] = [of(0.02), cents(received.feeMoney * 0.7)];
-  const [profit, actualProfit] = profits(saleMoney, subsidy);
-  const [couponProfit, actualCouponProfit] = profits(receiveCouponMoney, subsidy);
+  const cost = cents(saleMoney - saleProfit);
+  const [profit, couponProfit] = [cents(saleMoney - cost), cents(receiveCouponMoney - cost)];
+  const [actualProfit, actualCouponProfit] = [cents(profit + subsidy), cents(couponProfit + subsidy)];
   return {
     ...received,
     paymentMoney: saleMoney,
@@ -83,7 +80,7 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
     ...expenses,
     paymentPaidMoney: total(expenses),
     balance: cents(total(income) - total(expenses)),
-    cost: cents(saleMoney - saleProfit),
+    cost,
     branchFee,
     receiveMoney: saleMoney,
     profit,

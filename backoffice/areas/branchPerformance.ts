@@ -1,5 +1,5 @@
 import { cents, percent } from '../amounts';
-import { type Handler, PAGE, page, takes } from '../area';
+import { type Handler, inAskedOrder, PAGE, page, takes } from '../area';
 import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { type Sales, salesOf } from '../sales';
@@ -78,10 +78,7 @@ const summary = takes(
         ...of([branchNum]),
         ...totals,
       }));
-    const value = (row: (typeof rows)[number]) => (row as Record<string, string | number>)[body.sortField] ?? '';
-    const direction = body.sortType === 'asc' ? 1 : -1;
-    if (body.sortField) rows.sort((one, other) => direction * (value(one) < value(other) ? -1 : 1));
-    return page(rows, body);
+    return page(inAskedOrder(rows, body), body);
   },
 );
 

@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { cents, fraction } from '../amounts';
-import { type Handler, PAGE, page, takes } from '../area';
+import { type Handler, inAskedOrder, PAGE, page, takes } from '../area';
 import { type Bill, COUPONS, type Coupon } from '../bill';
 import { numbersIn } from '../documents';
 import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
@@ -50,10 +50,7 @@ function entries(dateType: string, bills: readonly Bill[], days: readonly Dayjs[
 const summary = takes([...SUMMARY_QUERY, 'sortField', 'sortType', ...PAGE], ({ body }) => {
   const { days, earlier } = periodsOf(body);
   const [now, before] = [days, earlier].map((period) => billsOf(numbersIn(body.branchNums), period));
-  const details: Record<string, number | string>[] = entries(body.dateType, now!, days);
-  const direction = body.sortType === 'ASC' ? 1 : -1;
-  const { sortField } = body;
-  if (sortField) details.sort((one, other) => direction * (Number(one[sortField]) - Number(other[sortField])));
+  const details = inAskedOrder<object>(entries(body.dateType, now!, days), body);
   return {
     ...figures(now!),
     ...figures(before!, COUPONS, 'Month'),

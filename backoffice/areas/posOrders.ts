@@ -95,16 +95,17 @@ export const posOrders = area({
           );
         if (orders[0].direction === 'DESC') bills.reverse();
         const counted = bills.filter((bill) => bill.state === 'FINISHED');
-        const [returned, sold] = [true, false].map((wanted) => counted.filter(({ isReturn }) => isReturn === wanted));
+        const returned = counted.filter(({ isReturn }) => isReturn);
+        const sold = counted.filter(({ isReturn }) => !isReturn);
         const all = salesIn(counted);
         return {
           content: page(bills, { offset: (pageNumber - 1) * pageSize, limit: pageSize }).map(headOf),
           summary: {
             receiveMoneySum: all.saleMoney,
-            saleMoneySum: salesIn(sold!).saleMoney,
-            saleCountSum: sold!.length,
-            returnMoneySum: Math.abs(salesIn(returned!).saleMoney),
-            returnCountSum: returned!.length,
+            saleMoneySum: salesIn(sold).saleMoney,
+            saleCountSum: sold.length,
+            returnMoneySum: Math.abs(salesIn(returned).saleMoney),
+            returnCountSum: returned.length,
             orderCouponTotalMoneySum: all.消费券,
           },
         };

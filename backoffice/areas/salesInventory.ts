@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { sum } from '#/services/numbers/round';
 import { average } from '../amounts';
-import { area, page, takes } from '../area';
+import { area, inAskedOrder, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { soldOn, stockIn, underWayTo } from '../goodsFigures';
 import { daysBetween } from '../periods';
@@ -42,11 +42,9 @@ const LEFT_OUT = {
 };
 
 /** Returns rows in the requested order. Those without sales and stock can be left out. */
-function ordered(rows: Fields[], { sortField, sortType, notZeroBranch, offset, limit }: Fields) {
-  const found = rows.filter(({ saleQty, inventoryNum }) => !notZeroBranch || saleQty || inventoryNum);
-  const turn = sortType === 'asc' ? 1 : -1;
-  if (sortField) found.sort((one, other) => turn * (one[sortField] - other[sortField]));
-  return { content: page(found, { offset, limit }) };
+function ordered(rows: Fields[], asked: Fields) {
+  const found = rows.filter(({ saleQty, inventoryNum }) => !asked.notZeroBranch || saleQty || inventoryNum);
+  return { content: page(inAskedOrder(found, asked), asked) };
 }
 
 /** Sales and stock, by product or by shop. */

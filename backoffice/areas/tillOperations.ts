@@ -6,15 +6,15 @@ import { numbersIn } from '../documents';
 import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
 import { allBillsOn } from '../seed/bills';
 import { goods } from '../seed/goods';
-import { seeded } from '../seed/random';
+import { seededOn } from '../seed/random';
 import type { World } from '../world';
 
 const TYPES = ['打开钱箱', '整单取消', '删除', '退货', '修改价格'];
-/** The operations that leave no bill: the most in a day, and the number of goods. */
+/** The operations that leave no bill: how many there are in a day, and the number of goods. */
 const WITHOUT_BILL = [
-  { type: '打开钱箱', most: 3, goods: 0 },
-  { type: '删除', most: 2, goods: 2 },
-  { type: '修改价格', most: 1, goods: 1 },
+  { type: '打开钱箱', least: 1, most: 3, goods: 0 },
+  { type: '删除', least: 0, most: 2, goods: 2 },
+  { type: '修改价格', least: 0, most: 1, goods: 1 },
 ];
 
 /** The bills of a day that were cancelled, or whose goods were brought back. */
@@ -35,12 +35,12 @@ const changedBills = (branchNum: number, day: Dayjs) =>
 export function operationsOf({ branches }: World, branchNum: number, day: Dayjs) {
   const cashiers = CASHIERS[branchNum];
   if (!cashiers) return [];
-  const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
-  random.next();
-  const others = WITHOUT_BILL.flatMap(({ type, most, goods: count }, kind) =>
-    Array.from({ length: random.between(kind ? 0 : 1, most) }, (_, index) => {
-      // The drawer is opened for the first customer.
-      const minute = kind || index ? random.between(0, 24 * 60 - 1) : 0;
+  const random = seededOn(day, branchNum * 77_003);
+  const others = WITHOUT_BILL.flatMap(({ type, least, most, goods: count }, kind) =>
+    Array.from({ length: random.between(least, most) }, (_, index) => {
+      const isFirst = type === '打开钱箱' && !index;
+      // The drawer is opened for the first customer, who comes at midnight.
+      const minute = isFirst ? 0 : random.between(0, 24 * 60 - 1);
       const stdPrice = random.between(300, 4000) / 100;
       const shift = random.between(1, cashiers.length);
       return {

@@ -3,7 +3,7 @@ import { cents } from '../amounts';
 import { type Bill, type BillLine, COUPON_WAYS, COUPONS, isCoupon, type Payment, WAYS, type Way } from '../bill';
 import { stamp } from '../clock';
 import { goods, type SeedGoods } from './goods';
-import { seeded } from './random';
+import { type Random, seededOn } from './random';
 
 /** The hour at which the late shift takes over from the early one. */
 export const LATE_SHIFT = 12;
@@ -36,8 +36,6 @@ const shelf = weighted(
     .filter(({ itemType, itemSaleCeaseFlag }) => itemType !== 9 && !itemSaleCeaseFlag)
     .map((item) => [item, popularity(item)]),
 );
-
-type Random = ReturnType<typeof seeded>;
 
 /** Members pay a little less. */
 const MEMBER_PRICE = 0.95;
@@ -122,8 +120,7 @@ const TWO_DIGITS = Array.from({ length: 60 }, (_, number) => String(number).padS
 
 /** Returns all bills of a day. */
 function wholeDay(branchNum: number, day: Dayjs): Bill[] {
-  const random = seeded(branchNum * 31_013 + day.diff('2020-01-01', 'day'));
-  random.next();
+  const random = seededOn(day, branchNum * 31_013);
   const weekend = [0, 6].includes(day.day()) ? 1.3 : 1;
   const count = Math.round(CUSTOMERS[branchNum]! * weekend * (0.7 + random.next() * 0.45));
   const seconds = Array.from({ length: count }, (_, i) => {

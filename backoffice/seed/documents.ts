@@ -2,11 +2,11 @@ import { cents } from '../amounts';
 import { before, stamp } from '../clock';
 import { complete } from '../documentFields';
 import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
-import { type KindDeclaration, kindNamed, type Random, type Sample, TRADE_PRICES } from '../kinds';
+import { type KindDeclaration, kindNamed, type Sample, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
 import { clients, isSoldBy, SALESPEOPLE } from './chain';
 import { goods, type SeedGoods } from './goods';
-import { seeded } from './random';
+import { type Random, seeded } from './random';
 import { stock } from './stock';
 
 export const HEAD_OFFICE = 99;
