@@ -127,14 +127,14 @@ const tableOf = (measures: (asked: Fields) => Measures): Handler =>
 // Group purchases
 
 const purchasesIn = (world: World) => activitiesIn(world, 'grouppurchasepromotion');
-/** Returns the orders of all groups, or those of these purchases. */
+/** Returns the orders of all group purchases, or of these. */
 function inGroups(account: Account, world: World, stores: number[], activities: number[]): MallOrder[] {
   const chosen = purchasesIn(world).filter(({ id }) => activities.includes(id));
-  return ofStores(account, world, stores).filter(({ type, created_at }) =>
-    activities.length
-      ? type === 'GROUP_PURCHASE' &&
-        chosen.some(({ start_time, end_time }) => created_at >= start_time && created_at <= end_time)
-      : type?.startsWith('GROUP'),
+  return ofStores(account, world, stores).filter(
+    ({ type, created_at }) =>
+      type === 'GROUP_PURCHASE' &&
+      (!activities.length ||
+        chosen.some(({ start_time, end_time }) => created_at >= start_time && created_at <= end_time)),
   );
 }
 

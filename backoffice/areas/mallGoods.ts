@@ -1,7 +1,9 @@
 import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
 import { area, type Incoming, MALL_PAGE, takes } from '../area';
+import { sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
+import { keptAmount, linesOf } from './mallOrders';
 import {
   candidates,
   isInGroup,
@@ -15,6 +17,7 @@ import {
   toProduct,
   variants,
 } from './mallRecords';
+import { stockOfAll } from './mallShops';
 
 const MEDIA = ['id', 'url'] as const;
 const VARIANT = [
@@ -75,6 +78,14 @@ const rowOf = ({ id, name, images, variants: own, stop_sale }: StoredProduct) =>
 /** Returns a product for its editor, without the fields of lists. */
 const recordOf = ({ code, barcode, stop_sale, variant_inventory, synced, ...record }: StoredProduct) => record;
 
+/** Returns how much of a variant buyers have kept. */
+const soldOf = ({ mallOrders }: World, variant: number | null | undefined): number =>
+  sumOf(
+    linesOf(mallOrders)
+      .filter(({ variant_id }) => variant_id === variant)
+      .map(keptAmount),
+  );
+
 const names = (words: string | undefined, ...texts: (string | undefined)[]): boolean =>
   !words || texts.some((text) => text?.includes(words));
 
@@ -86,8 +97,16 @@ const addToLibrary = takes(['ids', 'sync_category_group', 'group_ids'], ({ body 
   }
 });
 
-const totalStock = (world: World, variant_id: number): number =>
-  (world.kept.get(`mall/total-stock/${variant_id}`) as number | undefined) ?? 100;
+/** Returns the stock of a variant that all shops sell from. Until it is set, it is what they have. */
+function totalStock(world: World, variant_id: number) {
+  const { amount, locked } = stockOfAll(world, variant_id);
+  const inventory_amount = (world.kept.get(`mall/total-stock/${variant_id}`) as number | undefined) ?? amount;
+  return {
+    inventory_amount,
+    inventory_lock_amount: locked,
+    inventory_useful_amount: inventory_amount - locked,
+  };
+}
 
 export const mallGoods = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
@@ -102,7 +121,13 @@ export const mallGoods = area({
     'GET merchant.read': (_, { kept }) =>
       kept.get('mall/merchant') ?? { new_product_center: false, new_product_center2: false },
 
-    'GET productnew.read': takes(['id'], ({ query }, world) => recordOf(productOf(library(world), query.id))),
+    'GET productnew.read': takes(['id'], ({ query }, world) => {
+      const product = recordOf(productOf(library(world), query.id));
+      return {
+        ...product,
+        variants: product.variants.map((each) => ({ ...each, sold_amount: soldOf(world, each.id) })),
+      };
+    }),
     'POST productnew.page': takes(
       [
         'group_id',
@@ -158,8 +183,7 @@ export const mallGoods = area({
         .filter(({ id }) => body.variant_ids.includes(id))
         .map(({ id, variant, product }) => ({
           ...{ product_id: product.id, variant_id: id, variant, variant_inventory: !!product.variant_inventory },
-          ...{ inventory_amount: totalStock(world, id), inventory_lock_amount: 2 },
-          inventory_useful_amount: totalStock(world, id) - 2,
+          ...totalStock(world, id),
         })),
     ),
     'POST variant.inventoryorder.save': takes(

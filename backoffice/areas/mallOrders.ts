@@ -100,7 +100,7 @@ const totals = takes(QUERY, ({ body, account }, world) => {
   return { ...Object.fromEntries(figures), wait_pick_product_details: waiting(asked.filter(GROUPS.wait_pick!)) };
 });
 
-const linesOf = (orders: MallOrder[]) => orders.flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos);
+export const linesOf = (orders: MallOrder[]) => orders.flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos);
 
 /** Goods that buyers haven't fetched yet. */
 function waiting(orders: MallOrder[]) {

@@ -61,7 +61,7 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
     level3_price: null,
     level4_price: null,
     virtual_stock: 0,
-    sold_amount: itemNum % 40,
+    sold_amount: 0,
     start_sale_quantity: 1,
     multiplier: 1,
   });
@@ -77,7 +77,10 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
     images: (item.posImageDTOS ?? []).map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl })),
     weighting_flag: !!itemWeightFlag,
     variants: [variant(0, itemSpec || itemUnit || '份', 1), ...(itemWeightFlag ? [box] : [])],
-    param: { enable_member_discount: true, enable_promotion_discount: true, enable_self_pick: true },
+    param: {
+      ...{ enable_member_discount: true, enable_promotion_discount: true },
+      ...{ enable_self_pick: true, enable_delivery: true, enable_express: true, express_template_id: 1 },
+    },
     detail: '',
     app_detail: '',
     stop_sale: false,
@@ -87,7 +90,7 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
 export const MALL_PRICES = ['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price'] as const;
 
 /** A store with its number at the tills, which only price orders show. */
-interface StoredStore extends ZorvaneBranch {
+export interface StoredStore extends ZorvaneBranch {
   code: string;
 }
 

@@ -1,7 +1,7 @@
 import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { area, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { MallOrder, StoredRefund } from '../seed/mallOrders';
-import { LINE_STATE, sumOf } from '../seed/mallOrders';
+import { LINE_STATE, numberAt, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { isWithin, mallBasics, mallPage } from './mall';
 import { orderIn, ownOrders } from './mallOrders';
@@ -118,7 +118,7 @@ export const mallRefunds = area({
           return { detail_num, amount, money: share };
         });
         const refund = {
-          refund_id: `RW${world.issue()}`,
+          refund_id: `RW${numberAt(world.clock(), world.issue())}`,
           refund_state: 'REFUNDED',
           refund_type: body.refund_type,
           reason: body.reason,

@@ -1,6 +1,6 @@
 import { pick } from '#/services/http/pick';
 import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
-import { type Account, area, MALL_PAGE, Refusal, takes } from '../area';
+import { area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
 import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
@@ -10,10 +10,12 @@ import { isAwaited, keptAmount } from './mallOrders';
 import {
   checkStores,
   isInGroup,
+  isInShops,
   library,
   mallStores,
   ownStores,
   productOf,
+  type StoredStore,
   shopVariant,
   shownStore,
   variants,
@@ -47,15 +49,15 @@ interface ShopQuery {
 }
 
 /**
- * Returns the variants of the requested shops, with price and stock, and with the figures that lists are sorted by. Other
- * shops than the user's own are left out.
+ * Returns the variants of those of the stores that are asked for, with price and stock, and with the figures that lists
+ * are sorted by.
  */
 function shopRows(
-  account: Account,
+  stores: StoredStore[],
   world: World,
   { branch_ids, product_name, product_group_ids = [], variant_ids = [] }: ShopQuery,
 ) {
-  const shops = ownStores(account, world).filter(({ id }) => !branch_ids?.length || branch_ids.includes(id));
+  const shops = stores.filter(({ id }) => !branch_ids?.length || branch_ids.includes(id));
   const known = variants(world).filter(
     ({ id, product }) =>
       (!variant_ids.length || variant_ids.includes(id)) &&
@@ -68,13 +70,22 @@ function shopRows(
     known.map((variant) => {
       const held = shopVariant(world, shop.id, variant.id);
       const lines = linesOf(shop.id, variant.id);
-      const locked = Math.min(amountIn(lockedIn(lines)), held.inventory_amount);
-      const sorted = { create_version: variant.id, stock_amount: held.inventory_amount, sold_amount: amountIn(lines) };
-      return { shop, variant, held, locked, ...sorted };
+      const locked = Math.max(0, Math.min(amountIn(lockedIn(lines)), held.inventory_amount));
+      const stock_amount = held.inventory_amount - locked;
+      return { shop, variant, held, locked, create_version: variant.id, stock_amount, sold_amount: amountIn(lines) };
     }),
   );
 }
 type ShopRow = ReturnType<typeof shopRows>[number];
+
+/** Returns what all shops have of a variant, and how much of it they keep for buyers. */
+export function stockOfAll(world: World, variant: number): { amount: number; locked: number } {
+  const rows = shopRows(mallStores(world), world, { variant_ids: [variant] });
+  return {
+    amount: sumOf(rows.map(({ held }) => held.inventory_amount)),
+    locked: sumOf(rows.map(({ locked }) => locked)),
+  };
+}
 
 const goodsOf = ({ variant: { id, variant, product, image } }: ShopRow) => ({
   ...{ product_id: product.id, variant_id: id, product_name: product.name, variant },
@@ -91,24 +102,24 @@ interface StockOrder {
 }
 const stockOrders = (world: World): StockOrder[] =>
   keptList(world, 'mall/stock-orders', () => {
-    const [first, second] = variants(world);
-    const line = ({ id, product, barcode }: typeof first & {}, amount: number) => ({
-      ...{ variant_id: id, product_name: product.name, barcode, amount },
-      ...{ inventory_amount: 10, inventory_lock_amount: 2 },
-    });
-    const kinds = [
-      ['DR', '调入单', 'IN', '09:20:00', [line(first!, 3), line(second!, 5)]],
-      ['TZ', '调整单', 'OUT', '20:40:00', [line(first!, 4)]],
-    ] as const;
+    const [first, second] = variants(world).filter(({ id, ratio }) => isInShops(id) && ratio === 1);
     // The app shows those of the last days.
-    return mallStores(world).flatMap(({ id }) =>
-      [-1, -6].flatMap((day) =>
+    return mallStores(world).flatMap(({ id: shop }) => {
+      const line = ({ id, product, barcode }: typeof first & {}, amount: number) => ({
+        ...{ variant_id: id, product_name: product.name, barcode, amount, inventory_lock_amount: 0 },
+        inventory_amount: shopVariant(world, shop, id).inventory_amount + amount,
+      });
+      const kinds = [
+        ['DR', '调入单', 'IN', '09:20:00', [line(first!, 3), line(second!, 5)]],
+        ['TZ', '调整单', 'OUT', '20:40:00', [line(first!, 4)]],
+      ] as const;
+      return [-1, -6].flatMap((day) =>
         kinds.map(([series, order_type, direction, time, details]) => ({
-          ...{ id: `${series}${id}${-day}`, order_type, branch_ids: [id], direction, details: [...details] },
+          ...{ id: `${series}${shop}${-day}`, order_type, branch_ids: [shop], direction, details: [...details] },
           created_at: inDays(world, day, time),
         })),
-      ),
-    );
+      );
+    });
   });
 
 const named = (names: string[]) => names.map((name, place) => ({ id: place + 1, name }));
@@ -134,14 +145,14 @@ export const mallShops = area({
         ...MALL_PAGE,
       ] as const,
       ({ body, account }, world) => {
-        const rows = shopRows(account, world, body).filter(
+        const rows = shopRows(ownStores(account, world), world, body).filter(
           ({ held }) => body.on_sale === undefined || held.on_sale === body.on_sale,
         );
         return mallPage(rows, body, (row) => ({
           ...goodsOf(row),
           ...{ branch_id: row.shop.id, branch_name: row.shop.name },
           ...{ std_price: row.held.std_price, variant_std_price: row.variant.std_price },
-          ...{ useful_inventory: row.held.inventory_amount - row.locked, sold_amount: row.sold_amount },
+          ...{ useful_inventory: row.stock_amount, sold_amount: row.sold_amount },
         }));
       },
     ),
@@ -151,11 +162,11 @@ export const mallShops = area({
       ({ body, account }, world) => {
         const { branch_ids, variant_ids } = body;
         // This call can't filter by name or group.
-        return mallPage(shopRows(account, world, { branch_ids, variant_ids }), body, (row) => ({
+        return mallPage(shopRows(ownStores(account, world), world, { branch_ids, variant_ids }), body, (row) => ({
           ...goodsOf(row),
           ...{ variant_barcode: row.variant.barcode, std_price: row.held.std_price },
           ...{ amount: row.held.inventory_amount, lock_amount: row.locked },
-          useful_amount: row.held.inventory_amount - row.locked,
+          useful_amount: row.stock_amount,
         }));
       },
     ),
@@ -168,7 +179,7 @@ export const mallShops = area({
           details.map(({ variant_id, amount }: { variant_id: number; amount: number }) => [variant_id, amount]),
         );
         for (const branch of branch_ids) {
-          const rows = shopRows(account, world, { branch_ids: [branch], variant_ids: [...amounts.keys()] });
+          const rows = shopRows(mallStores(world), world, { branch_ids: [branch], variant_ids: [...amounts.keys()] });
           const lines = rows.map(({ variant: { id, product, barcode }, held, locked }) => ({
             ...{ variant_id: id, product_name: product.name, barcode, amount: amounts.get(id) },
             ...{ inventory_amount: held.inventory_amount, inventory_lock_amount: locked },

@@ -25,7 +25,7 @@ export interface MallOrder extends Omit<ZorvaneSaleOrder, 'sale_order_refunds'> 
   /** Days that were added to the time for complaints. */
   extended: number;
   isPrinted?: boolean;
-  /** When a buyer or a carrier last got goods, unless that was on the first day. */
+  /** When a buyer or a carrier last got goods. Orders whose goods were all refunded don't have it. */
   handed_over_at?: string;
 }
 
@@ -91,6 +91,10 @@ export const GROUP_GOODS = {
 /** They pay a fifth less. */
 export const groupPrice = (price: number): number => Math.round(price * 8) / 10;
 
+/** Returns the number of an order or a refund: the minute, and a place of its own. */
+export const numberAt = (time: number, place: number): string =>
+  `${stamp(time).replace(/\D/g, '').slice(2, 12)}${String(place % 100).padStart(2, '0')}`;
+
 /** What the shops sell online. */
 export const isSoldInShops = ({ itemNum, itemType }: SeedGoods): boolean => itemType === 1 && itemNum % 4 === 1;
 
@@ -151,7 +155,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       way,
       // Nothing is sent to buyers who fetch their goods.
       state: way === 'SELF_PICK' && state === 'SHIPPED' ? 'COMPLETE' : state,
-      order: i % 7 === 6 ? { type: 'GROUPCHAIN' } : i % 7 === 3 && i > RECENT ? { type: 'GROUP_PURCHASE' } : {},
+      order: i % 7 === 6 ? { type: 'GROUPCHAIN' } : i % 7 === 3 ? { type: 'GROUP_PURCHASE' } : {},
     };
   };
   const all = Array.from({ length: RECENT + EARLIER }, (_, i) => usual(i));
@@ -212,7 +216,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       Object.assign(asked, { item_state_desc: '已退款', refund_amount: asked.amount, refund_money: asked.money });
     const [pick_branch_id, branch_name] = STORES[(i + Math.floor(i / 12)) % STORES.length]!;
     const [pick_name, pick_phone, address] = BUYERS[random.between(0, BUYERS.length - 1)]!;
-    const number = `${stamp(created).replace(/\D/g, '').slice(2, 12)}${String(i % 100).padStart(2, '0')}`;
+    const number = numberAt(created, i);
     return {
       id: `WE${number}`,
       type: 'ORDINARY',
@@ -255,6 +259,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
           ]
         : [],
       parcels: [],
+      ...(isSent && { handed_over_at: stamp(Math.min(created + 90 * MINUTE, now)) }),
       extended: 0,
       ...order,
     };

@@ -18,6 +18,7 @@ function openMall() {
   const paid = ({ sale_order_state }: MallOrder) => !['UNPAID', 'CANCELLED'].includes(sale_order_state ?? '');
   world.mallOrders.forEach((order, place) => {
     order.created_at = `${place % 2 ? today : yesterday} 0${place % 9}:10:00`;
+    order.handed_over_at = order.created_at;
     order.pick_branch_id = place % 3 ? 911 : 912;
     order.refunds = [];
   });
@@ -35,7 +36,7 @@ test.each<[RouteName, string, (order: MallOrder) => boolean]>([
   ['zorvane/analysis-zorvane2-business/data', '实际收入', () => true],
   ['zorvane/analysis-zorvane2-business/data', '核销金额', isDone],
   ['zorvane/analysis-zorvane2-collection/data', '营业收入-退款', isOwn],
-  ['zorvane/analysis-zorvane2-group-buy/data', '实付总额', ({ type }) => !!type?.startsWith('GROUP')],
+  ['zorvane/analysis-zorvane2-group-buy/data', '实付总额', ({ type }) => type === 'GROUP_PURCHASE'],
   ['zorvane/analysis-zorvane2-verification/data', '营业收入', isOwnAndDone],
   ['zorvane/analysis-zorvane2-wechat-delivery/data', '已确认收货', isOwnAndDone],
 ])('%s: %s is what the orders of both days add up to', async (route, name, counts) => {

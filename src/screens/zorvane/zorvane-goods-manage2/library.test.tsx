@@ -140,7 +140,7 @@ test('only the changed total stock is sent, and not over what was sold meanwhile
   const { id } = item.variants[0]!;
   backOffice.world.kept.set(`mall/total-stock/${id}`, 90);
   await press('保存');
-  await answer('商品库存已由100变为90，是否仍改为150？');
+  await answer('商品库存已由0变为90，是否仍改为150？');
   await arriveAt('common/result');
   const saves = backOffice.requests.filter(({ path }) => /inventoryorder.save|inventory.enable/.test(path));
   expect(saves.map(({ body }) => body)).toMatchObject([{ details: [{ variant_id: id, amount: 150 }] }]);
