@@ -9,6 +9,7 @@ import {
 } from '#/trade/goods/companyApplication/application';
 import { area, Refusal, type Sent, takes } from '../area';
 import { stamp } from '../clock';
+import { ean13 } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
 import { companyProduct, finds, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
@@ -80,7 +81,7 @@ function applicationsOf(world: World): Stored[] {
   const made = wishes.map(([item_name, like, state, branch_num, hours, memo], i): Stored => {
     const code = `99${i + 1}0`;
     const { item_bars: _, ...model } = applied(companyProduct(world, like));
-    const names = { item_name, item_code: code, bar_code: `69900000000${i}0` };
+    const names = { item_name, item_code: code, bar_code: ean13(Number(code)) };
     return {
       ...model,
       ...names,
