@@ -1,5 +1,6 @@
 import type { OmsShop, OmsShopGoods, OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
 import { type Account, area, Refusal, takes, worksAt } from '../area';
+import { stockIn } from '../goodsFigures';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { productGroups } from './mallRecords';
@@ -33,10 +34,20 @@ interface StoredShopGoods extends OmsShopGoods {
   warehouse_location?: string;
 }
 const SOLD = 60;
+
+/** Platforms sell what the shop has, but for a few pieces that buyers wait for or that it keeps back. */
+const stockAtFirst = (world: World, branchNum: number, itemNum: number, place: number) => ({
+  vio_stock: Math.floor(stockIn(world, itemNum, [branchNum])),
+  oms_stock: place % 4,
+  safe_stock: place % 3,
+});
+const onSale = ({ vio_stock, oms_stock, safe_stock }: ReturnType<typeof stockAtFirst>) =>
+  Math.max(0, vio_stock - oms_stock - safe_stock);
+
 export const platformGoods = (world: World): StoredShopGoods[] =>
   keptList(world, 'oms/goods', () => {
     const groups = productGroups(world);
-    return platformShops(world).flatMap(({ id: store_id }) =>
+    return platformShops(world).flatMap(({ id: store_id, branch_num }) =>
       world.goods.slice(0, SOLD).map((item, place) => ({
         id: store_id * 1000 + place,
         store_id,
@@ -46,7 +57,7 @@ export const platformGoods = (world: World): StoredShopGoods[] =>
         spec_value: item.itemSpec,
         upc: item.itemBarcode,
         price: Math.round((item.itemRegularPrice ?? 0) * 100),
-        quantity: place % 9 === 8 ? 0 : 20 + ((place * 8) % 35),
+        quantity: onSale(stockAtFirst(world, branch_num, item.itemNum, place)),
         quorix_id: item.itemNum,
         status: place % 10 === 9 ? 20 : 10,
         lacked: place % 12 === 11,
@@ -71,24 +82,20 @@ interface StoredStock extends OmsStockGoods {
 }
 export const platformStock = (world: World): StoredStock[] =>
   keptList(world, 'oms/stock', () =>
-    [...new Set(platformShops(world).map(({ branch }) => branch))].flatMap((shop_id) =>
-      world.goods.slice(0, SOLD).map((item, place) => ({
-        id: shop_id * 1000 + place,
-        spec_id: shop_id * 1000 + place + 500,
-        shop_id,
-        title: item.itemName,
-        picture: item.posImageDTOS?.[0]?.posImageUrl,
-        spec_value: item.itemSpec,
-        vio_item_num: item.itemNum,
-        vio_stock: 20 + ((place * 8) % 35),
-        oms_stock: place % 4,
-        safe_stock: place % 3,
-      })),
+    [...new Map(platformShops(world).map(({ branch, branch_num }) => [branch, branch_num]))].flatMap(
+      ([shop_id, branch_num]) =>
+        world.goods.slice(0, SOLD).map((item, place) => ({
+          id: shop_id * 1000 + place,
+          spec_id: shop_id * 1000 + place + 500,
+          shop_id,
+          title: item.itemName,
+          picture: item.posImageDTOS?.[0]?.posImageUrl,
+          spec_value: item.itemSpec,
+          vio_item_num: item.itemNum,
+          ...stockAtFirst(world, branch_num, item.itemNum, place),
+        })),
     ),
   );
-const onSale = ({ vio_stock, oms_stock, safe_stock }: Omit<StoredStock, 'shop_id'>) =>
-  Math.max(0, vio_stock - oms_stock - safe_stock);
-
 /** Changes the stock of a branch, also on its platforms. */
 function changeStock(world: World, row: StoredStock, change: Partial<StoredStock>): void {
   Object.assign(row, change);

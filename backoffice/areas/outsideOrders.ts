@@ -47,26 +47,41 @@ export interface OutsideOrder extends OmsOrder {
 }
 
 const STAMP = 'YYYY-MM-DD HH:mm:ss';
-const inState = (state: number) => ({ state, ...GROUPS[state]!, need_package: state === 9 });
+const DONE = 5;
+const inState = (state: number) => ({
+  state,
+  ...(GROUPS[state] ?? { status: DONE, status_name: '已完成' }),
+  need_package: state === 9,
+});
 
-/** Orders from selling platforms, a few in every state. All are of today, but refunds are asked for days later. */
+/** A few orders in every state. All are of today, but refunds are asked for days later. */
+const atWork = [8, 9, 2, 3, 6].flatMap((state, group) =>
+  Array.from({ length: 6 - group }, (_, i) => {
+    const seq = group * 10 + i + 1;
+    return { state, group, i, seq, number: 50 - seq, minutes: seq, daysAgo: state === 6 ? i + 1 : 0 };
+  }),
+);
+/** Six orders of each day of two months that buyers have got. */
+const done = Array.from({ length: 60 * 6 }, (_, place) => {
+  const [i, group] = [place % 6, Math.floor(place / 6)];
+  return { state: DONE, group, i, seq: 100 + place, number: 45 - i * 7, minutes: i * 90, daysAgo: group + 1 };
+});
+
+/** Orders from selling platforms, the newest first. */
 export const platformOrders = (world: World): OutsideOrder[] =>
   keptList(world, 'oms/orders', () => {
     const { clock } = world;
     const random = seeded(58);
     const shops = platformShops(world);
-    return ['8', '9', '2', '3', '6'].flatMap((state, group) =>
-      Array.from({ length: 6 - group }, (_, i) => {
-        const seq = group * 10 + i + 1;
-        // The platforms count the orders of a day.
-        const number = 50 - seq;
+    return [...atWork, ...done]
+      .map(({ state, group, i, seq, number, minutes, daysAgo }): OutsideOrder => {
         const [receiver_name, receiver_phone] = BUYERS[seq % BUYERS.length]!;
         const shop = shops[i % shops.length]!;
         const sold = platformGoods(world).filter(({ store_id, status }) => store_id === shop.id && status === 10);
         const first = random.between(0, sold.length - 5);
         const isSingle = i === 3;
         const order_items = sold.slice(first, first + (isSingle ? 1 : 2 + (i % 3))).map((goods, line): OmsOrderItem => {
-          const refunded_num = state === '6' && !line ? 1 : 0;
+          const refunded_num = state === 6 && !line ? 1 : 0;
           const num = random.between(1, 3) + refunded_num;
           return {
             id: seq * 100 + line,
@@ -84,13 +99,14 @@ export const platformOrders = (world: World): OutsideOrder[] =>
         });
         const total_fee = cents(order_items.reduce((sum, item) => sum + item.total_fee!, 0) / 100);
         const refunded_fee = cents(order_items.reduce((sum, item) => sum + item.refunded_fee!, 0) / 100);
-        const then = dayjs(clock()).subtract(state === '6' ? i + 1 : 0, 'day');
-        const expected = then.add(isSingle ? -20 : 30 + seq, 'minute');
+        const then = dayjs(clock()).subtract(daysAgo, 'day');
+        const expected = then.add(isSingle ? -20 : 30 + minutes, 'minute');
         return {
           id: 5000 + seq,
           display_order_id: `WM${then.format('YYMMDD')}${String(number).padStart(4, '0')}`,
+          // The platforms count the orders of a day.
           seq: number,
-          ...inState(Number(state)),
+          ...inState(state),
           platform: isSingle ? SINGLE[group % 2] : 1 + (i % 3),
           platform_str: shop.platform?.str,
           store_id: shop.id,
@@ -102,7 +118,7 @@ export const platformOrders = (world: World): OutsideOrder[] =>
           out_of_stock: false,
           receiver_name,
           receiver_phone,
-          created_at: then.subtract(seq, 'minute').format(STAMP),
+          created_at: then.subtract(minutes, 'minute').format(STAMP),
           shipping_type: 1 + (i % 3),
           title: order_items[0]!.title,
           total_fee,
@@ -114,8 +130,8 @@ export const platformOrders = (world: World): OutsideOrder[] =>
           order_items,
           packed: 0,
         };
-      }),
-    );
+      })
+      .sort((one, other) => (one.created_at < other.created_at ? 1 : -1));
   });
 
 /** Removes what only the platforms use. */
