@@ -19,8 +19,6 @@ const noSales = {
   /** How many of them they have brought back. */
   returnedAmount: 0,
   saleProfit: 0,
-  /** What it is for the goods of which stock counts find more or fewer than there should be. */
-  miscountedMoney: 0,
   /** What the shop earns on what it pays the centre for the goods. */
   distributionProfit: 0,
   newCardCount: 0,
@@ -39,9 +37,6 @@ const noSales = {
 export type Sales = typeof noSales;
 const names = Object.keys(noSales) as (keyof Sales)[];
 
-/** True for a third of the goods. */
-const isMiscounted = ({ item }: BillLine): boolean => item.itemNum % 3 === 0;
-
 /** Adds up bills, or some of their lines. The figures are exact when they are read. */
 export class SalesSum {
   private readonly sums = { ...noSales };
@@ -58,7 +53,6 @@ export class SalesSum {
       money += line.money;
       amount += line.amount;
       sums.saleProfit += profitOf(line);
-      if (isMiscounted(line)) sums.miscountedMoney += line.money;
       sums.distributionProfit += line.money - (line.item.itemTransferPrice ?? 0) * line.amount;
     }
     sums.saleAmount += amount;

@@ -9,6 +9,7 @@ import {
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
 import { PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import { sum } from '#/services/numbers/round';
+import { getDataBlockSummary } from '#/trade/report/dashboard/dataBlocks';
 import { getHomePageData } from '#/trade/report/homeAnalysisService';
 import { fetchReport, getReport } from '#/trade/report/reportService';
 import { getGoodsItemSummary, getRequestOrderItem } from '#/trade/requisition/requestCalendarService';
@@ -261,6 +262,28 @@ test('sold goods have cost the same in all reports', async () => {
   expect(shop?.cost).toBeGreaterThan(0);
   expect(await costIn('newApi/profitReport2')).toBe(shop?.cost);
   expect(await costIn('newApi/lossProfitAnalysisReport')).toBe(shop?.cost);
+});
+
+test.each<[block: number, report: string, figure: string, query: object]>([
+  [1, 'newApi/saleMemberReport', 'actualMoney', {}],
+  [2, 'newApi/profitReport2', 'profit', {}],
+  [10, 'newApi/memberAnalysis', 'depositMoney', {}],
+  [25, 'findSalerCommissionAnalysis', 'actualDueMoney', {}],
+  [28, 'newApi/lossProfitAnalysisReport', 'lossMoney', { lossTypes: '盘点单' }],
+])('block %i of dashboards shows what %s tells: %s', async (block, report, figure, query) => {
+  openBackOffice();
+  const [start, end] = [6, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+  const form = { dataBlockKeys: String(block), branchNums: BRANCHES.join(), dateFrom: start, dateTo: end };
+  const [shown] = await getDataBlockSummary({ ...form, dateRange: '日' } as never);
+  const asked = {
+    start,
+    end,
+    branchNums: BRANCHES,
+    ...query,
+    ...(report.startsWith('newApi') && { vioReport: 'TRUE' }),
+  };
+  const { summary } = await fetchReport(report, asked as never, { fields: ['branchNum', figure] });
+  expect(shown?.value).toBe(total([summary?.[figure]]));
 });
 
 test('the days after a promotion add up, also where some of its goods were seldom sold', async () => {

@@ -16,6 +16,8 @@ interface Source {
   branch?: string;
   /** Returns how much of a line counts; all unless given. */
   part?: (document: Fields, line: Fields, place: number) => number;
+  /** Returns what counts instead of its lines. Goods that are gone have amounts below 0. */
+  lines?: (document: Fields) => Fields[];
   /**
    * How many of the pieces that customers buy it concerns on days of which no documents are kept, by branch. At the
    * centre and at head office the customers of all shops count.
@@ -27,18 +29,41 @@ const atShops = (part: number): Record<number, number> => Object.fromEntries(SHO
 /** Only the first shop buys and sells for itself. */
 const [TRADER] = SHOPS as [number];
 
-/** Where each figure about orders, deliveries, purchases and sales to companies comes from. */
+/** Returns the goods of which an audited count has found more (1) or fewer (-1) than there should be. */
+const counted =
+  (direction: 1 | -1) =>
+  ({ orderAuditTime, details }: Fields): Fields[] =>
+    (orderAuditTime ? (details as Fields[]) : [])
+      .filter(({ itemPhaseQty = 0 }) => itemPhaseQty * direction > 0)
+      .map((line) => ({ ...line, itemQty: line.itemPhaseQty * (line.itemUseRate ?? 1), itemMoney: undefined }));
+
+/** Returns the goods of an audited adjustment for this reason. */
+const adjusted =
+  (reason: string) =>
+  ({ orderAuditTime, adjustmentReasonName, adjustmentOrderDirection, details }: Fields): Fields[] => {
+    const sign = adjustmentOrderDirection === '出库' ? -1 : 1;
+    return (orderAuditTime && adjustmentReasonName === reason ? (details as Fields[]) : []).map((line) => ({
+      ...line,
+      itemQty: line.itemQty * sign,
+      itemMoney: moneyOf(line) * sign,
+    }));
+  };
+
+/**
+ * Where each figure comes from that is about orders, deliveries, purchases and sales to companies, or about stock that
+ * was found or lost.
+ */
 const SOURCES = {
   requested: { kind: 'request', usual: atShops(0.8) },
   requestSent: {
     kind: 'request',
     part: (order, line, place) => sentOf(order, line, place) / line.itemUseQty,
-    usual: atShops(0.65),
+    usual: atShops(0.7),
   },
   requestArrived: {
     kind: 'request',
     part: (order, line, place) => receivedOf(order, line, place) / line.itemUseQty,
-    usual: atShops(0.65),
+    usual: atShops(0.7),
   },
   /** What the centre has sent to the branch. */
   delivered: {
@@ -59,6 +84,19 @@ const SOURCES = {
   wholesale: { kind: 'sale', usual: { [TRADER]: 0.3, [CENTRE]: 0.43, [HEAD_OFFICE]: 0.26 } },
   /** What came back from companies. */
   takenBack: { kind: 'saleReturn', usual: { [TRADER]: 0.03, [CENTRE]: 0.03, [HEAD_OFFICE]: 0.02 } },
+  found: {
+    kind: 'stockTaking',
+    lines: counted(1),
+    usual: { [TRADER]: 0.0025, [CENTRE]: 0.0015, [HEAD_OFFICE]: 0.0006 },
+  },
+  missed: {
+    kind: 'stockTaking',
+    lines: counted(-1),
+    usual: { [TRADER]: -0.003, [CENTRE]: -0.002, [HEAD_OFFICE]: -0.002 },
+  },
+  lost: { kind: 'adjustment', lines: adjusted('损耗'), usual: atShops(-0.023) },
+  tasted: { kind: 'adjustment', lines: adjusted('试吃'), usual: atShops(-0.01) },
+  gained: { kind: 'adjustment', lines: adjusted('盘盈'), usual: atShops(0.005) },
 } satisfies Record<string, Source>;
 type SourceName = keyof typeof SOURCES;
 const sources = Object.entries(SOURCES) as [SourceName, Source][];
@@ -133,7 +171,7 @@ export function suppliedBy(world: World, dateType = ''): (branchNum: number, day
   const goods = new Map(world.goods.map((item) => [item.itemNum, item]));
   const known = new Map<string, Supplied[]>();
   let first = '9999';
-  for (const [name, { kind, branch = 'branchNum', part }] of sources)
+  for (const [name, { kind, branch = 'branchNum', part, lines }] of sources)
     for (const document of world.documents(kind).all()) {
       const { orderCreateTime, orderAuditTime = orderCreateTime, orderStateName } = document;
       if (orderStateName.includes('作废')) continue;
@@ -142,11 +180,11 @@ export function suppliedBy(world: World, dateType = ''): (branchNum: number, day
       const key = `${document[branch]} ${date}`;
       const all = known.get(key) ?? [];
       known.set(key, all);
-      for (const [place, line] of (document.details as Fields[]).entries()) {
+      for (const [place, line] of (lines?.(document) ?? (document.details as Fields[])).entries()) {
         const item = goods.get(Number(line.itemNum));
-        const counted = part?.(document, line, place) ?? 1;
+        const share = part?.(document, line, place) ?? 1;
         const amount = line.itemQty ?? line.itemUseQty * (line.itemUseRate ?? 1);
-        if (item && counted) all.push(supplied(name, document, item, moneyOf(line) * counted, amount * counted));
+        if (item && share) all.push(supplied(name, document, item, moneyOf(line) * share, amount * share));
       }
     }
   return (branchNum, day) => {

@@ -49,7 +49,7 @@ const BLOCKS: Block[] = [
   { key: 18, name: '调出金额', of: ({ transferredMoney }) => transferredMoney, ofDocuments: true },
   { key: 25, name: '实收金额', of: ({ receivedMoney }) => receivedMoney },
   { key: 27, name: '库存金额', of: () => 0, inStock: stockMoney },
-  { key: 28, name: '盘点差异', of: ({ saleMoney }) => cents(saleMoney * -0.004) },
+  { key: 28, name: '盘点差异', of: ({ foundMoney, missedMoney }) => foundMoney + missedMoney, ofDocuments: true },
   { key: 29, name: '要货金额', of: ({ requestedMoney }) => requestedMoney, ofDocuments: true },
   { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
   {

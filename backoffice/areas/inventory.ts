@@ -10,6 +10,21 @@ import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 import { isLabelled, STATES } from './goods';
 
+const reason = (number: number, adjustmentReasonName: string, inwards: boolean, adjustmentInoutCategory: string) => ({
+  adjustmentReasonCode: `0${number}`,
+  adjustmentReasonName,
+  adjustmentInoutType: inwards ? '入库' : '出库',
+  adjustmentInoutCategory,
+  adjustmentReasonMemo: '',
+});
+const [LOST, TASTED, FOUND] = [
+  reason(1, '损耗', false, '报损'),
+  reason(2, '试吃', false, '领用'),
+  reason(3, '盘盈', true, '报溢'),
+] as const;
+/** Why adjustments are made, one after the other. */
+const IN_TURN = [LOST, LOST, TASTED, LOST, FOUND];
+
 const adjustments = documentKind('adjustment', {
   series: 'AD',
   branches: ['branchNum'],
@@ -30,12 +45,14 @@ const adjustments = documentKind('adjustment', {
   ],
   leaves: true,
   goods: isStocked,
-  header: ({ pick }) =>
-    atShop(pick, {
-      adjustmentReasonCode: '01',
-      adjustmentReasonName: '损耗',
-      adjustmentOrderDirection: '出库',
-    }),
+  header({ pick }, { step }) {
+    const { adjustmentReasonCode, adjustmentReasonName, adjustmentInoutType } = IN_TURN[step % IN_TURN.length]!;
+    return atShop(pick, {
+      adjustmentReasonCode,
+      adjustmentReasonName,
+      adjustmentOrderDirection: adjustmentInoutType,
+    });
+  },
   // Single pieces are lost, not boxes.
   line: (line) => inBaseUnits(line, line.itemUseQty),
   fields: [
@@ -279,22 +296,10 @@ export const inventory = area({
   },
 });
 
-const reason = (number: number, adjustmentReasonName: string, inwards: boolean, adjustmentInoutCategory: string) => ({
-  adjustmentReasonCode: `0${number}`,
-  adjustmentReasonName,
-  adjustmentInoutType: inwards ? '入库' : '出库',
-  adjustmentInoutCategory,
-  adjustmentReasonMemo: '',
-});
-
 export const adjustmentReasons = area({
   prefix: '/vireon-center/v2/basic/adjustmentReason/',
   payload: 'content',
   calls: {
-    'GET find': () => [
-      reason(1, '损耗', false, '报损'),
-      reason(2, '试吃', false, '领用'),
-      reason(3, '盘盈', true, '报溢'),
-    ],
+    'GET find': () => [LOST, TASTED, FOUND],
   },
 });

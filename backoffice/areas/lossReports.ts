@@ -2,30 +2,33 @@ import { sum } from '#/services/numbers/round';
 import { times } from '../amounts';
 import { type Handler, takes } from '../area';
 import { cashierOf } from '../bill';
-import { onlyBills } from '../reportFilters';
+import { type Body, onlyBills } from '../reportFilters';
+import { SUPPLY_NAMES } from '../supply';
 import { type Figure, type Table, tableReport } from '../tableReport';
 
-/** What stock counts find or miss, as shares of what was sold of such goods. */
-const COUNTED: Record<string, number> = { TRUE: 0.012, FALSE: -0.024 };
-/** What was thrown away or corrected for each reason, as shares of the sales. */
-const ADJUSTED: Record<string, Record<string, number>> = {
-  报损: { 损耗: -0.018 },
-  调整: { 试吃: -0.005, 盘盈: 0.001 },
+type LossName = 'found' | 'missed' | 'lost' | 'tasted' | 'gained';
+/** The figures for what stock counts find and miss. */
+const COUNTED: Record<string, LossName> = { TRUE: 'found', FALSE: 'missed' };
+/** The figures for what is thrown away or corrected, by reason. */
+const ADJUSTED: Record<string, Record<string, LossName>> = {
+  报损: { 损耗: 'lost' },
+  调整: { 试吃: 'tasted', 盘盈: 'gained' },
 };
 
-/** Returns the gained or lost money. Without a direction or a reason all are meant. */
-const lossMoney: Figure = ({ saleMoney, miscountedMoney }, _, { lossTypes, isChechUp, causeType, reasons }) => {
-  if (lossTypes === '盘点单')
-    return times(miscountedMoney, COUNTED[String(isChechUp)] ?? COUNTED.TRUE! + COUNTED.FALSE!);
-  const shares = Object.entries(ADJUSTED[String(causeType)] ?? {});
-  return times(saleMoney, sum(shares.map(([reason, share]) => (!reasons || reasons === reason ? share : 0))));
-};
+/** Returns the figures that a query asks for. Without a direction or a reason all are meant. */
+function lossNames({ lossTypes, isChechUp, causeType, reasons }: Body): LossName[] {
+  const [all = {}, wanted] = lossTypes === '盘点单' ? [COUNTED, isChechUp] : [ADJUSTED[String(causeType)], reasons];
+  return wanted ? [all[String(wanted)] ?? []].flat() : Object.values(all);
+}
+
+const lossMoney: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[SUPPLY_NAMES[name][0]]));
+const lossNum: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[SUPPLY_NAMES[name][1]]));
 
 const cost: Figure = ({ saleMoney, saleProfit }) => times(saleMoney - saleProfit, 1);
 const rate: Figure = (...asked) => (cost(...asked) ? times(lossMoney(...asked) / cost(...asked), 1) : 0);
 const figures: Record<string, Figure> = {
   lossMoney,
-  lossNum: (...asked) => times(lossMoney(...asked), 0.2),
+  lossNum,
   lossSaleMoney: (...asked) => times(lossMoney(...asked), 1.3),
   cost,
   totalAmount: ({ saleAmount }) => saleAmount,
@@ -39,6 +42,7 @@ const losses = tableReport({
     ...['lossTypes', 'isChechUp', 'causeType', 'isSum', 'dateType', 'summays', 'isMarket'],
     ...['filterZeroLoss', 'reasons'],
   ],
+  source: 'both',
   rowsBy: ({ summays }) => String(summays),
 });
 

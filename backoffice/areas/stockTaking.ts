@@ -19,7 +19,7 @@ function stockOf({ itemNum, itemLotNumber }: Fields, { storehouseNum }: Fields, 
 }
 
 /** What lines in turn count more or less than there is. */
-const DIFFERENCES = [0, -1, 0, 0, 2];
+const DIFFERENCES = [0, -1, 0, -1, 1];
 
 /** Counts a line close to the stock of its storehouse. Audited orders keep the difference. */
 const closeToStock: KindDeclaration['line'] = (line, { header, index, step, world }) => {
