@@ -5,12 +5,12 @@ import type { Fields } from './documents';
 import { makerOf } from './seed/documents';
 import type { World } from './world';
 
-/** Returns the sent quantity of a requisition's line. In a partly sent seeded order only the first line was sent. */
+/** Returns the sent quantity of a requisition's line. In a partly sent seeded order one line of three is missing. */
 export const sentOf = (
   { requestOrderTransferState: state }: Fields,
   { itemUseQty, itemOutUseQty }: Fields,
   place: number,
-): number => itemOutUseQty ?? (state === '全部发货' || (state === '部分发货' && !place) ? itemUseQty : 0);
+): number => itemOutUseQty ?? (state === '全部发货' || (state === '部分发货' && place % 3 !== 1) ? itemUseQty : 0);
 
 /** Returns the arrived quantity of a line. In a seeded order all sent goods have arrived. */
 export const receivedOf = (order: Fields, line: Fields, place: number): number =>

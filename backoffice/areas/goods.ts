@@ -4,6 +4,7 @@ import { pricedAt } from '../branchPrices';
 import type { Fields } from '../documents';
 import { askedFigures } from '../goodsFigures';
 import { GOODS_QUERY } from '../goodsQuery';
+import { popularity } from '../seed/bills';
 import { isSupplied } from '../seed/documents';
 import { ean13, type SeedGoods } from '../seed/goods';
 import { isCheaperForClients, transferPolicies, transferPromotions } from '../seed/tradeFields';
@@ -58,7 +59,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   itemManufactureFlag: ({ itemManufactureFlag }) => itemManufactureFlag === true,
   itemWholesaleFlag: ({ itemWholesaleFlag }) => itemWholesaleFlag,
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
-  queryRecommendPage: ({ newItem }) => newItem,
+  queryRecommendPage: (item) => popularity(item) > 30,
   queryOnlyNew: ({ newItem }) => newItem,
   queryTransferPolicyItem: (item) => transferPolicies([item]).length > 0,
   queryBoundGood: ({ boundGood }) => boundGood,

@@ -119,10 +119,13 @@ export const goodsQueries = area({
       const { itemInventoryRate = 1 } = goodsOf(world, body.itemNum);
       const storehouse = world.storehouses.find(({ storehouseNum }) => storehouseNum === Number(body.storehouseNum));
       const perDay = leavingWeekly(storehouse, Number(body.itemNum)) / 7 / itemInventoryRate;
-      const months = [0, 1, 2, 3, 4, 5].map((ago) => dayjs(world.clock()).subtract(ago, 'month'));
+      const outIn = (ago: number) => {
+        const month = dayjs(world.clock()).subtract(ago, 'month');
+        return [month.month() + 1, exact(perDay * (ago ? month.daysInMonth() : month.date()))] as const;
+      };
       return body.queryLastMonth
-        ? { lastOutQty: exact(perDay * 30), aveOutQty: exact(perDay) }
-        : { monthQty: Object.fromEntries(months.map((day) => [day.month() + 1, exact(perDay * day.daysInMonth())])) };
+        ? { lastOutQty: outIn(1)[1], aveOutQty: exact(perDay) }
+        : { monthQty: Object.fromEntries([0, 1, 2, 3, 4, 5].map(outIn)) };
     }),
     'GET policyItemBranch': takes(PLACE, ({ query }, world) =>
       promotionsOf(goodsOf(world, query.itemNum), Number(query.branchNum), world),

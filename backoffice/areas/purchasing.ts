@@ -55,13 +55,19 @@ const orders = documentKind('purchase', {
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
   goods: isSupplied,
-  header: ({ between, pick }, sample) => ({
-    ...inTurn(sample),
-    storehouseBranchNum: inTurn(sample).branchNum,
-    supplierNum: between(101, 108),
-    operator: pick(['赵燕', '钱磊']),
-    receiveState: sample.waits ? '未收货' : pick(RECEIVE_STATES),
-  }),
+  header({ between, pick }, sample) {
+    const ofOrder = {
+      ...inTurn(sample),
+      storehouseBranchNum: inTurn(sample).branchNum,
+      supplierNum: between(101, 108),
+      operator: pick(['赵燕', '钱磊']),
+    };
+    if (sample.waits) return { ...ofOrder, receiveState: '未收货' };
+    const receiveState = pick(RECEIVE_STATES);
+    // Suppliers deliver within a week, and only seldom a part or nothing.
+    const isOver = receiveState === '中止' ? sample.step % 4 : sample.days > 7;
+    return { ...ofOrder, receiveState: isOver ? '收货完成' : receiveState };
+  },
   line: ({ itemQty }, { header: { receiveState }, index }) => ({
     recievedAmount: receiveState === '收货完成' || (receiveState === '部分收货' && !index) ? itemQty : 0,
   }),

@@ -86,6 +86,8 @@ const steps = documentKind('request', {
   branches: ['branchNum', 'outBranchNum'],
   trade: 'Transfer',
   quick: true,
+  // What shops order arrives on the next morning.
+  waitingDays: 1,
   goods: (item) => isStocked(item) && !item.itemSaleCeaseFlag && !item.dcmRequestMultiple,
   header: ({ pick }, { step, waits, date }) => {
     // Each shop orders once a day, and another one is the first on the next day.
@@ -178,11 +180,11 @@ const LINE = [
 const savedLines = (lines: Fields[]): Fields[] =>
   lines.map(({ itemBarcodes = '', ...line }) => ({ ...pick(line, LINE), itemBarcode: itemBarcodes.split(',') }));
 
-/** Returns when the goods of an order arrived: for a seeded order that was sent completely, the next morning. */
+/** Returns when the goods of an order arrived: for a seeded order the next morning. */
 function arrivalOf(order: Fields, { clock }: World): string | undefined {
   const { inDate, requestOrderTransferState, orderCreateTime, transferOutFids } = order;
   const arrives = dayjs(order.requestOrderCreateTime ?? orderCreateTime).add(1, 'day');
-  const hasArrived = !transferOutFids && requestOrderTransferState === '全部发货' && arrives.valueOf() < clock();
+  const hasArrived = !transferOutFids && requestOrderTransferState !== '待处理' && arrives.valueOf() < clock();
   return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
 }
 

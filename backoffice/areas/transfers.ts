@@ -91,6 +91,10 @@ const out = documentKind('transferOut', {
     const hasArrived = outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !index);
     return { ...sent, outOrderDetailInQty: hasArrived ? sent.itemQty : 0 };
   },
+  voided: ({ details }) => ({
+    outOrderInState: IN_STATES[0],
+    details: details.map((line: Fields) => ({ ...line, outOrderDetailInQty: 0 })),
+  }),
   after: sendRequested,
 });
 

@@ -150,6 +150,7 @@ export const privileges = [
 
 /** The rights of shop staff, who order, receive and count. Their manager audits. */
 export const staffRights = [
+  '商品档案零售价查询',
   '价签打印查询',
   '授权码编辑',
   '库存查询',
