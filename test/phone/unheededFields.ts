@@ -37,6 +37,7 @@ const IDLE: Record<string, string> = {
   '/oms/shop_order/': 'book_code channel filter_pin_order login_information platform show_zorvane_stock_name',
   '/oms/shop_order/count_by_status': 'state',
   '/out/map/v5/place/text': 'key language output radius type_',
+  'api/findCouponActionSummarys': 'dateRange',
   'api/findSalerCommissionAnalysis': 'filterEmptySoldBy',
   'api/itemInOutAnalyisReport': 'dateType deepIndex managementStyles',
   'api/mobileBusinessOtherInfo': 'paymentPayBy retailPoslogMoney returnAmount',
