@@ -8,6 +8,7 @@ import {
   getOrderData,
 } from '#/screens/report/revenue-collection-report-v2/businessCollection';
 import { PERIOD_ON_PERIOD } from '#/services/dates/periods';
+import { getExpectedIncome } from '#/services/fund/trelixPayLogService';
 import { sum } from '#/services/numbers/round';
 import { getDataBlockSummary } from '#/trade/report/dashboard/dataBlocks';
 import { getHomePageData } from '#/trade/report/homeAnalysisService';
@@ -18,7 +19,7 @@ import { posOrderRead } from '#/trade/till/bills/posOrderService';
 import { cents } from '#backoffice/amounts';
 import { saveRecord } from '#backoffice/areas/goodsArchive';
 import { isCoupon } from '#backoffice/bill';
-import { salesIn, salesOn } from '#backoffice/sales';
+import { salesIn, salesOf, salesOn } from '#backoffice/sales';
 import { allBillsOn, billsOn } from '#backoffice/seed/bills';
 import { openBackOffice } from '#test/tradeOffice';
 
@@ -294,6 +295,18 @@ test('the days after a promotion add up, also where some of its goods were seldo
   const after = header.indexOf('_totalMoney');
   expect(rows.map(([day]) => day)).toEqual(Array.from({ length: 10 }, (_, i) => on(30 - i)));
   expect(total(rows.map((row) => row[after]))).toBe(summary?.[after]);
+});
+
+test('the payment service has collected what the tills have taken by way of it', async () => {
+  openBackOffice();
+  const days = [1, 0].map((ago) => dayjs().subtract(ago, 'day')) as [dayjs.Dayjs, dayjs.Dayjs];
+  const [date_from, date_to] = days.map((day) => day.format('YYYY-MM-DD'));
+  const collected = await getExpectedIncome({ date_from, date_to: `${date_to} 23:59:59` });
+  const { 微信, 支付宝 } = salesOf(BRANCHES, days);
+  expect(collected!.total_refund_amount).toBeGreaterThan(0);
+  expect(Number(collected!.total_amount) - Number(collected!.total_refund_amount)).toBe(
+    Math.round((微信 + 支付宝) * 100),
+  );
 });
 
 test('what was sold earlier stays when goods are added or change their price', async () => {

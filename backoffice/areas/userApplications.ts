@@ -4,6 +4,7 @@ import { HEAD_OFFICE } from '../seed/documents';
 import { staffRights } from '../seed/privileges';
 import type { World } from '../world';
 import { branchGroups, userCenterPage } from './companyBranches';
+import { MERCHANTS } from './funds/payLogs';
 
 const listIn = ({ kept }: World, name: string): Fields[] => {
   if (!kept.has(name)) kept.set(name, []);
@@ -147,9 +148,7 @@ export const subMerchants = area({
   prefix: '/trelix/api/quorix.trelix.subapp.',
   payload: 'data',
   calls: {
-    'GET findbyappid': () => [
-      { sub_app_id: 1, sub_app_name: '人民路店', out_sub_id: '100010011' },
-      { sub_app_id: 2, sub_app_name: '湖滨店', out_sub_id: '100010012' },
-    ],
+    'GET findbyappid': () =>
+      MERCHANTS.map(({ branchNum, ...merchant }) => ({ ...merchant, out_sub_id: `1000100${branchNum}` })),
   },
 });

@@ -1,9 +1,11 @@
+import dayjs, { type Dayjs } from 'dayjs';
 import { groupBy } from '#/services/platform/groupBy';
 import { type Account, area, Refusal, takes, worksAt } from '../../area';
-import { before, stamp } from '../../clock';
+import type { Way } from '../../bill';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
-import { seeded } from '../../seed/random';
+import { daysBetween } from '../../periods';
+import { billsOf } from '../../seed/bills';
 import type { World } from '../../world';
 
 /** A payment, or a refund of one. Money is in fen; states are 0 for done, 1 for under way, 2 for failed. */
@@ -15,41 +17,72 @@ interface Log extends Fields {
   refunds: { refund_no: string; refund_amount: number; refund_fee: number; refund_state: number }[];
 }
 
-/** The shops of the merchants, whose ids are counted from 1. */
-const SHOPS = [
-  { branchNum: 11, name: '人民路店' },
-  { branchNum: 12, name: '湖滨店' },
+/** The merchants at the payment service, one for each shop. */
+export const MERCHANTS = [
+  { sub_app_id: 1, sub_app_name: '人民路店', branchNum: 11 },
+  { sub_app_id: 2, sub_app_name: '湖滨店', branchNum: 12 },
+  { sub_app_id: 3, sub_app_name: '大学城店', branchNum: 21 },
 ];
-const PAY_TYPES = ['微信支付', '支付宝', '云闪付', '数字人民币'];
+const merchantOf = (id: number) => MERCHANTS.find(({ sub_app_id }) => sub_app_id === id)!;
+
+/** The service's names for the ways to pay that it handles. */
+const PAY_TYPES: Partial<Record<Way, string>> = { 微信: '微信支付', 支付宝: '支付宝' };
 const DAYS = 20;
-const PER_DAY = 9;
 const feeOf = (amount: number): number => Math.round(amount * 0.006);
 
-const MINUTE = 60_000;
+/** Shops get the money of a day on the next morning. */
+const settledOn = (date: string): string => dayjs(date).add(1, 'day').format('YYYY-MM-DD 09:00:00');
 
-/** The payments of the last weeks, the newest first. Those of today have just been made. */
-export const payLogs = (world: World): Log[] =>
-  keptList(world, 'payLogs', () => {
-    const { between, pick } = seeded(46);
-    return Array.from({ length: DAYS * PER_DAY }, (_, i): Log => {
-      const day = Math.floor(i / PER_DAY);
-      const hour = 20 - (i % PER_DAY);
-      return {
-        pay_id_str: `7326140020000${String(9000 - i)}`,
-        sub_app_id: 1 + (i % 2),
-        pay_type: pick(PAY_TYPES),
-        amount: between(300, 60_000),
-        pay_end: day
-          ? before(world.clock(), day, `${String(hour).padStart(2, '0')}:${between(10, 59)}:07`)
-          : stamp(world.clock() - (i + 1) * MINUTE),
-        settlement_date: day > 1 ? before(world.clock(), day - 1, '09:00:00') : null,
-        pay_state: i % 23 === 5 ? 1 : 0,
-        reverse_state: -1,
-        refunded_state: -1,
-        refunds: [],
-      };
-    });
+/** The number of the payment that a customer has begun, and hasn't finished. */
+const UNFINISHED = 5;
+
+function refund(log: Log, refund_no: string, refund_amount: number): void {
+  log.refunds.push({ refund_no, refund_amount, refund_fee: feeOf(refund_amount), refund_state: 0 });
+  log.refunded_state = 0;
+}
+
+/** Returns the payments of some days by way of the service, the newest first. Returned goods are refunds of them. */
+function logsOf(days: Dayjs[], world: World): Log[] {
+  const logs: Log[] = [];
+  for (const { sub_app_id, branchNum } of MERCHANTS)
+    for (const { orderNo, orderTime, isReturn, payments } of billsOf([branchNum], days))
+      for (const [i, { way, money }] of payments.entries()) {
+        const [pay_type, amount] = [PAY_TYPES[way], Math.round(money * 100)];
+        if (!pay_type) continue;
+        if (isReturn) {
+          const paid = logs.findLast((log) => log.pay_type === pay_type && log.amount === -amount);
+          if (paid) refund(paid, `TK${orderNo}`, -amount);
+          continue;
+        }
+        const settlement = settledOn(orderTime.slice(0, 10));
+        logs.push({
+          pay_id_str: `${orderNo}${i + 1}`,
+          sub_app_id,
+          pay_type,
+          amount,
+          pay_end: orderTime,
+          settlement_date: settlement <= world.time() ? settlement : null,
+          pay_state: 0,
+          reverse_state: -1,
+          refunded_state: -1,
+          refunds: [],
+        });
+      }
+  return logs.sort((one, other) => (one.pay_end < other.pay_end ? 1 : -1));
+}
+
+/** The payments of the last weeks until now, the newest first. */
+export function payLogs(world: World): Log[] {
+  const now = dayjs(world.clock());
+  const logs = keptList(world, 'payLogs', () => {
+    const all = logsOf(daysBetween(now.subtract(DAYS - 1, 'day'), now), world);
+    const begun = all[UNFINISHED]!;
+    return all.toSpliced(UNFINISHED, 0, { ...begun, pay_id_str: `${begun.pay_id_str}0`, pay_state: 1 });
   });
+  const last = logs[0]!.pay_end;
+  logs.unshift(...logsOf([now], world).filter(({ pay_end }) => pay_end > last));
+  return logs;
+}
 
 const FILTER = [
   'date_from',
@@ -70,7 +103,7 @@ const within = (list: unknown, value: unknown): boolean => !Array.isArray(list) 
 const found = (account: Account, world: World, query: Fields): Log[] =>
   payLogs(world).filter(
     (log) =>
-      (query.key === log.pay_id_str || worksAt(account, SHOPS[log.sub_app_id - 1]!.branchNum)) &&
+      (query.key === log.pay_id_str || worksAt(account, merchantOf(log.sub_app_id).branchNum)) &&
       log.pay_end >= (query.date_from ?? '') &&
       log.pay_end <= (query.date_to ?? '9') &&
       within(query.sub_app_ids, log.sub_app_id) &&
@@ -85,7 +118,9 @@ const found = (account: Account, world: World, query: Fields): Log[] =>
 const sum = <Row>(rows: readonly Row[], of: (row: Row) => number): number =>
   rows.reduce((total, row) => total + of(row), 0);
 
-function totals(logs: readonly Log[]) {
+/** Payments that aren't finished don't count. */
+function totals(all: readonly Log[]) {
+  const logs = all.filter(({ pay_state }) => pay_state === 0);
   const refunds = logs.flatMap((log) => log.refunds);
   const pay_amount = sum(logs, ({ amount }) => amount);
   const refund_amount = sum(refunds, (refund) => refund.refund_amount);
@@ -102,7 +137,7 @@ function daysOf(logs: readonly Log[]) {
     const total = totals(ofDay);
     return {
       sub_app_id: Number(shop),
-      sub_app_name: SHOPS[Number(shop) - 1]!.name,
+      sub_app_name: merchantOf(Number(shop)).sub_app_name,
       channel_name: '汇付',
       date,
       ...total,
@@ -144,7 +179,7 @@ export const payLogArea = area({
         expected_income: pay_amount - refund_amount - fee,
       };
     }),
-    'GET meta.type': () => PAY_TYPES.map((name) => ({ name })),
+    'GET meta.type': () => Object.values(PAY_TYPES).map((name) => ({ name })),
     'GET server.appeal': takes(['order_no'], ({ query }, world) => {
       const log = logOf(world, query.order_no);
       if (log.pay_state === 1) log.pay_state = 0;
@@ -155,13 +190,7 @@ export const payLogArea = area({
       const refund_amount = Number(query.refund_amount);
       if (!(refund_amount > 0) || refund_amount + sum(log.refunds, (refund) => refund.refund_amount) > log.amount)
         throw new Refusal('退款金额超出可退金额');
-      log.refunds.push({
-        refund_no: `TK${200_000 + world.issue()}`,
-        refund_amount,
-        refund_fee: feeOf(refund_amount),
-        refund_state: 0,
-      });
-      log.refunded_state = 0;
+      refund(log, `TK${200_000 + world.issue()}`, refund_amount);
     }),
     'POST tradesum.sum': takes([...SUMS, 'pay_type'], ({ body, account }, world) =>
       totals(found(account, world, body)),
@@ -175,7 +204,7 @@ export const payLogArea = area({
     'POST settlement.query': takes(['channel_name', 'date', 'sub_app_id'], ({ body }, world) =>
       daysOf(payLogs(world))
         .filter(({ date, sub_app_id }) => date === body.date && sub_app_id === Number(body.sub_app_id))
-        .filter(({ date }) => date! < world.time().slice(0, 10))
+        .filter(({ date }) => settledOn(date!) <= world.time())
         .map(({ income }) => ({
           channel_name: body.channel_name,
           settlement_channel_name: '汇付',

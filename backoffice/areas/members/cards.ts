@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../../amounts';
 import { type Handler, type Incoming, takes } from '../../area';
+import { stamp } from '../../clock';
 import type { Fields } from '../../documents';
 import { daysBetween } from '../../periods';
 import { salesOf } from '../../sales';
@@ -20,20 +21,20 @@ const cardOf = (branchNum: number, member = 0): Fields => ({
   cardPrintedNum: `88${String(branchNum).padStart(4, '0')}${String(member).padStart(3, '0')}`,
 });
 
-/** What new members put on their cards. */
+/** What a new member puts on the card, and what two others have added to theirs a few minutes earlier. */
 const depositsOn = (branchNum: number, day: Dayjs): Fields[] =>
   billsOn(branchNum, day)
     .filter(({ isNewMember }) => isNewMember)
-    .flatMap(({ orderNo, orderTime, member }) =>
+    .flatMap(({ orderNo, orderTime, hour, member = 0 }) =>
       DEPOSITS.map(({ way, channel, cash, money }, i) => ({
         operateFid: `CD${orderNo}${i + 1}`,
-        operateDate: orderTime,
+        operateDate: hour ? stamp(dayjs(orderTime).valueOf() - i * 7 * 61_000) : orderTime,
         operateMoney: money,
         operateCash: cash,
         operateChannel: channel,
         depositPaymentTypeName: way,
         ...(way !== '现金' && { depositChannelNo: `W${orderNo}${i + 1}` }),
-        ...cardOf(branchNum, member),
+        ...cardOf(branchNum, (member + i * 337) % 1000),
       })),
     );
 

@@ -3,7 +3,7 @@ import { asBill, type Bill } from '../../bill';
 import type { Sales } from '../../sales';
 import { tableReport } from '../../tableReport';
 
-/** What a new member puts on the card. The shop adds a gift. */
+/** What members put on their cards for each new one. The shop adds a gift. */
 export const DEPOSITS = [
   { way: '微信', channel: 'ONLINE', cash: 100, money: 130 },
   { way: '支付宝', channel: 'OFFLINE', cash: 50, money: 60 },
