@@ -58,13 +58,22 @@ const inState = (state: number) => ({
 const atWork = [8, 9, 2, 3, 6].flatMap((state, group) =>
   Array.from({ length: 6 - group }, (_, i) => {
     const seq = group * 10 + i + 1;
-    return { state, group, i, seq, number: 50 - seq, minutes: seq, daysAgo: state === 6 ? i + 1 : 0 };
+    const isRefund = state === 6;
+    return {
+      state,
+      group,
+      i,
+      seq,
+      number: 50 - seq,
+      minutes: isRefund ? 12 * 60 : seq * 2,
+      daysAgo: isRefund ? i + 1 : 0,
+    };
   }),
 );
 /** Six orders of each day of two months that buyers have got. */
 const done = Array.from({ length: 60 * 6 }, (_, place) => {
   const [i, group] = [place % 6, Math.floor(place / 6)];
-  return { state: DONE, group, i, seq: 100 + place, number: 45 - i * 7, minutes: i * 90, daysAgo: group + 1 };
+  return { state: DONE, group, i, seq: 100 + place, number: 45 - i * 7, minutes: i * 2 * 60, daysAgo: group + 1 };
 });
 
 /** Orders from selling platforms, the newest first. */
@@ -99,11 +108,14 @@ export const platformOrders = (world: World): OutsideOrder[] =>
         });
         const total_fee = cents(order_items.reduce((sum, item) => sum + item.total_fee!, 0) / 100);
         const refunded_fee = cents(order_items.reduce((sum, item) => sum + item.refunded_fee!, 0) / 100);
-        const then = dayjs(clock()).subtract(daysAgo, 'day');
-        const expected = then.add(isSingle ? -20 : 30 + minutes, 'minute');
+        const isDeliveryNow = i % 3 !== 2;
+        // On earlier days, the last order came at nine in the evening.
+        const last = daysAgo ? dayjs(clock()).subtract(daysAgo, 'day').startOf('day').hour(21) : dayjs(clock());
+        const ordered = last.subtract(minutes, 'minute');
+        const expected = ordered.add(isSingle ? 25 : isDeliveryNow ? 90 : 240, 'minute');
         return {
           id: 5000 + seq,
-          display_order_id: `WM${then.format('YYMMDD')}${String(number).padStart(4, '0')}`,
+          display_order_id: `WM${last.format('YYMMDD')}${String(number).padStart(4, '0')}`,
           // The platforms count the orders of a day.
           seq: number,
           ...inState(state),
@@ -112,13 +124,13 @@ export const platformOrders = (world: World): OutsideOrder[] =>
           store_id: shop.id,
           store_name: shop.name,
           branch_num: shop.branch_num,
-          is_delivery_now: i % 3 !== 2,
-          formatted_expected_delivery_time: [expected.subtract(30, 'minute'), expected].map((at) => at.format(STAMP)),
+          is_delivery_now: isDeliveryNow,
+          formatted_expected_delivery_time: [expected.subtract(20, 'minute'), expected].map((at) => at.format(STAMP)),
           picking_start_time: undefined,
           out_of_stock: false,
           receiver_name,
           receiver_phone,
-          created_at: then.subtract(minutes, 'minute').format(STAMP),
+          created_at: ordered.format(STAMP),
           shipping_type: 1 + (i % 3),
           title: order_items[0]!.title,
           total_fee,

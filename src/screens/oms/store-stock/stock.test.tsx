@@ -92,12 +92,13 @@ describe('what was sold since the goods were opened', () => {
   test('is asked about before a typed stock undoes it', async () => {
     const { stock } = await open(DETAIL);
     await type('库存数量', '60');
+    const question = `商品库存已由${stock.vio_stock}变为7，是否仍改为60？`;
     stock.vio_stock = 7;
     await press('保存');
-    await answer('商品库存已由25变为7，是否仍改为60？', '取消');
+    await answer(question, '取消');
     expect(stock.vio_stock).toBe(7);
     await press('保存');
-    await answer('商品库存已由25变为7，是否仍改为60？');
+    await answer(question);
     await screen.findByText('操作成功');
     expect(stock.vio_stock).toBe(60);
   });
