@@ -1,8 +1,8 @@
 import type { Dayjs } from 'dayjs';
 import { templatesOf } from './areas/goodsQueries';
 import { type Bill, type BillLine, cashierOf } from './bill';
-import type { Fields } from './documents';
-import { type Asked, categoryOf, listOf } from './reportFilters';
+import { type Fields, listed } from './documents';
+import { type Asked, categoryOf } from './reportFilters';
 import type { World } from './world';
 
 export type Value = string | number | null;
@@ -58,7 +58,7 @@ export const BY_DAY: Record<string, Division<Dated>> = {
 
 /** Returns the grade of sold goods if the report tells grades apart. */
 const gradeOf = ({ grade }: Traded, { body }: Asked): BillLine['grade'] =>
-  body.itemGradeNum || listOf(body.itemGradeNums).length ? grade : undefined;
+  body.itemGradeNum || listed(body.itemGradeNums).length ? grade : undefined;
 
 const byCategory: Division<Traded>['key'] = ({ goods }, asked) => categoryOf(goods, asked).categoryCode;
 const byDepartment: Division<Traded>['key'] = ({ goods }) => goods.itemDepartment ?? '';
@@ -100,7 +100,7 @@ const BY_GOODS: Record<string, Division<Traded>> = {
 const clockTime = (minutes: number): string =>
   [minutes / 60, minutes % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 
-/** The columns that divide bills. The first requested one decides. */
+/** The columns that divide bills. */
 export const SALES_DIVISIONS: Record<string, Division<Sold>> = {
   orderNo: {
     key: ({ bill, goods }) => `${bill.orderNo} ${goods.itemNum}`,
@@ -108,6 +108,15 @@ export const SALES_DIVISIONS: Record<string, Division<Sold>> = {
       ...{ orderNo, orderTime, itemPrice: price, itemUnit, itemGradeUnit: grade?.itemGradeUnit ?? null },
     }),
   },
+  couponName: {
+    key: ({ bill }) => bill.coupon?.couponName ?? null,
+    names: ({ bill: { coupon } }) => ({
+      couponName: coupon?.couponName ?? null,
+      couponPlatformType: coupon?.platform ?? null,
+    }),
+  },
+  /** Divides payments in the form of bills. */
+  paymentPayBy: { key: ({ bill }) => bill.payments[0]!.way },
   ...BY_DAY,
   hour: { key: ({ bill }) => bill.hour },
   hourSpace: {
@@ -123,4 +132,11 @@ export const SALES_DIVISIONS: Record<string, Division<Sold>> = {
 };
 
 /** The columns that divide other documents. */
-export const SUPPLY_DIVISIONS: Record<string, Division<Documented>> = { ...BY_DAY, ...BY_GOODS };
+export const SUPPLY_DIVISIONS: Record<string, Division<Documented>> = {
+  clientFid: {
+    key: ({ document }) => document.clientFid,
+    names: ({ document: { clientFid, clientName } }) => ({ clientFid, clientName }),
+  },
+  ...BY_DAY,
+  ...BY_GOODS,
+};

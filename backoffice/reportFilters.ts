@@ -2,6 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { isInTemplate, isLabelled } from './areas/goods';
 import { templatesOf } from './areas/goodsQueries';
 import type { Bill, BillLine } from './bill';
+import { listed } from './documents';
 import { daysBetween } from './periods';
 import type { World } from './world';
 
@@ -13,7 +14,6 @@ export interface Asked {
 }
 
 type Goods = World['goods'][number];
-export const listOf = (value: unknown): string[] => [value ?? []].flat().map(String);
 
 /** The digits that each level of the tree adds to the code of a category. */
 const CODE_STEP = 2;
@@ -78,7 +78,8 @@ export const GOODS_FILTERS: Record<string, GoodsFilter> = {
 /** Returns the goods that a report is about. */
 export function askedGoods(asked: Asked): Goods[] {
   const filters = Object.entries(GOODS_FILTERS).flatMap(([name, isWanted]) => {
-    const values = listOf(asked.body[name]).filter(Boolean);
+    // Searched words may hold a comma.
+    const values = [asked.body[name] ?? []].flat().map(String).filter(Boolean);
     return values.length ? (goods: Goods) => isWanted(goods, values, asked) : [];
   });
   return asked.world.goods.filter((goods) => filters.every((isWanted) => isWanted(goods)));
@@ -87,7 +88,7 @@ export function askedGoods(asked: Asked): Goods[] {
 /** Returns what finds the lines of the report, or undefined if it covers all. */
 export function lineFilter(asked: Asked): ((line: Pick<BillLine, 'item' | 'grade'>) => boolean) | undefined {
   const found = askedGoods(asked);
-  const grades = listOf(asked.body.itemGradeNums);
+  const grades = listed(asked.body.itemGradeNums);
   if (found.length === asked.world.goods.length && !grades.length) return undefined;
   const itemNums = new Set(found.map(({ itemNum }) => itemNum));
   return ({ item, grade }) =>

@@ -6,9 +6,7 @@ import {
   type BranchDay,
   BY_DAY,
   type Division,
-  type Documented,
   SALES_DIVISIONS,
-  type Sold,
   SUPPLY_DIVISIONS,
   type Value,
 } from './reportDivisions';
@@ -35,9 +33,6 @@ export interface Covered {
   narrowSupply?: (line: Supplied) => Supplied | undefined;
   /** The column that divides it into rows. */
   column?: string;
-  /** Further columns that can do so, for bills and for other documents. */
-  divisions?: Record<string, Division<Sold>>;
-  supplyDivisions?: Record<string, Division<Documented>>;
 }
 
 const monthsFrom = (start: Dayjs, day: Dayjs): number => (day.year() - start.year()) * 12 + day.month() - start.month();
@@ -53,11 +48,13 @@ function branchDays({ body }: Asked, { days }: Period, { days: compared }: Perio
 }
 
 /** Adds up what a report covers, as a whole and for the rows that a column divides it into. */
-export function sumUp(asked: Asked, covered: Covered): { whole: Row; rows: Row[] } {
+export function sumUp(
+  asked: Asked,
+  { source, narrow, narrowSupply, column = '' }: Covered,
+): { whole: Row; rows: Row[] } {
   const { body, world } = asked;
-  const { source, narrow, narrowSupply, column = '' } = covered;
-  const division = { ...covered.divisions, ...SALES_DIVISIONS }[column];
-  const supplyDivision = { ...covered.supplyDivisions, ...SUPPLY_DIVISIONS }[column];
+  const division = SALES_DIVISIONS[column];
+  const supplyDivision = SUPPLY_DIVISIONS[column];
   const whole = new Row({});
   const rows = new Map<Value, Row>();
   const rowOf = <Part>({ key, names }: Division<Part>, part: Part): Row => {

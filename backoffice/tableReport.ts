@@ -1,7 +1,8 @@
 import { fraction, percent } from './amounts';
 import { type Handler, Refusal, takes } from './area';
-import { SALES_DIVISIONS, type Value } from './reportDivisions';
-import { type Body, GOODS_FILTERS, listOf } from './reportFilters';
+import { listed } from './documents';
+import { SALES_DIVISIONS, SUPPLY_DIVISIONS, type Value } from './reportDivisions';
+import { type Body, GOODS_FILTERS } from './reportFilters';
 import { type Covered, type Row, sumUp } from './reportRows';
 import type { Sales } from './sales';
 
@@ -12,9 +13,12 @@ export interface Table {
   summary: Value[];
 }
 
+/** The columns that divide a report. The first requested one decides. */
+const DIVISIONS = Object.keys({ ...SALES_DIVISIONS, ...SUPPLY_DIVISIONS });
+
 /** The columns that aren't figures. */
 const NAMES = [
-  ...Object.keys(SALES_DIVISIONS),
+  ...DIVISIONS,
   'branchName',
   'branchCode',
   'branchRegionNum',
@@ -27,6 +31,7 @@ const NAMES = [
   'itemFlagNum',
   ...['itemGradeNum', 'itemGradeName', 'itemGradeType', 'itemGradeUnit'],
   ...['orderTime', 'itemPrice', 'itemUnit'],
+  ...['clientName', 'couponPlatformType'],
 ];
 
 /** The fields of every report. */
@@ -39,13 +44,17 @@ const COMMON = [
 
 const ORDERS = ['DESC', 'ASC'];
 
+/** Returns the part of a query that asks for these columns. */
+export const visible = (columns: readonly string[]): Record<string, string> =>
+  Object.fromEntries(columns.map((name) => [name, 'VISIBLE']));
+
 /** The target of a shop is this multiple of the compared period. */
 const GROWTH = 1.05;
 
 /** Calculates a figure from the sales of a row, from those of the `whole` report, and from its query. */
 export type Figure = (sales: Sales, whole: Sales, body: Body) => number;
 
-export interface Declaration extends Pick<Covered, 'source' | 'divisions' | 'supplyDivisions'> {
+export interface Declaration extends Pick<Covered, 'source'> {
   /** Its columns. */
   figures: Record<string, Figure>;
   /** The figures with targets for shops. */
@@ -58,8 +67,6 @@ export interface Declaration extends Pick<Covered, 'source' | 'divisions' | 'sup
   narrowSupply?: (body: Body) => Covered['narrowSupply'];
   /** Returns the column that divides the report; the first requested one unless given. */
   rowsBy?: (body: Body) => string | undefined;
-  /** The columns that describe such a row. */
-  labels?: readonly string[];
   /** The rights for figures, from `costRights`. Requests without them are refused. */
   rights?: Record<string, string>;
 }
@@ -76,24 +83,19 @@ export const tableReport = ({
   narrow,
   narrowSupply,
   rowsBy,
-  divisions = {},
-  supplyDivisions = {},
-  labels = [],
   rights = {},
-}: Declaration): Handler => {
-  const own = [...Object.keys(divisions), ...Object.keys(supplyDivisions)];
-  const names = [...own, ...labels, ...NAMES];
+}: Declaration): Handler<Table> & { fields: string[] } => {
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
   /** Returns the figure that a column belongs to. */
   const figureOf = (column: string): string => {
     const name = column.replace('*', '');
     return name in figures ? name : name.replace(/(GoalsRate|Ratio)$/, '');
   };
-  return takes([...COMMON, ...names, ...columns, ...filters], ({ body: sent, account }, world) => {
+  return takes([...COMMON, ...NAMES, ...columns, ...filters], ({ body: sent, account }, world) => {
     const body = sent as Body;
-    const orderOf = (name: string) => listOf(body[name]).find((mark) => ORDERS.includes(mark));
-    const wanted = [...names, ...new Set(columns)].filter(
-      (name) => listOf(body[name]).includes('VISIBLE') || orderOf(name),
+    const orderOf = (name: string) => listed(body[name]).find((mark) => ORDERS.includes(mark));
+    const wanted = [...NAMES, ...new Set(columns)].filter(
+      (name) => listed(body[name]).includes('VISIBLE') || orderOf(name),
     );
     for (const column of wanted) {
       const right = rights[figureOf(column)];
@@ -101,19 +103,10 @@ export const tableReport = ({
         throw new Refusal('您没有查看成本的权限', 403, 403);
     }
 
-    const column = rowsBy
-      ? rowsBy(body)
-      : [...own, ...Object.keys(SALES_DIVISIONS)].find((name) => wanted.includes(name));
+    const column = rowsBy ? rowsBy(body) : DIVISIONS.find((name) => wanted.includes(name));
     const { whole, rows: found } = sumUp(
       { body, world },
-      {
-        source,
-        narrow: narrow?.(body),
-        narrowSupply: narrowSupply?.(body),
-        column,
-        divisions,
-        supplyDivisions,
-      },
+      { source, narrow: narrow?.(body), narrowSupply: narrowSupply?.(body), column },
     );
     const [total, totalBefore] = [whole.now.read(), whole.before.read()];
     const cells = (row: Row): Value[] => {
@@ -145,6 +138,6 @@ export const tableReport = ({
       header: wanted,
       rows: rows.slice(offset, offset + Number(body.LIMIT ?? rows.length)),
       summary: cells(whole),
-    } satisfies Table;
+    };
   });
 };

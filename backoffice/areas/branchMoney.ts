@@ -6,7 +6,7 @@ import { type Bill, feeOf, isCoupon, type Payment } from '../bill';
 import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { salesOn } from '../sales';
-import { withCouponValue } from '../salesFigures';
+import { costOfSales, withCouponValue } from '../salesFigures';
 import { billsOf } from '../seed/bills';
 
 const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
@@ -54,7 +54,7 @@ const isGrouped = (branchNum: number): boolean => branchNum > 11;
 /** The sales, payments and profit of a branch on a day. */
 function moneyOn(branchNum: number, day: Dayjs): Money {
   const sales = salesOn(branchNum, day);
-  const { saleMoney, saleProfit, receivedMoney } = sales;
+  const { saleMoney, receivedMoney } = sales;
   const received = { feeMoney: cents(saleMoney - receivedMoney), paymentReceive: receivedMoney };
   const of = (part: number) => cents(saleMoney * part);
   const own = !isGrouped(branchNum);
@@ -69,7 +69,7 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
   const receiveCouponMoney = withCouponValue(sales);
   const couponMoney = cents(receiveCouponMoney - saleMoney);
   const [subsidy, branchFee] = [of(0.02), cents(received.feeMoney * 0.7)];
-  const cost = cents(saleMoney - saleProfit);
+  const cost = costOfSales(sales);
   const [profit, couponProfit] = [cents(saleMoney - cost), cents(receiveCouponMoney - cost)];
   const [actualProfit, actualCouponProfit] = [cents(profit + subsidy), cents(couponProfit + subsidy)];
   return {

@@ -3,7 +3,7 @@ import { type Handler, inAskedOrder, PAGE, page, takes } from '../area';
 import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { type Sales, salesOf } from '../sales';
-import { withCouponPrice, withoutTax } from '../salesFigures';
+import { orderPrice, profitRate, withCouponPrice, withoutTax } from '../salesFigures';
 import { memberFigures } from './members/money';
 
 /** Each figure, with the names of its target and of the reached share. */
@@ -48,7 +48,6 @@ function performance(sales: Sales, usual: Sales): Record<string, number> {
     [target, cents(of(usual))],
     [rate, percent(of(sales), of(usual))],
   ]);
-  const { saleMoney, saleOrderCount, saleProfit } = sales;
   const [withCoupons, untaxed] = [withCouponPrice(sales), cents(withoutTax(sales))];
   return {
     ...Object.fromEntries(measured),
@@ -56,8 +55,8 @@ function performance(sales: Sales, usual: Sales): Record<string, number> {
     receiptCouponShareCompleteRate: percent(withCoupons, usual.saleMoney),
     orderNoTaxMoney: untaxed,
     orderNoTaxCompleteRate: percent(untaxed, usual.saleMoney),
-    orderPrice: saleOrderCount ? cents(saleMoney / saleOrderCount) : 0,
-    saleProfitRate: percent(saleProfit, saleMoney),
+    orderPrice: orderPrice(sales),
+    saleProfitRate: profitRate(sales),
   };
 }
 

@@ -4,10 +4,11 @@ import { area, takes } from '../area';
 import type { Bill } from '../bill';
 import { numbersIn } from '../documents';
 import { daysBetween } from '../periods';
+import type { Body } from '../reportFilters';
 import { type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
 import { billsOf } from '../seed/bills';
-import { counted, type Query } from './collections';
+import { counted } from './collections';
 import { DEPOSITS, MEMBER_MONEY, memberFigures, returnedMemberships } from './members/money';
 
 const QUERY = ['dateType', 'countType', 'onlyThirdCoupon', 'dateFrom', 'dateTo', 'branchNums'] as const;
@@ -16,7 +17,7 @@ type Row = Record<string, string | number>;
 const totalOf = (rows: Row[], key: string): number => cents(rows.reduce((sum, row) => sum + Number(row[key]), 0));
 
 /** Returns the bills of a channel, or of all. */
-function billsIn(body: Query, channel?: Bill['channel']): Bill[] {
+function billsIn(body: Body, channel?: Bill['channel']): Bill[] {
   const days = daysBetween(String(body.dateFrom), String(body.dateTo));
   const bills = billsOf(numbersIn(body.branchNums), days);
   return bills

@@ -1,15 +1,14 @@
 import { times } from '../amounts';
 import { type Handler, takes } from '../area';
 import { ALL_WAYS, asBill, type Bill, cashierOf, feeOf, isCoupon, type Payment } from '../bill';
+import type { Body } from '../reportFilters';
 import { type Sales, salesIn } from '../sales';
 import { otherCash, otherIncome } from '../salesFigures';
-import { type Table, tableReport } from '../tableReport';
+import { type Table, tableReport, visible } from '../tableReport';
 import { depositsOf, MEMBER_MONEY, returnedMemberships } from './members/money';
 
-export type Query = Record<string, unknown>;
-
 /** Returns a payment with the money to count: all of it, or what is left after the fee. */
-export const counted = (payment: Payment, { countType }: Query): Payment =>
+export const counted = (payment: Payment, { countType }: Body): Payment =>
   countType === '商家实收' ? { ...payment, money: times(payment.money - feeOf(payment), 1) } : payment;
 
 /** Returns the payments that come with a bill besides those for its goods, by the type of income. */
@@ -33,7 +32,7 @@ const BESIDES: Record<string, (bill: Bill) => readonly Bill[]> = {
  * Returns the payments of a bill that a report is about, in the form of bills. Unknown names mean all ways. Where all
  * types of income are asked for, these are the sales alone, as on the home page.
  */
-const payments = (body: Query) => (bill: Bill) => {
+const payments = (body: Body) => (bill: Bill) => {
   const way = ALL_WAYS.find((each) => each === body.filterPayType);
   if (body.cashier && cashierOf(bill) !== body.cashier) return [];
   const paid = BESIDES[String(body.queryType)]?.(bill).flatMap((each) => each.payments) ?? bill.payments;
@@ -59,24 +58,17 @@ const byWay = tableReport({
 });
 
 /** Has a column for each way to pay, unless these are hidden. */
-const collections = takes(together.fields!, (incoming, world) => {
+const collections = takes(together.fields, (incoming, world) => {
   const { body } = incoming;
-  if (body.payType === 'HIDDEN') return inPercent(together(incoming, world) as Table);
+  if (body.payType === 'HIDDEN') return inPercent(together(incoming, world));
   const wanted = ['money', '*money'].filter((name) => body[name]);
-  const columns = ALL_WAYS.flatMap((way) => wanted.map((name) => [name.replace('money', ofWay(way)), 'VISIBLE']));
-  return byWay({ ...incoming, body: { ...body, ...Object.fromEntries(columns) } }, world);
+  const columns = ALL_WAYS.flatMap((way) => wanted.map((name) => name.replace('money', ofWay(way))));
+  return byWay({ ...incoming, body: { ...body, ...visible(columns) } }, world);
 });
 
 const coupons = tableReport({
   figures: { totalAmount: count, totalMoney: money, saleMoney: money },
   filters: FILTERS,
-  divisions: {
-    couponName: {
-      key: ({ bill }) => bill.coupon!.couponName,
-      names: ({ bill: { coupon } }) => ({ couponName: coupon!.couponName, couponPlatformType: coupon!.platform }),
-    },
-  },
-  labels: ['couponPlatformType'],
   narrow: (body) => (bill) => payments(body)(bill).filter((each) => isCoupon(each.payments[0]!)),
 });
 

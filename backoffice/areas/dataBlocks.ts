@@ -1,11 +1,12 @@
 import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
-import { average, cents, percent } from '../amounts';
+import { cents } from '../amounts';
 import { type Handler, Refusal, takes } from '../area';
 import { numbersIn } from '../documents';
 import { stockMoney } from '../goodsFigures';
 import { periodsOf } from '../periods';
 import { type Sales, SalesSum, salesOf } from '../sales';
+import { memberOrderPrice, orderPrice, profitRate } from '../salesFigures';
 import { billsOf } from '../seed/bills';
 import { suppliedBy } from '../supply';
 import type { World } from '../world';
@@ -33,11 +34,11 @@ const BLOCKS: Block[] = [
   {
     key: 23,
     name: '客单价',
-    of: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
+    of: orderPrice,
     parent: 1,
   },
   // In percent, as cards keep two decimals.
-  { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney) },
+  { key: 4, name: '毛利率', of: profitRate },
   // The name of the sales in tables of dashboards.
   { key: 5, name: '营业额', of: ({ saleMoney }) => saleMoney },
   { key: 10, name: '会员储值', of: memberFigures.depositMoney },
@@ -55,7 +56,7 @@ const BLOCKS: Block[] = [
   {
     key: 82,
     name: '会员客单价',
-    of: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+    of: memberOrderPrice,
   },
   { key: 84, name: '会员客单量', of: ({ memberOrderCount }) => memberOrderCount },
   { key: 83, name: '线上销售额', of: ({ onlineMoney }) => onlineMoney },

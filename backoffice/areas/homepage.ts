@@ -4,7 +4,7 @@ import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { daysBetween } from '../periods';
 import { type Sales, salesIn } from '../sales';
-import { withCouponPrice, withCouponValue } from '../salesFigures';
+import { memberOrderPrice, orderPrice, withCouponPrice, withCouponValue } from '../salesFigures';
 import { billsOf } from '../seed/bills';
 import type { World } from '../world';
 import { isLabelled } from './goods';
@@ -21,7 +21,7 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   saleCouponProfit: withCouponProfit,
   saleProfitRate: ({ saleProfit, saleMoney }) => fraction(saleProfit, saleMoney),
   saleCouponProfitRate: (sales) => fraction(withCouponProfit(sales), withCouponPrice(sales)),
-  saleAvgPrice: ({ saleMoney, saleOrderCount }) => cents(saleMoney / (saleOrderCount || 1)),
+  saleAvgPrice: orderPrice,
   couponSalePrice: (sales) => average(withCouponPrice(sales), sales.saleOrderCount),
   saleOrderCount: ({ saleOrderCount }) => saleOrderCount,
   money: ({ saleMoney, 消费券, 券售价 }) => cents(saleMoney + 消费券 + 券售价),
@@ -30,7 +30,7 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   cardDeposit: memberFigures.depositMoney,
   saleCardOrderCount: ({ memberOrderCount }) => memberOrderCount,
   cardReceiptMoney: ({ memberMoney }) => memberMoney,
-  cardSalePrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+  cardSalePrice: memberOrderPrice,
   cardCouponSalePrice: (sales) =>
     average((withCouponPrice(sales) * sales.memberMoney) / (sales.saleMoney || 1), sales.memberOrderCount),
   cardSaleRate: ({ memberMoney, saleMoney }) => fraction(memberMoney, saleMoney),

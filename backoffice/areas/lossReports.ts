@@ -1,10 +1,9 @@
 import { sum } from '#/services/numbers/round';
 import { times } from '../amounts';
 import { type Handler, takes } from '../area';
-import { cashierOf } from '../bill';
-import { type Body, onlyBills } from '../reportFilters';
-import { SUPPLY_NAMES } from '../supply';
-import { type Figure, type Table, tableReport } from '../tableReport';
+import type { Body } from '../reportFilters';
+import { costOfSales } from '../salesFigures';
+import { type Figure, tableReport, visible } from '../tableReport';
 
 type LossName = 'found' | 'missed' | 'lost' | 'tasted' | 'gained';
 /** The figures for what stock counts find and miss. */
@@ -21,16 +20,18 @@ function lossNames({ lossTypes, isChechUp, causeType, reasons }: Body): LossName
   return wanted ? [all[String(wanted)] ?? []].flat() : Object.values(all);
 }
 
-const lossMoney: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[SUPPLY_NAMES[name][0]]));
-const lossNum: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[SUPPLY_NAMES[name][1]]));
+const lossMoney: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[`${name}Money` as const]));
+const lossNum: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[`${name}Amount` as const]));
 
-const cost: Figure = ({ saleMoney, saleProfit }) => times(saleMoney - saleProfit, 1);
-const rate: Figure = (...asked) => (cost(...asked) ? times(lossMoney(...asked) / cost(...asked), 1) : 0);
+const rate: Figure = (sales, whole, body) => {
+  const cost = costOfSales(sales);
+  return cost ? times(lossMoney(sales, whole, body) / cost, 1) : 0;
+};
 const figures: Record<string, Figure> = {
   lossMoney,
   lossNum,
   lossSaleMoney: (...asked) => times(lossMoney(...asked), 1.3),
-  cost,
+  cost: costOfSales,
   totalAmount: ({ saleAmount }) => saleAmount,
   lossRate: rate,
   lossMoneyRate: rate,
@@ -46,37 +47,13 @@ const losses = tableReport({
   rowsBy: ({ summays }) => String(summays),
 });
 
-/** Limits the sales to those of one seller. */
-const narrow = onlyBills(({ soldBys }) => (soldBys ? (bill) => cashierOf(bill) === soldBys : undefined));
-const commission: Record<string, Figure> = {
-  saleCommission: ({ saleMoney }) => times(saleMoney, 0.02),
-  saleMoney: ({ saleMoney }) => saleMoney,
-  commissionRate: ({ saleMoney }) => (saleMoney ? 0.02 : 0),
-};
-
-/** Reports on losses of stock, and on the commission of sellers. */
+/** Losses and gains of stock. */
 export const lossCalls: Record<string, Handler> = {
   // Returns all figures, even if they aren't requested.
-  'POST newApi/lossProfitAnalysisReport': takes(losses.fields!, (incoming, world) => {
-    const all = Object.keys(figures).flatMap((key) => [key, `*${key}`]);
-    const visible = Object.fromEntries(all.map((key) => [key, 'VISIBLE']));
-    const { header, rows, summary } = losses({ ...incoming, body: { ...visible, ...incoming.body } }, world) as Table;
+  'POST newApi/lossProfitAnalysisReport': takes(losses.fields, (incoming, world) => {
+    const all = visible(Object.keys(figures).flatMap((key) => [key, `*${key}`]));
+    const { header, rows, summary } = losses({ ...incoming, body: { ...all, ...incoming.body } }, world);
     const place = header.indexOf('lossMoney');
     return { header, rows: incoming.body.filterZeroLoss === 'TRUE' ? rows.filter((row) => row[place]) : rows, summary };
-  }),
-  'POST api/findSalerCommissionAnalysis': tableReport({
-    figures: {
-      ...commission,
-      // Coupons come on top of the sales.
-      actualDueMoneyNoCoupon: ({ receivedMoney }) => receivedMoney,
-      actualDueMoney: ({ receivedMoney }) => receivedMoney,
-    },
-    filters: ['filterEmptySoldBy', 'soldBys'],
-    narrow,
-  }),
-  'POST api/findSalerCommissionDetailAnalysis': tableReport({
-    figures: commission,
-    filters: ['filterEmptySoldBy', 'soldBys'],
-    narrow,
   }),
 };

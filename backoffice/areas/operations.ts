@@ -4,7 +4,7 @@ import { asBill, type Bill, isCoupon } from '../bill';
 import { numbersIn } from '../documents';
 import { daysBetween } from '../periods';
 import type { Sales } from '../sales';
-import { otherCash } from '../salesFigures';
+import { memberOrderPrice, orderPrice, otherCash } from '../salesFigures';
 import { tableReport } from '../tableReport';
 import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures } from './members/money';
 import { operationsOf } from './tillOperations';
@@ -20,7 +20,6 @@ const moneyBy = (figure: string, paymentsOf: (bill: Bill) => readonly Bill[]): H
   tableReport({
     figures: { [figure]: ({ saleMoney }) => saleMoney },
     filters: ['paymentType'],
-    divisions: { paymentPayBy: { key: ({ bill }) => bill.payments[0]!.way } },
     narrow:
       ({ paymentType }) =>
       (bill) =>
@@ -28,7 +27,7 @@ const moneyBy = (figure: string, paymentsOf: (bill: Bill) => readonly Bill[]): H
   });
 
 const receipts = {
-  receiptAvgMoney: ({ saleMoney, saleOrderCount }: Sales) => average(saleMoney, saleOrderCount),
+  receiptAvgMoney: orderPrice,
   receiptCount: ({ saleOrderCount }: Sales) => saleOrderCount,
 };
 const discounts = {
@@ -114,7 +113,7 @@ export const operations = area({
         orderMgrDiscountMoney: managers,
         businessMoney: part(1),
         businessMoneyRate: ({ memberMoney, saleMoney }) => percent(memberMoney, saleMoney),
-        receiptVipAvgMoney: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+        receiptVipAvgMoney: memberOrderPrice,
         receiptUnVipAvgMoney: ({ saleMoney, memberMoney, saleOrderCount, memberOrderCount }) =>
           average(saleMoney - memberMoney, saleOrderCount - memberOrderCount),
         receiptVipCount: ({ memberOrderCount }) => memberOrderCount,

@@ -5,28 +5,27 @@ import { numbersIn } from '../documents';
 import { stockIn } from '../goodsFigures';
 import { daysBetween } from '../periods';
 import type { Value } from '../reportDivisions';
-import { type Declaration, type Figure, type Table, tableReport } from '../tableReport';
+import { type Declaration, type Figure, type Table, tableReport, visible } from '../tableReport';
 import type { World } from '../world';
 import { promotedGoods } from './promotions';
 
-/** A report whose columns can't be chosen. */
-const whole = (names: readonly string[], figures: Record<string, Figure>, covered: Partial<Declaration> = {}) => {
+/** A report whose columns can't be chosen: it has these names and all figures, also those of a compared period. */
+function fixedReport(names: readonly string[], figures: Record<string, Figure>, source?: Declaration['source']) {
   const filters = ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'];
-  const report = tableReport({ figures, filters, ...covered });
+  const report = tableReport({ figures, filters, source });
   const columns = Object.keys(figures);
   const ask = (incoming: Incoming, world: World, period: object = {}): Table => {
     const body = { ...incoming.body, ...period };
     const compared = body['*start'] ? columns.map((name) => `*${name}`) : [];
-    const visible = Object.fromEntries([...names, ...columns, ...compared].map((name) => [name, 'VISIBLE']));
-    return report({ ...incoming, body: { ...body, ...visible } }, world) as Table;
+    return report({ ...incoming, body: { ...body, ...visible([...names, ...columns, ...compared]) } }, world);
   };
   return { ask, fields: report.fields };
-};
+}
 
 /** Each day of a promotion with the corresponding days before and after it, whose columns begin with "*" and "_". */
 function aroundPromotion(day: string, figures: Record<string, Figure>): Handler {
-  const { ask, fields } = whole(['orderDetailBizday'], figures);
-  const answer: Handler = (asked, world) => {
+  const { ask, fields } = fixedReport(['orderDetailBizday'], figures);
+  return takes(fields, (asked, world) => {
     const { _start: start, _end: end, orderDetailPolicyFid: policyNo } = asked.body;
     const incoming = policyNo ? { ...asked, body: { ...asked.body, ...promotedGoods(policyNo, world) } } : asked;
     const during = ask(incoming, world);
@@ -45,8 +44,7 @@ function aroundPromotion(day: string, figures: Record<string, Figure>): Handler 
       rows: rowsOf(during, asked.body.start, asked.body.end).map((row, i) => [...row, ...later[i]!.slice(1)]),
       summary: [...during.summary, ...after.summary.slice(1)],
     };
-  };
-  return Object.assign(answer, { fields });
+  });
 }
 
 /** Sorts rows into classes: A for the first 70 % of the total, B for the next 20 %, and C. */
@@ -74,11 +72,11 @@ function classified(first: string, second: string, goods: readonly [num: number,
 }
 
 /** All goods with the money that they have brought, and the profit. */
-function earnings(money: Figure, profit: Figure, covered?: Partial<Declaration>): Handler {
-  const { ask, fields } = whole(['itemNum', 'itemName'], { money, profit }, covered);
-  const answer: Handler = (incoming, world) =>
-    classified('money', 'profit', ask(incoming, world).rows as [number, string, number, number][]);
-  return Object.assign(answer, { fields });
+function earnings(money: Figure, profit: Figure, source?: Declaration['source']): Handler {
+  const { ask, fields } = fixedReport(['itemNum', 'itemName'], { money, profit }, source);
+  return takes(fields, (incoming, world) =>
+    classified('money', 'profit', ask(incoming, world).rows as [number, string, number, number][]),
+  );
 }
 
 /** All goods in stock, by what they have cost and by their number. */
@@ -113,12 +111,12 @@ export const plainReports = area({
     'POST wholesaleABCReport': earnings(
       ({ wholesaleMoney }) => wholesaleMoney,
       ({ wholesaleProfit }) => wholesaleProfit,
-      { source: 'documents' },
+      'documents',
     ),
     'POST transferABCReport': earnings(
       ({ deliveredMoney }) => deliveredMoney,
       ({ deliveredProfit }) => deliveredProfit,
-      { source: 'documents' },
+      'documents',
     ),
     'POST inventoryABCReport': stocked,
   },

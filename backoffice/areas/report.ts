@@ -7,6 +7,7 @@ import { soldOn } from '../goodsFigures';
 import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
 import { receivedOf, sentOf } from '../requested';
 import { type Sales, salesOf } from '../sales';
+import { orderPrice } from '../salesFigures';
 import { billsOf } from '../seed/bills';
 import { branchPerformanceCalls } from './branchPerformance';
 import { couponCalls } from './coupons';
@@ -28,10 +29,7 @@ const DELIVERY_QUERY = [
 const TILLS: [key: string, of: (sales: Sales) => number][] = [
   ['saleMoney', ({ saleMoney }) => saleMoney],
   ['saleOrderCount', ({ saleOrderCount }) => saleOrderCount],
-  [
-    'saleAvgPrice',
-    ({ saleMoney, saleOrderCount }) => (saleOrderCount ? Math.round((saleMoney / saleOrderCount) * 100) / 100 : 0),
-  ],
+  ['saleAvgPrice', orderPrice],
   ['saleProfit', ({ saleProfit }) => saleProfit],
 ];
 

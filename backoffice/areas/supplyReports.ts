@@ -11,16 +11,13 @@ const TRANSFER_COST = '数据字典/商品配送成本/查询';
 const TRANSFER_SALE = '数据字典/商品配销毛利/查询';
 
 /** A category of a report includes all below it. */
-const withThoseBelow = (report: Handler): Handler =>
-  Object.assign(
-    (({ body, ...incoming }, world) => {
-      const codes = [body.categoryCodes ?? []].flat() as string[];
-      const below = world.categories.filter(({ categoryCode }) => codes.some((code) => categoryCode.startsWith(code)));
-      const categoryCodes = below.map(({ categoryCode }) => categoryCode);
-      return report({ ...incoming, body: { ...body, ...(codes.length && { categoryCodes }) } }, world);
-    }) as Handler,
-    { fields: report.fields },
-  );
+const withThoseBelow = (report: ReturnType<typeof tableReport>): Handler =>
+  takes(report.fields, ({ body, ...incoming }, world) => {
+    const codes = listed(body.categoryCodes);
+    const below = world.categories.filter(({ categoryCode }) => codes.some((code) => categoryCode.startsWith(code)));
+    const categoryCodes = below.map(({ categoryCode }) => categoryCode);
+    return report({ ...incoming, body: { ...body, ...(codes.length && { categoryCodes }) } }, world);
+  });
 
 const purchases: Record<string, Figure> = {
   itemreceiveMoney: ({ boughtMoney }) => boughtMoney,
@@ -132,13 +129,6 @@ export const supplyCalls: Record<string, Handler> = {
       bookDetailMoney: ({ bookedMoney }) => bookedMoney,
     },
     filters: ['dateType', 'seller', 'clientFids'],
-    supplyDivisions: {
-      clientFid: {
-        key: ({ document }) => document.clientFid,
-        names: ({ document: { clientFid, clientName } }) => ({ clientFid, clientName }),
-      },
-    },
-    labels: ['clientName'],
     source: 'documents',
     narrowSupply: ({ clientFids = '', regionNums = '', seller = '' }) => {
       const isAmong = (asked: unknown, value: string) => !listed(asked).length || listed(asked).includes(value);

@@ -1,8 +1,20 @@
-import { average, cents, fraction, percent, times } from '../amounts';
+import { average, fraction, percent, times } from '../amounts';
 import { area } from '../area';
-import type { Bill } from '../bill';
-import { type Body, listOf, onlyBills } from '../reportFilters';
-import { otherIncome, withCouponPrice, withCouponValue, withoutTax } from '../salesFigures';
+import { type Bill, cashierOf } from '../bill';
+import { listed } from '../documents';
+import { type Body, onlyBills } from '../reportFilters';
+import {
+  costOfSales,
+  memberOrderPrice,
+  offlineMoney,
+  orderPrice,
+  otherIncome,
+  profitRate,
+  unitPrice,
+  withCouponPrice,
+  withCouponValue,
+  withoutTax,
+} from '../salesFigures';
 import { type Figure, tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';
@@ -16,19 +28,19 @@ const together: Figure = ({ allLinesCount, saleOrderCount }) => average(allLines
 const business: Record<string, Figure> = {
   actualMoney: ({ saleMoney }) => saleMoney,
   onlineActualMoney: ({ onlineMoney }) => onlineMoney,
-  offlineActualMoney: ({ saleMoney, onlineMoney }) => cents(saleMoney - onlineMoney),
+  offlineActualMoney: offlineMoney,
   receiptCouponShareMoney: withCouponPrice,
   receiptMoney: withCouponValue,
   otherInoutMoney: otherIncome,
   orderCount: ({ saleOrderCount }) => saleOrderCount,
   orderCountRate: ({ saleOrderCount, memberOrderCount }) => percent(saleOrderCount - memberOrderCount, saleOrderCount),
-  orderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
+  orderPrice,
   receiptCouponOrderPrice: (sales) => average(withCouponPrice(sales), sales.saleOrderCount),
   receiptMoneyOrderPrice: (sales) => average(withCouponValue(sales), sales.saleOrderCount),
   memberActualMoney: ({ memberMoney }) => memberMoney,
   memberOrderCount: ({ memberOrderCount }) => memberOrderCount,
   memberOrderCountRate: ({ memberOrderCount, saleOrderCount }) => percent(memberOrderCount, saleOrderCount),
-  memberOrderPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+  memberOrderPrice,
   memberActualHundredRatio: ({ memberMoney, saleMoney }) => percent(memberMoney, saleMoney),
   relatRate: together,
 };
@@ -45,7 +57,7 @@ const couponKind = ({ coupon }: Bill): string => (coupon ? `${coupon.platform ??
 const byCoupon =
   (field: string) =>
   ({ [field]: kinds }: Body) =>
-    kinds ? (bill: Bill) => listOf(kinds).includes(couponKind(bill)) : undefined;
+    kinds ? (bill: Bill) => listed(kinds).includes(couponKind(bill)) : undefined;
 
 /** Limits the sales to some hours of each day. */
 const byHours = ({ ratioStart, ratioEnd }: Body) => {
@@ -60,7 +72,7 @@ const byHours = ({ ratioStart, ratioEnd }: Body) => {
 
 const COST = '数据字典/营业成本/查询';
 const profits: Record<string, Figure> = {
-  cost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
+  cost: costOfSales,
   profit: ({ saleProfit }) => saleProfit,
 };
 
@@ -70,25 +82,25 @@ const goodsProfits: Record<string, Figure> = {
   profit: ({ saleProfit }) => saleProfit,
   profitNoCoupon: ({ saleProfit }) => saleProfit,
   profitTax: ({ saleProfit }) => times(saleProfit, 1.09),
-  profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
-  noTaxProfitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
-  profitRateNoCoupon: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+  profitRate,
+  noTaxProfitRate: profitRate,
+  profitRateNoCoupon: profitRate,
   profitTaxRate: ({ saleProfit, saleMoney }) => percent(saleProfit * 1.09, saleMoney),
-  cost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
+  cost: costOfSales,
 };
 
 /** Figures for each purchase of a customer. */
 const tickets: Record<string, Figure> = {
   receiveMoney: ({ saleMoney }) => saleMoney,
   customerNewNum: ({ saleOrderCount }) => saleOrderCount,
-  customerPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
+  customerPrice: orderPrice,
   receiveMoneyRate: ({ saleMoney }, whole) => percent(saleMoney, whole.saleMoney) / 100,
   customerNumRate: ({ saleOrderCount }, whole) => percent(saleOrderCount, whole.saleOrderCount) / 100,
   receiveMoneyVip: ({ memberMoney }) => memberMoney,
   customerNewNumVip: ({ memberOrderCount }) => memberOrderCount,
-  customerVipPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+  customerVipPrice: memberOrderPrice,
   profit: ({ saleProfit }) => saleProfit,
-  profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+  profitRate,
 };
 
 /** The sales of goods. */
@@ -96,13 +108,13 @@ const goodsSales = tableReport({
   figures: {
     totalMoney: ({ saleMoney }) => saleMoney,
     onlineActualMoney: ({ onlineMoney }) => onlineMoney,
-    offlineActualMoney: ({ saleMoney, onlineMoney }) => cents(saleMoney - onlineMoney),
+    offlineActualMoney: offlineMoney,
     totalAmount: ({ saleAmount }) => saleAmount,
     totalParentAmount: ({ saleAmount }) => saleAmount,
     discountMoney: ({ saleMoney }) => times(saleMoney, 0.04),
     shareDiscountMoney: ({ saleMoney }) => times(saleMoney, 0.01),
-    avgSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
-    avgParentSalePrice: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
+    avgSalePrice: unitPrice,
+    avgParentSalePrice: unitPrice,
     totalCount: ({ saleOrderCount }) => saleOrderCount,
     relatRate: together,
     parentRelatRate: together,
@@ -110,17 +122,31 @@ const goodsSales = tableReport({
   filters: ['filterHeaders', 'summarizedByGrade', 'sourceRoute', 'compareType'],
 });
 
+/** The commission of sellers. */
+const commission = tableReport({
+  figures: {
+    saleCommission: ({ saleMoney }) => times(saleMoney, 0.02),
+    saleMoney: ({ saleMoney }) => saleMoney,
+    commissionRate: ({ saleMoney }) => (saleMoney ? 0.02 : 0),
+    // Coupons come on top of the sales.
+    actualDueMoneyNoCoupon: ({ receivedMoney }) => receivedMoney,
+    actualDueMoney: ({ receivedMoney }) => receivedMoney,
+  },
+  filters: ['filterEmptySoldBy', 'soldBys'],
+  narrow: onlyBills(({ soldBys }) => (soldBys ? (bill) => cashierOf(bill) === soldBys : undefined)),
+});
+
 /** The figures of dashboards in table form. */
 const comprehensive = tableReport({
   figures: {
     totalMoney: ({ saleMoney }) => saleMoney,
     orderCount: ({ saleOrderCount }) => saleOrderCount,
-    orderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
+    orderPrice,
     profit: ({ saleProfit }) => saleProfit,
     profitRatio: ({ saleProfit, saleMoney }) => fraction(saleProfit, saleMoney),
     memberTotalMoney: ({ memberMoney }) => memberMoney,
     memberOrderCount: ({ memberOrderCount }) => memberOrderCount,
-    memberOrderPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+    memberOrderPrice,
   },
 });
 
@@ -145,6 +171,8 @@ export const tableReports = area({
     'POST api/comprehensiveDateReport': comprehensive,
     'POST api/comprehensiveBranchReport': comprehensive,
     'POST api/comprehensiveItemReport': comprehensive,
+    'POST api/findSalerCommissionAnalysis': commission,
+    'POST api/findSalerCommissionDetailAnalysis': commission,
     'POST api/historyBusiness': tableReport({
       figures: { ...business, ...profits, orderNoTaxMoney: withoutTax },
       rights: { cost: COST, profit: COST },
@@ -152,9 +180,9 @@ export const tableReports = area({
     'POST api/itemInOutAnalyisReport': tableReport({
       figures: {
         realInoutProfitMoney: ({ saleProfit }) => saleProfit,
-        realInoutProfitMoneyRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+        realInoutProfitMoneyRate: profitRate,
         realInoutMoney: ({ saleMoney }) => saleMoney,
-        realInoutCost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
+        realInoutCost: costOfSales,
       },
       filters: ['dateType', 'managementStyles', 'isQueryCF'],
     }),
@@ -177,7 +205,7 @@ export const tableReports = area({
         totalMoneyNoCoupon: ({ saleMoney }) => saleMoney,
         totalNoTaxMoney: withoutTax,
         totalAmount: ({ saleAmount }) => saleAmount,
-        saleAvgRate: ({ saleMoney, saleAmount }) => average(saleMoney, saleAmount),
+        saleAvgRate: unitPrice,
       },
       goals: ['profit', 'totalMoney'],
       filters: ['filterOffline', 'isQueryCF', 'couponTypes'],
