@@ -94,9 +94,9 @@ const SOURCES = {
     lines: counted(-1),
     usual: { [TRADER]: -0.003, [CENTRE]: -0.002, [HEAD_OFFICE]: -0.002 },
   },
-  lost: { kind: 'adjustment', lines: adjusted('损耗'), usual: atShops(-0.023) },
-  tasted: { kind: 'adjustment', lines: adjusted('试吃'), usual: atShops(-0.01) },
-  gained: { kind: 'adjustment', lines: adjusted('盘盈'), usual: atShops(0.005) },
+  lost: { kind: 'adjustment', lines: adjusted('损耗'), usual: atShops(-0.04) },
+  tasted: { kind: 'adjustment', lines: adjusted('试吃'), usual: atShops(-0.0135) },
+  gained: { kind: 'adjustment', lines: adjusted('盘盈'), usual: atShops(0.011) },
 } satisfies Record<string, Source>;
 type SourceName = keyof typeof SOURCES;
 const sources = Object.entries(SOURCES) as [SourceName, Source][];
