@@ -46,6 +46,11 @@ export const activitiesIn = (world: World, object: string): Fields[] =>
         created_at: inDays(world, from - 3, '14:30:00'),
         start_time: inDays(world, from),
         end_time: inDays(world, to, END_OF_DAY),
+        // Buyers fetch their goods after the activity.
+        ...(example.promise_start && {
+          promise_start: inDays(world, to + 4, '08:00:00'),
+          promise_end: inDays(world, to + 9, '20:00:59'),
+        }),
       };
       if (!isGroupObject(object)) return made;
       const soldOf = (line: Fields): number => resultsOf(world, object, made, { goods: [line] }).sold_amount;

@@ -1,5 +1,6 @@
 import { cents } from '../../amounts';
 import { answers, area, checkBranch, takes } from '../../area';
+import { CASHIERS } from '../../bill';
 import type { Fields } from '../../documents';
 import { atShop } from '../../seed/documents';
 import type { World } from '../../world';
@@ -86,8 +87,9 @@ const moves = moneyRecord('cashTransfer', {
   header: ({ pick, between }, { date }) => {
     const to = pick(centralAccounts);
     const day = date();
+    const shop = atShop(pick);
     return {
-      ...atShop(pick),
+      ...shop,
       outAccountBankNum: CASH.accountBankNum,
       outAccountBankName: CASH.accountBankName,
       inAccountBankNum: to.accountBankNum,
@@ -96,7 +98,7 @@ const moves = moneyRecord('cashTransfer', {
       accountMoveMoney: between(5, 16) * 100,
       accountMoveDate: day,
       accountMoveBizday: day.replaceAll('-', ''),
-      accountMoveOperator: pick(['小林', '赵燕']),
+      accountMoveOperator: pick(CASHIERS[shop.branchNum]!).name,
       accountMoveBillNo: `HD${between(1000, 9999)}`,
       accountMoveMemo: '',
     };

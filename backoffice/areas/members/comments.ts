@@ -25,13 +25,13 @@ const COMMENTS = [
   { commentGrade: 5, commentContent: '下次还来', commentPic: PICTURES.slice(0, 1) },
   { commentGrade: 3, commentContent: '排队久了一点', commentPic: [] },
   { commentGrade: 4, commentContent: '', commentPic: [] },
-  { commentGrade: 1, commentContent: '不新鲜', commentPic: PICTURES },
+  { commentGrade: 1, commentContent: '', commentPic: PICTURES },
 ];
 
-/** Returns the name of something fresh on a bill. */
-const freshOn = ({ lines }: Bill): string => {
-  const { itemName = '', itemSpec = '' } = lines.find(({ item }) => item.itemWeightFlag)?.item ?? {};
-  return itemName.replace(itemSpec, '');
+/** Returns what a displeased member says about the goods of a bill. */
+const complaint = ({ lines }: Bill): string => {
+  const fresh = lines.find(({ item }) => item.itemWeightFlag)?.item;
+  return fresh ? `${fresh.itemName.replace(fresh.itemSpec ?? '', '')}不新鲜` : '价格标签和收银不一致';
 };
 
 /** Returns the comments of two members on each day. */
@@ -41,13 +41,13 @@ const commentsIn = (branchNum: number, days: Dayjs[], world: World): Fields[] =>
       const bills = billsOn(branchNum, day).filter(
         (bill) => bill.member !== undefined && bill.channel === 'SHOP' && tillOf(bill) === TILL,
       );
-      return [bills[0], bills[20]].flatMap((bill, i) => {
+      return [bills[10], bills[20]].flatMap((bill, i) => {
         if (!bill) return [];
         const { orderNo, orderTime, member = 0 } = bill;
         const comment = COMMENTS[(day.diff('2020-01-01', 'day') * 2 + branchNum + i) % COMMENTS.length]!;
         return {
           ...comment,
-          ...(comment.commentGrade === 1 && { commentContent: `${freshOn(bill)}${comment.commentContent}` }),
+          ...(comment.commentGrade === 1 && { commentContent: complaint(bill) }),
           id: orderNo,
           commentTime: dayjs(orderTime).add(3, 'minute').format('YYYY-MM-DD HH:mm:ss'),
           orderTime,
@@ -136,7 +136,7 @@ export const commentCalls: Record<string, Handler> = {
       'commentGrades',
       'uploadContent',
       'uploadPic',
-      { orders: ['direction', 'property'] },
+      { orders: ['direction=ASC', 'direction=DESC', 'property=comment_grade', 'property=comment_time'] },
     ],
     (incoming, world) => {
       const { commentGrades, uploadContent, uploadPic } = incoming.body;
