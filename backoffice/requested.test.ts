@@ -1,3 +1,5 @@
+import { getRequestOrders } from '#/trade/requisition/requestOrderService';
+import { openBackOffice } from '#test/tradeOffice';
 import { createBackOffice } from './backOffice';
 import type { Fields } from './documents';
 import { noteReceived, noteSent, receivedOf, requestsOf, sentOf } from './requested';
@@ -29,4 +31,18 @@ test('what a centre sends fills the requisitions that wait for it, and what arri
   send('MO3', 90002, 12);
   expect(now()).toEqual(['全部发货', [5, 1], [2, 0], true]);
   expect(requestsOf(world, 'MO2').map(({ orderFid }) => orderFid)).toEqual([id]);
+});
+
+test('an order has arrived when the shop has received its goods', async () => {
+  const { world } = openBackOffice();
+  const { requestOrders } = await getRequestOrders('11,12,21', { offset: 0, limit: 1000 });
+  const receipts = world.documents('transferIn').all();
+  const arrivals = requestOrders.map(({ inDate }) => inDate);
+  expect(arrivals).toContain(undefined);
+  expect(arrivals).toEqual(
+    requestOrders.map(
+      ({ transferOutFids = [] }) =>
+        receipts.find(({ outOrderFid }) => transferOutFids.includes(outOrderFid))?.orderAuditTime,
+    ),
+  );
 });

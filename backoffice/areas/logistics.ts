@@ -441,14 +441,18 @@ const deliveries = area({
         lng: 120.15 + branchNum / 500,
       };
     }),
-    // Each step takes half an hour.
+    // Each step takes half an hour, or less where the shop has its goods sooner.
     'POST std/carTask/logisticsBulletinBoard': takes([...CENTRE, 'outOrderFid'], ({ body }, world) => {
-      const [order] = world.documents('transferOut').find({ orderFid: body.outOrderFid, limit: 1 });
+      const { outOrderFid } = body;
+      const [order] = world.documents('transferOut').find({ orderFid: outOrderFid, limit: 1 });
+      const [receipt] = world.documents('transferIn').find({ outOrderFid, orderState: 2, limit: 1 });
       const from = dayjs(order?.orderAuditTime ?? before(world.clock(), 1, '05:30:00'));
-      const arrival = order?.outOrderInState === '全部调入' ? ['已送达门店'] : [];
-      return ['订单已审核', '拣货完成', '装车完成，司机赵师傅', '配送中', ...arrival]
-        .map((desc, i) => ({ desc, time: from.add(i * 30, 'minute').format('YYYY-MM-DD HH:mm:ss') }))
-        .filter(({ time }) => time <= world.time());
+      const steps = ['订单已审核', '拣货完成', '装车完成，司机赵师傅', '配送中'];
+      const pause = Math.min(1800, dayjs(receipt?.orderAuditTime ?? '9999-12-31').diff(from, 'second') / steps.length);
+      return [
+        ...steps.map((desc, i) => ({ desc, time: from.add(i * pause, 'second').format('YYYY-MM-DD HH:mm:ss') })),
+        ...(receipt ? [{ desc: '已送达门店', time: receipt.orderAuditTime as string }] : []),
+      ].filter(({ time }) => time <= world.time());
     }),
   },
 });

@@ -181,11 +181,13 @@ const savedLines = (lines: Fields[]): Fields[] =>
   lines.map(({ itemBarcodes = '', ...line }) => ({ ...pick(line, LINE), itemBarcode: itemBarcodes.split(',') }));
 
 /** Returns when the goods of an order arrived: for a seeded order the next morning. */
-function arrivalOf(order: Fields, { clock }: World): string | undefined {
+function arrivalOf(order: Fields, { time }: World): string | undefined {
   const { inDate, requestOrderTransferState, orderCreateTime, transferOutFids } = order;
-  const arrives = dayjs(order.requestOrderCreateTime ?? orderCreateTime).add(1, 'day');
-  const hasArrived = !transferOutFids && requestOrderTransferState !== '待处理' && arrives.valueOf() < clock();
-  return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
+  const arrives = dayjs(order.requestOrderCreateTime ?? orderCreateTime)
+    .add(1, 'day')
+    .format('YYYY-MM-DD 06:30:00');
+  const hasArrived = !transferOutFids && requestOrderTransferState !== '待处理' && arrives <= time();
+  return inDate ?? (hasArrived ? arrives : undefined);
 }
 
 const read = takes(steps.read.fields, (incoming, world) => {
