@@ -19,7 +19,7 @@ import type { StockRow } from '#/trade/stock/stockQuery';
 import type { Fields } from '#backoffice/documents';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
-import { refusedFields, unknownFields } from './fields';
+import { fixedFields, type KnownFields, refusedFields, unknownFields } from './fields';
 import type { MallOrder } from './seed/mallOrders';
 
 let backOffice: BackOffice;
@@ -93,6 +93,19 @@ test('it refuses a path that nobody serves and a field that a call doesn’t kno
   const known = ['orderFid', { details: ['itemNum'] }];
   const lines = [{ itemNum: 1, itemQtty: 2 }, { itemQtty: 3 }];
   expect(unknownFields({ orderFid: 'MO1', details: lines }, known)).toEqual(['details.itemQtty']);
+});
+
+test('a field that always has the same value is refused with another one, and answers needn’t look at it', () => {
+  const known: KnownFields = [
+    'state',
+    'dateType=审核时间',
+    { orders: ['property=time', 'direction=DESC'] },
+    { lines: ['a=1', 'b'] },
+  ];
+  const sent = { state: 2, dateType: '审核时间', orders: [{ property: 'time', direction: 'DESC' }], lines: [{ b: 3 }] };
+  expect(unknownFields(sent, known)).toEqual([]);
+  expect(unknownFields({ ...sent, dateType: '制单时间' }, known)).toEqual(['dateType=制单时间']);
+  expect(fixedFields(known)).toEqual(['dateType', 'orders']);
 });
 
 /** The headers of a correctly signed request. Tests change them. */

@@ -4,7 +4,7 @@ import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/platform
 import { type Account, type Area, checkBranch, type Handler, Refusal } from './area';
 import { areas } from './areaList';
 import { readBody, readForm, toCamel, toSnake } from './body';
-import { refusedFields, unknownFields, watched } from './fields';
+import { fixedFields, refusedFields, unknownFields, watched } from './fields';
 import { withNulls } from './nulls';
 import { createWorld } from './world';
 
@@ -143,12 +143,14 @@ export function createBackOffice({ url = 'http://back.office', now = () => Date.
     const account = world.tokens.whoHas(headers.authorization?.replace('Bearer ', '') ?? '');
     if (!account && !route.open) return reply(401, { code: 401, msg: '用户凭证已失效，请重新登录' });
 
-    const unknown = unknownFields([logged.query, logged.body], route.handler.fields ?? []);
+    const known = route.handler.fields ?? [];
+    const unknown = unknownFields([logged.query, logged.body], known);
     if (unknown.length) {
       const why = `${method} ${path} doesn't know the field ${unknown.join(', ')}`;
       refusedFields.push(why);
       return failed(400, why);
     }
+    for (const name of fixedFields(known)) heeded.add(name);
 
     try {
       if (account && ownBranches)

@@ -132,7 +132,10 @@ export const appointments = area({
   payload: 'data',
   calls: {
     'POST std/outWarehouseBookOrder/list': takes(
-      [...CLIENTS, 'outOrderFid', 'hasWavePlan', 'orderValidIs', 'hasDeliveryAppoint', 'outState', 'stateName'],
+      [
+        ...[...CLIENTS, 'outOrderFid', 'hasWavePlan=false', 'orderValidIs=true'],
+        ...['hasDeliveryAppoint=false', 'outState=未出库', 'stateName=审核'],
+      ] as const,
       ({ body }, world) =>
         (body.outClientNums as number[])
           .flatMap((branchNum) => bookOrdersOf(world, branchNum))

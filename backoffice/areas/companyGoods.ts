@@ -611,7 +611,7 @@ export const companyGoods = area({
     ),
     'POST pinyin.read': takes(['text'], ({ body }) => pinyinInitials(body.text)),
 
-    'POST supplier.page': takes([...PAGE, 'keyword', 'branch_num', 'supplier_actived'], ({ body }, world) =>
+    'POST supplier.page': takes([...PAGE, 'keyword', 'branch_num', 'supplier_actived=true'], ({ body }, world) =>
       numbered(
         world.suppliers.filter(({ supplierName }) => finds(body.keyword, [supplierName])),
         body,
@@ -649,7 +649,7 @@ export const companyGoods = area({
     'POST item.spec.find': takes(['item_num', 'main_flag'], ({ body }, world) =>
       body.item_num ? specRows(companyProduct(world, body.item_num)) : [],
     ),
-    'POST item.spec.component.find': takes(['item_num', 'main_flag'], ({ body }, world) =>
+    'POST item.spec.component.find': takes(['item_num', 'main_flag=true'], ({ body }, world) =>
       body.item_num
         ? specRows(companyProduct(world, body.item_num)).filter(({ scene_list = [] }) => scene_list.includes('OFFLINE'))
         : [],

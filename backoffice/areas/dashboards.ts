@@ -21,10 +21,10 @@ export const dashboards = area({
     'GET findDataBlockDashboards': takes(['appUserNum'], ({ query }, world) =>
       ofUser(world, Number(query.appUserNum)).map(recordOf),
     ),
-    'GET findHotDataBlockDashboards': takes(['appUserNum', ...PAGE], ({ account }, world) =>
+    'GET findHotDataBlockDashboards': takes(['appUserNum', ...PAGE], ({ query }, world) =>
       [...world.dashboards]
         .sort((one, other) => other.readers.length - one.readers.length)
-        .map((each) => offered(each, account.userId)),
+        .map((each) => offered(each, Number(query.appUserNum))),
     ),
     'GET findOtherDataBlockDashboards': takes(['appUserNum', 'dashboardName', ...PAGE], ({ query, account }, world) =>
       world.dashboards

@@ -139,13 +139,13 @@ export const dealer = area({
     'POST item.findshort.queryfield': forClients('POST item.findshort.queryfield'),
     'POST item.findshort.barcodev2': forClients('POST item.findshort.barcodev2'),
     'POST item.findshort.itemcategorycode': forClients('POST item.findshort.itemcategorycode'),
-    'GET singleparams.find': takes(['paramType', 'branchNum'], () => [
+    'GET singleparams.find': takes(['paramType=2', 'branchNum'], () => [
       { itemLabelNum: 1, paramName: '当季', appWholesaleBookType: true },
       { itemLabelNum: 2, paramName: '促销', appWholesaleBookType: false },
     ]),
     'POST wholesalebook.findone': readOrder,
     'POST wholesalebook.saveoraudit': Object.assign(saveOrder, { fields: save.fields }),
-    'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
+    'POST centernotice.find': takes(['type=批发商网上公告', 'userId', 'clientFid', 'branchNum'], (_, world) =>
       listedNotices(world, true),
     ),
     'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ account, query }, world) => {

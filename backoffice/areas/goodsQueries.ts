@@ -173,7 +173,7 @@ export const goodsQueries = area({
     }),
 
     'GET item/findShort/itemCategoryCode/:code/:extract': takes(
-      ['branchNum', 'querySort', 'queryRegularPrice'],
+      ['branchNum', 'querySort=true', 'queryRegularPrice=true'],
       ({ params, query }, world) => {
         const sequence = sequenceOf(world, query.branchNum);
         return world.goods

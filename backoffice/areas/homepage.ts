@@ -179,7 +179,7 @@ export const expirations = area({
         'itemCategorys',
         'dateFrom',
         'dateTo',
-        'softByRestDay',
+        'softByRestDay=true',
         'queryByGradeBarcode',
         'queryLocation',
         'searchAll',

@@ -145,8 +145,9 @@ const baskets = area({
   prefix: '/vireon-wms/v1/wms/',
   payload: 'data',
   calls: {
-    'POST std/basketInventory/listInventory': takes([...CENTRE, 'clientNums', 'sortField', 'sortBy'], ({ body }) =>
-      (body.clientNums as number[]).flatMap(basketsOf).filter(({ qty }) => qty > 0),
+    'POST std/basketInventory/listInventory': takes(
+      [...CENTRE, 'clientNums', 'sortField=containerCode', 'sortBy=asc'],
+      ({ body }) => (body.clientNums as number[]).flatMap(basketsOf).filter(({ qty }) => qty > 0),
     ),
     'POST container/listContainerWithInventory': takes(
       [...CENTRE, 'keyword', 'paging', 'clientNum', 'exceptContainerNums', ...PAGE],
@@ -161,7 +162,17 @@ const baskets = area({
     ),
     'POST std/basketReturnOrder/saveAndAudit': answers(apply, ({ basketReturnOrderFid }) => ({ basketReturnOrderFid })),
     'POST std/basketReturnOrder/list': takes(
-      [...CENTRE, 'clientNums', 'dateFrom', 'dateTo', 'dateType', 'appUserName', 'withDetail', 'stateCodes', 'keyword'],
+      [
+        ...CENTRE,
+        'clientNums',
+        'dateFrom',
+        'dateTo',
+        'dateType=审核日期',
+        'appUserName',
+        'withDetail',
+        'stateCodes',
+        'keyword',
+      ],
       ({ body }, world) => ({
         data: basketReturns(world).filter(
           ({ clientNum, auditTime, stateCode, basketReturnOrderFid }) =>
@@ -363,7 +374,10 @@ const tasks = area({
   payload: 'data',
   calls: {
     'POST receiveTask/list': takes(
-      [...TASKS, 'queryStateName', 'itemBarCode', 'findThirdOrder', 'supplierName', 'sortField', 'sortBy'],
+      [
+        ...[...TASKS, 'queryStateName', 'itemBarCode', 'supplierName'],
+        ...['findThirdOrder=false', 'sortField=receiveTaskStateCode', 'sortBy=asc'],
+      ] as const,
       ({ body }, world) =>
         tasksFor(world, body)
           .filter(

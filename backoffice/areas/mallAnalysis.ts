@@ -212,7 +212,7 @@ export const mallAnalysis = area({
     }),
 
     'POST paymentsummary.find': takes(
-      ['pay_at', 'group_type', 'group_mode', 'branch_ids', 'range'],
+      ['pay_at', 'group_type=支付日期', 'group_mode=DATE', 'branch_ids', 'range'],
       ({ body, account }, world) =>
         ofStores(account, world, body.branch_ids)
           .filter(within(body.pay_at))

@@ -112,7 +112,7 @@ export const mallGoods = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
   calls: {
-    'GET product.group.find': takes(['is_count'], (_, world) => productGroups(world)),
+    'GET product.group.find': takes(['is_count=false'], (_, world) => productGroups(world)),
     'GET product.category.find': (_, world) => productGroups(world),
     'GET product.label.find': takes(['is_count', 'name'], () =>
       ['新品', '热卖', '当季', '产地直发'].map((name, i) => ({ id: i + 1, name })),
@@ -133,9 +133,9 @@ export const mallGoods = area({
         'group_id',
         'category_id',
         'name_or_code_or_barcode',
-        'enable',
+        'enable=true',
         'delete_flag',
-        'query_sold_amount',
+        'query_sold_amount=false',
         ...MALL_PAGE,
       ],
       ({ body }, world) => {
@@ -152,7 +152,7 @@ export const mallGoods = area({
       },
     ),
     'POST variant.page': takes(
-      ['group_id', 'name_or_code_or_barcode', 'enable', 'variant_branch_hidden', 'branch_id', ...MALL_PAGE],
+      ['group_id', 'name_or_code_or_barcode', 'enable=true', 'variant_branch_hidden', 'branch_id', ...MALL_PAGE],
       ({ body }, world) => {
         const products = new Map(library(world).map((each) => [each.id, each]));
         const found = variants(world).filter(

@@ -135,7 +135,7 @@ export const mallLive = area({
     'POST newlive.update': takes(ROOM, ({ body }, world) => void Object.assign(room(world, body.id), body)),
     'GET newlive.pushurl': takes(['id'], ({ query }) => `rtmp://push.example/live/${query.id}`),
 
-    'POST newlive.product.page': takes(['states', 'show_name', 'platform', ...MALL_PAGE], ({ body }, world) =>
+    'POST newlive.product.page': takes(['states=AUDITED', 'show_name', 'platform', ...MALL_PAGE], ({ body }, world) =>
       mallPage(
         liveGoods(world).filter(({ show_name }) => show_name.includes(body.show_name)),
         body,

@@ -15,7 +15,7 @@ export const mallMedia = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
   calls: {
-    'GET resource.folder.list': takes(['type'], (_, world) => materials(world).folders),
+    'GET resource.folder.list': takes(['type=IMAGE'], (_, world) => materials(world).folders),
     'POST resource.folder.create': takes(['name', 'parent_id', 'type'], ({ body }, world) => {
       const { name, parent_id } = body;
       const folder = { id: 100 + world.issue(), name, parent_id };

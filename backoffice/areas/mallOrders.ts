@@ -221,7 +221,7 @@ export const mallOrders = area({
       mallPage(ownOrders(account, world).filter(isAsked(body, world.time())), body, shown),
     ),
     'POST saleorder.number.page': totals,
-    'GET saleorder.read': takes(['id', 'detail'], ({ query }, world) => shown(orderIn(world, query.id))),
+    'GET saleorder.read': takes(['id', 'detail=true'], ({ query }, world) => shown(orderIn(world, query.id))),
     'POST saleorder.print': takes(['order_id', 'repeat'], ({ body }, world) => {
       const found = orderIn(world, body.order_id);
       if (found.isPrinted && !body.repeat) throw new Refusal('该订单已打印', ALREADY_PRINTED);

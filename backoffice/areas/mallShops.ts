@@ -141,7 +141,7 @@ export const mallShops = area({
   calls: {
     'POST productvariantbranch.page': takes(
       [
-        ...['branch_ids', 'product_name', 'orders', 'on_sale', 'stop_sale', 'product_group_ids', 'variant_ids'],
+        ...['branch_ids', 'product_name', 'orders', 'on_sale', 'stop_sale=false', 'product_group_ids', 'variant_ids'],
         ...MALL_PAGE,
       ] as const,
       ({ body, account }, world) => {
@@ -193,7 +193,7 @@ export const mallShops = area({
       },
     ),
     'POST inventoryorder.page': takes(
-      ['branch_ids', 'order_type', 'except_order_type', 'detail', 'created_at', ...MALL_PAGE],
+      ['branch_ids', 'order_type', 'except_order_type', 'detail=true', 'created_at', ...MALL_PAGE],
       ({ body, account }, world) => {
         const { branch_ids, order_type, except_order_type, created_at } = body;
         const own = ownStores(account, world).map(({ id }) => id);

@@ -92,7 +92,7 @@ export const messages = area({
         'appUserNum',
         'wholesaleUserId',
         'messageCategory',
-        'dateType',
+        'dateType=发送时间',
         ...PAGE,
       ],
       ({ query }, world) => {

@@ -70,7 +70,7 @@ const inTable = (header: string[], records: Record<string, string | number>[]) =
 
 /** Rare operations of cashiers, by kind. */
 const otherInfo = takes(
-  ['start', 'end', 'branchNums', 'paymentPayBy', 'returnAmount', 'retailPoslogMoney'],
+  ['start', 'end', 'branchNums', 'paymentPayBy=VISIBLE', 'returnAmount=VISIBLE', 'retailPoslogMoney=VISIBLE'],
   ({ body: { start, end, branchNums } }, world) => {
     const days = daysBetween(start, end);
     const all = numbersIn(branchNums).flatMap((branch) => days.flatMap((day) => operationsOf(world, branch, day)));

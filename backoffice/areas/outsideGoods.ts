@@ -132,7 +132,7 @@ export const outsideGoods = area({
         .filter(({ branch }) => body.bind_ids.includes(branch))
         .map(shown),
     ),
-    'GET shop/list': takes(['zorvane_id_null'], ({ account }, world) => ownShops(account, world).map(shown)),
+    'GET shop/list': takes(['zorvane_id_null=false'], ({ account }, world) => ownShops(account, world).map(shown)),
 
     'GET shop_goods': takes(
       ['store_id', 'title', 'status', 'is_sale_out', 'lacked', 'tag_id', ...OMS_PAGE],

@@ -76,7 +76,7 @@ export const people = area({
       },
     ),
 
-    'GET role.find': takes(['enable_apply'], () => shopRoles),
+    'GET role.find': takes(['enable_apply=true'], () => shopRoles),
     'GET vio.role.find': () => [
       { system_role_num: 1, system_role_name: '店长' },
       { system_role_num: 2, system_role_name: '店员' },
@@ -92,19 +92,22 @@ export const people = area({
     'POST company.partner.page': takes(['partner_type', 'partner_id', 'page', 'size'], () => null),
 
     'GET sms.application.find': () => [SMS],
-    'POST sms.count.read': takes(['slug', 'secret'], (_, { kept }) => ({
+    'POST sms.count.read': takes(['slug=tamblo-sms', 'secret=stand-in'], (_, { kept }) => ({
       num_total: 1000 + ((kept.get('smsBought') as number | undefined) ?? 0),
       num_consume: 380,
     })),
-    'GET sms.recharge.rule.find': takes(['slug'], () => [
+    'GET sms.recharge.rule.find': takes(['slug=tamblo-sms'], () => [
       { id: 1, amount: 1000, fee: 6000 },
       { id: 2, amount: 5000, fee: 27_500 },
     ]),
-    'POST sms.recharge.pay': takes(['slug', 'secret', 'money', 'num', 'name', 'operator'], ({ body }, world) => {
-      const uuid = `sms-${world.issue()}`;
-      world.kept.set(`smsOrder/${uuid}`, { ...body, isPaid: false });
-      return { uuid, alipay_form: paymentForm(world, uuid) };
-    }),
+    'POST sms.recharge.pay': takes(
+      ['slug=tamblo-sms', 'secret=stand-in', 'money', 'num', 'name', 'operator'],
+      ({ body }, world) => {
+        const uuid = `sms-${world.issue()}`;
+        world.kept.set(`smsOrder/${uuid}`, { ...body, isPaid: false });
+        return { uuid, alipay_form: paymentForm(world, uuid) };
+      },
+    ),
     'GET sms.recharge.order.read': takes(['uuid'], ({ query }, world) => ({
       pay_order_status: smsOrder(world, query.uuid)?.isPaid ? 1 : 0,
     })),

@@ -99,7 +99,7 @@ export const priceTags = area({
           'pageSize',
           'date',
           'dateTime',
-          { orders: ['direction', 'property'] },
+          { orders: ['direction=DESC', 'property=price_tag_request_create_time'] },
           'appliedBranchNums',
           'priceTagRequestId',
         ],

@@ -77,7 +77,10 @@ export const production = area({
         .map(({ itemNum, itemName }) => ({ itemNum, itemName }));
     }),
     'POST processingbaseinfo.listpositem': takes(
-      [...CENTRE, ...SLICE, 'filterInElementKit', 'itemType', 'keyword', 'paging', 'sortField', 'sortType'],
+      [
+        ...[...CENTRE, ...SLICE, 'keyword', 'paging'],
+        ...['filterInElementKit=false', 'itemType=11', 'sortField=itemNum', 'sortType=asc'],
+      ] as const,
       (_, world) =>
         world.goods
           .filter(({ itemType }) => itemType === 1)
@@ -114,7 +117,17 @@ export const production = area({
           })),
     ),
     'POST processingorder.orderlist': takes(
-      [...SLICE, 'systemBookCode', 'branchNums', 'dateType', 'dateStart', 'dateEnd', 'state', 'page', 'fidKeyword'],
+      [
+        ...SLICE,
+        'systemBookCode',
+        'branchNums',
+        'dateType=审核时间',
+        'dateStart',
+        'dateEnd',
+        { state: ['stateCode=2', 'stateName=审核'] },
+        'page',
+        'fidKeyword',
+      ],
       ({ body }, world) =>
         madeIn(world)
           .filter(

@@ -1,4 +1,4 @@
-import { area, PAGE, Refusal, takes } from '../area';
+import { area, inAskedOrder, PAGE, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { isSupplied } from '../seed/documents';
@@ -78,7 +78,7 @@ export const suppliers = area({
       ['itemNum', 'branchNums', 'supplierNum', 'supplierName', 'sortField', 'sortType', ...PAGE],
       ({ body }, world) => {
         const goods = world.goods.find(({ itemNum }) => itemNum === body.itemNum);
-        return world.suppliers
+        const rows = world.suppliers
           .filter(({ supplierNum }) => !body.supplierNum || supplierNum === body.supplierNum)
           .filter((supplier) => goods && isSupplied(goods, supplier))
           .filter(({ supplierName }) => supplierName.includes(body.supplierName ?? ''))
@@ -89,6 +89,7 @@ export const suppliers = area({
             storeItemSupplierLastestPrice: goods?.itemPurchasePrice,
             storeItemSupplierLastestTime: before(world.clock(), i + 1, '08:12:30'),
           }));
+        return inAskedOrder(rows, body);
       },
     ),
   },

@@ -132,7 +132,7 @@ const commission = tableReport({
     actualDueMoneyNoCoupon: ({ receivedMoney }) => receivedMoney,
     actualDueMoney: ({ receivedMoney }) => receivedMoney,
   },
-  filters: ['filterEmptySoldBy', 'soldBys'],
+  filters: ['filterEmptySoldBy=TRUE', 'soldBys'],
   narrow: onlyBills(({ soldBys }) => (soldBys ? (bill) => cashierOf(bill) === soldBys : undefined)),
 });
 
@@ -184,7 +184,7 @@ export const tableReports = area({
         realInoutMoney: ({ saleMoney }) => saleMoney,
         realInoutCost: costOfSales,
       },
-      filters: ['dateType', 'managementStyles', 'isQueryCF'],
+      filters: ['dateType', 'managementStyles=购销,代销', 'isQueryCF'],
     }),
     'POST newApi/customerDetailAnalysisReport': tableReport({
       figures: tickets,

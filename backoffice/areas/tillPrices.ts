@@ -185,12 +185,12 @@ const retail = area({
           'pageSize',
           'date',
           'dateTimes',
-          'dateType',
+          'dateType=CREATED',
           'appliedBranchNums',
           'departments',
           'states',
           'priceAdjustmentFid',
-          { orders: ['direction', 'property'] },
+          { orders: ['direction=DESC', 'property=price_adjustment_create_time'] },
         ],
         ({ body, account }, world) => {
           const { pageNumber, pageSize, states = [], appliedBranchNums = [], departments = [] } = body;

@@ -114,12 +114,11 @@ export const userApplications = area({
         query,
       );
     }),
-    'GET user.app.setting.find': takes(['company_user_id'], ({ query }, world) => [
-      { app_type: 'VIO', settings: {} },
-      ...appSettings(world)
-        .filter(({ company_user_id }) => company_user_id === Number(query.company_user_id))
-        .map(({ app_type, settings }) => ({ app_type, settings })),
-    ]),
+    'GET user.app.setting.find': takes(['company_user_id'], ({ query }, world) => {
+      const userId = Number(query.company_user_id);
+      const own = appSettings(world).filter(({ company_user_id }) => company_user_id === userId);
+      return [{ app_type: 'VIO', settings: {} }, ...own.map(({ app_type, settings }) => ({ app_type, settings }))];
+    }),
     'POST user.app.setting.save': takes(['company_user_id', 'app_type', 'settings'], ({ body }, world) => {
       appSettings(world).push(body);
     }),

@@ -5,7 +5,7 @@ const drivers = area({
   prefix: '/vireon-wms/v1/wms/std/carTask/',
   payload: 'data',
   calls: {
-    'POST listUserManagement': takes(['dcBranchNum', 'systemBookCode', 'userType'], ({ body }, world) =>
+    'POST listUserManagement': takes(['dcBranchNum', 'systemBookCode', 'userType=驾驶员'], ({ body }, world) =>
       world.drivers
         .filter(({ dcBranchNum }) => dcBranchNum === Number(body.dcBranchNum))
         .map(({ userNum, personnelName }) => ({ userNum, personnelName })),

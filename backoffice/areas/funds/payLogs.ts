@@ -159,11 +159,14 @@ export const payLogArea = area({
   prefix: '/trelix/api/quorix.trelix.',
   payload: 'data',
   calls: {
-    'POST paylog.find': takes([...FILTER, 'offset', 'limit', 'sort_field', 'sort_type'], ({ body, account }, world) => {
-      const { offset = 0, limit = 20 } = body;
-      const logs = found(account, world, body).slice(offset, offset + limit);
-      return { content: logs.map(({ refunds: _, sub_app_id: __, ...log }) => log) };
-    }),
+    'POST paylog.find': takes(
+      [...FILTER, 'offset', 'limit', 'sort_field=payStart', 'sort_type=DESC'],
+      ({ body, account }, world) => {
+        const { offset = 0, limit = 20 } = body;
+        const logs = found(account, world, body).slice(offset, offset + limit);
+        return { content: logs.map(({ refunds: _, sub_app_id: __, ...log }) => log) };
+      },
+    ),
     'GET paylog.read': takes(['pay_id'], ({ query }, world) => {
       const { sub_app_id: _, ...log } = logOf(world, query.pay_id);
       return log;

@@ -87,7 +87,7 @@ const orders = area({
     'GET account.readtrelixaccount': takes(['id'], ({ query, account }, world) => ({
       big_transfer_available_amount: accountOf(account, world, query.id).total_amount,
     })),
-    'GET paytype.find': takes(['order_type', 'account_id'], () => PAY_TYPES),
+    'GET paytype.find': takes(['order_type=RECEIPT_ORDER', 'account_id'], () => PAY_TYPES),
     'POST receiptorder.payorappeal': needs(PAYING, payOrAppeal, 'fundRights'),
     'POST receiptorder.prepay': takes(['order_id', 'cash'], ({ body, account }, world) =>
       world.payments.prepay(ownOrder(account, world, body.order_id), body.cash),
@@ -112,7 +112,7 @@ const orders = area({
       tamblo_pay_recharge_rate: 0.6,
     }),
     'GET ossobject.find': takes(['ref_id', 'ref_type'], ({ query }) =>
-      query.ref_id === 'FK100001' ? [{ id: 1, url: picture('据', '0301') }] : [],
+      `${query.ref_type} ${query.ref_id}` === 'RECEIPT_ORDER FK100001' ? [{ id: 1, url: picture('据', '0301') }] : [],
     ),
   },
 });

@@ -262,7 +262,7 @@ export const supplierLedger = area({
       'supplierPayable',
       (id, { documents }, person) => void documents('supplierPayable').audit(id, person),
     ),
-    'POST app.findvalidtypes': takes(['quick_order_types', 'enable'], ({ body }) =>
+    'POST app.findvalidtypes': takes(['quick_order_types', 'enable=true'], ({ body }) =>
       body.quick_order_types.map((quick_order_type: string) => ({ quick_order_type })),
     ),
     'POST app.findotherorder': takes(
