@@ -74,6 +74,8 @@ const kinds = new Map<string, KindDeclaration>();
 
 export function addKind(name: string, declared: KindDeclaration): void {
   if (kinds.has(name)) throw new Error(`two kinds of documents are called ${name}`);
+  for (const [other, { series }] of kinds)
+    if (series === declared.series) throw new Error(`documents of ${name} and ${other} have the same numbers`);
   kinds.set(name, declared);
 }
 

@@ -58,7 +58,7 @@ const isFruit = (item: SeedGoods): boolean => item.itemCategoryCode.startsWith('
 const isCounted = ({ waits, step }: Sample): boolean => !waits || step % 2 === 0;
 
 const tasks = documentKind('countingTask', {
-  series: 'PR',
+  series: 'PM',
   branches: ['branchNum'],
   trade: 'Inventory',
   header: (_, sample) => ({

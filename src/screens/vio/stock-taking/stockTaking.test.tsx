@@ -76,7 +76,7 @@ test('a count only begins with its storehouse and the goods of its task, which a
   await press('盘点任务');
   await arriveAt('vio/stock-taking/missions');
   backOffice.faults.push({ path: 'checkOrderMiss/read', reply: { code: 1, msg: '系统繁忙' }, times: 2 });
-  await press(/^PR/);
+  await press(/^PM/);
   await pressButton('确定');
   await answer('系统繁忙');
   await pressButton('确定');
