@@ -101,7 +101,7 @@ test('an account with a second factor signs in with the code sent to its phone',
   await retype('验证码', '1234567');
   expect((await field('验证码')).value).toBe('123456');
   await pressButton('确定');
-  await opensHomeOf('财务');
+  await opensHomeOf('何会计');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('sms.send.private.mfa'))).toHaveLength(2);
 });
 
