@@ -8,7 +8,7 @@ const others: [RouteName, string | RegExp][] = [
   ['report/coupon-report/data', '会员日发券'],
   ['report/coupon-report/detail', '鸡蛋兑换'],
   ['report/abc-report/data', '商品分类图'],
-  ['report/promotion-report/orders', /^PP/],
+  ['report/promotion-report/orders', /^CX/],
   ['report/card-rank-report/index', '湖滨店'],
   ['report/branch-operation-report/data', '储值卡消费占比'],
   ['report/revenue-collection-report/data', '收款构成'],

@@ -1,101 +1,84 @@
-import dayjs from 'dayjs';
-import { area, PAGE, page, Refusal, takes } from '../area';
-import { DAY, stamp } from '../clock';
-import { listed } from '../documents';
-import { HEAD_OFFICE, SHOPS } from '../seed/documents';
+import { area, PAGE, page, takes } from '../area';
+import { stamp } from '../clock';
+import { type Fields, listed } from '../documents';
 import type { World } from '../world';
 
-/** Promotions at the tills. `days` are the first and the last one, counted from today. Each shop has made one itself. */
-const PROMOTIONS = [
-  { policyOrderType: '单品特价', days: [-9, 5] },
-  { policyOrderType: '单品折扣', days: [-30, -21] },
-  { policyOrderType: '类别折扣', days: [-3, 0] },
-  { policyOrderType: '单品特价', days: [3, 12] },
-  { policyOrderType: '全场折扣', days: [-2, 4], stateCode: 1 },
-  { policyOrderType: '单品特价', days: [-2, 4], policyType: '超量特价' },
-  { policyOrderType: '单品折扣', days: [-2, 4], policyType: '促销折扣' },
-  ...SHOPS.map((shop) => ({ policyOrderType: '单品特价', days: [-1, 3], shop }) as const),
+/** The kinds of promotions at the tills, with their names in lists and the beginning of their fields. */
+const KINDS = [
+  { kind: 'promoteActivity', policyType: '促销特价', head: 'policyPromotion' },
+  { kind: 'quantityOffer', policyType: '超量特价', head: 'promotionQuantity' },
+  { kind: 'amountOffer', policyType: '促销折扣', head: 'policyDiscount' },
 ] as const;
+type Kind = (typeof KINDS)[number];
 
-/** The kinds of documents that hold promotions of other types. */
-const DOCUMENTS: Record<string, string> = { 超量特价: 'quantityOffer', 促销折扣: 'amountOffer' };
-const audited = (world: World, kind: string): string | undefined =>
-  world.documents(kind).find({ limit: 1, orderState: 'AUDITED' })[0]?.orderFid;
+/** The names of what a promotion lowers. Those of the other kinds are called like their kind. */
+const ORDER_TYPES: Record<string, string> = {
+  SINGLE_PRICE: '单品特价',
+  SINGLE_DISCOUNT: '单品折扣',
+  CATEGORY_DISCOUNT: '类别折扣',
+  WHOLE_DISCOUNT: '全场折扣',
+};
 
-function promotionsOf(world: World) {
-  const on = (days: number) => stamp(world.clock() + days * DAY).slice(0, 10);
-  return PROMOTIONS.map(({ policyOrderType, days: [from, to], ...own }, i) => ({
-    policyNo:
-      ('policyType' in own && audited(world, DOCUMENTS[own.policyType]!)) ||
-      `PP${on(from).replaceAll('-', '').slice(2)}${String(i + 1).padStart(4, '0')}`,
-    policyType: 'policyType' in own ? own.policyType : '促销特价',
-    policyOrderType,
-    policyDateFrom: `${on(from)} 00:00:00`,
-    policyDateTo: `${on(to)} 00:00:00`,
-    policyTimeFrom: `${on(from)} 08:00:00`,
-    policyTimeTo: `${on(to)} 21:30:00`,
-    state: { stateCode: 'stateCode' in own ? own.stateCode : 3 },
-    /** The shop that has made it for itself. The others are for all shops. */
-    shop: 'shop' in own ? own.shop : undefined,
-    /** The four goods from `4 * place` on belong to the promotion. */
-    place: i,
-  }));
+function scheduleOf(promotion: Fields, head: Kind['head']) {
+  const [from, to] = ['DateFrom', 'DateTo'].map((field) => promotion[head + field].slice(0, 10));
+  return {
+    policyNo: promotion.orderFid as string,
+    policyDateFrom: `${from} 00:00:00`,
+    policyDateTo: `${to} 00:00:00`,
+    policyTimeFrom: `${from} ${promotion[`${head}TimeFrom`]}`,
+    policyTimeTo: `${to} ${promotion[`${head}TimeTo`]}`,
+  };
+}
+
+/** Returns the branches of a promotion. An empty list stands for all. */
+function branchesOf(promotion: Fields, head: Kind['head'], { branches }: World) {
+  const named: number[] = promotion[`${head}AppliedBranch`].map((branch: Fields) => branch.branchNum);
+  return branches
+    .filter(({ branchNum }) => named.length && named.includes(branchNum) !== !!promotion.exceptBranch)
+    .map(({ branchNum, branchName }) => ({ branchNum, branchName }));
 }
 
 /** 1 for future promotions, 2 for running ones, 3 for past ones. */
-const stageOf = ({ policyDateFrom, policyDateTo }: ReturnType<typeof promotionsOf>[number], world: World): number => {
+const stageOf = ({ policyDateFrom, policyDateTo }: ReturnType<typeof scheduleOf>, world: World): number => {
   const today = stamp(world.clock()).slice(0, 10);
   if (policyDateFrom.slice(0, 10) > today) return 1;
   return policyDateTo.slice(0, 10) < today ? 3 : 2;
 };
 
+/** The weekdays as promotions call them, and their names in the record. */
+const WEEKDAYS = { Mon: 'Mon', Tues: 'Tues', Wed: 'Wed', Thurs: 'Thurs', Friday: 'Fri', Sat: 'Sat', Sun: 'Sun' };
+const REPEATED: Record<string, string> = { EVERY_YEAR: '每年', EVERY_MONTH: '每月', EVERY_DAY: '每日' };
+
 function wholePromotion(policyNo: string, world: World) {
-  const found = promotionsOf(world).find((each) => each.policyNo === policyNo);
-  if (!found) throw new Refusal('促销单不存在');
-  const { place, shop, policyOrderType, state: _state, policyType: _type, ...promotion } = found;
-  const goods = world.goods.slice(place * 4, place * 4 + 4);
-  const isSingle = policyOrderType.startsWith('单品');
+  const promotion = world.documents('promoteActivity').read(policyNo);
+  const { policyPromotionRepeatType, policyPromotionRepeatEnd, policyPromotionDiscount = 1 } = promotion;
   return {
-    ...promotion,
-    policyPromotionType: policyOrderType,
-    policyMonActived: true,
-    policyTuesActived: false,
-    policyWedActived: true,
-    policyThursActived: false,
-    policyFriActived: true,
-    policySatActived: true,
-    policySunActived: true,
-    policyPromotionRepeatType: '每周',
-    policyPromotionRepeatEnd: null,
-    policyCardOnly: place % 2 === 0,
-    policyPromotionCardOnce: false,
-    policyPromotionTotalLimit: 500,
-    policyPromotionDiscount: 0.85,
-    branchs: world.branches
-      .filter(({ branchNum }) => branchNum === shop)
-      .map(({ branchNum, branchName }) => ({ branchNum, branchName })),
-    posItemTypes:
-      policyOrderType === '类别折扣'
-        ? world.categories
-            // The kinds of apples and pears, not all fruit above them.
-            .filter(({ categoryCode }) => categoryCode.length > 4)
-            .slice(0, 2)
-            .map(({ categoryCode, categoryName }) => ({
-              posItemTypeCode: categoryCode,
-              posItemTypeName: categoryName,
-            }))
-        : null,
-    itemExceptNums: isSingle ? null : goods.slice(0, 2).map(({ itemNum }) => itemNum),
-    policyPromotionDetails: isSingle
-      ? goods.map(({ itemNum, itemName, itemRegularPrice = 10 }, i) => ({
-          policyPromotionDetailNum: i + 1,
-          itemNum,
-          itemName,
-          policyPromotionDetailStdPrice: itemRegularPrice,
-          policyPromotionDetailSpecialPrice: Math.round(itemRegularPrice * 80) / 100,
-          policyPromotionDetailBillLimit: 2,
-        }))
-      : null,
+    ...scheduleOf(promotion, 'policyPromotion'),
+    policyPromotionType: ORDER_TYPES[promotion.type],
+    ...Object.fromEntries(
+      Object.entries(WEEKDAYS).map(([day, name]) => [
+        `policy${name}Actived`,
+        !!promotion[`policyPromotion${day}Actived`],
+      ]),
+    ),
+    policyPromotionRepeatType: REPEATED[policyPromotionRepeatType],
+    policyPromotionRepeatEnd,
+    policyCardOnly: !!promotion.policyPromotionCardOnly,
+    policyPromotionCardOnce: !!promotion.policyPromotionCardOnce,
+    policyPromotionTotalLimit: promotion.policyPromotionTotalLimit,
+    policyPromotionDiscount,
+    branchs: branchesOf(promotion, 'policyPromotion', world),
+    posItemTypes: promotion.policyPromotionItemCategory,
+    itemExceptNums: promotion.policyPromotionExceptItem?.map(({ itemNum }: Fields) => itemNum),
+    policyPromotionDetails: (promotion.details as Fields[]).map(({ posVariant, ...line }) => ({
+      policyPromotionDetailNum: line.orderDetailNum,
+      itemNum: posVariant.itemNum as number,
+      itemName: posVariant.itemName,
+      itemGradeNum: posVariant.itemGradeNum,
+      policyPromotionDetailStdPrice: posVariant.itemRegularPrice,
+      policyPromotionDetailSpecialPrice: line.policyPromotionDetailSpecialPrice,
+      policyPromotionDetailBillLimit: line.policyPromotionDetailBillLimit,
+    })),
   };
 }
 
@@ -103,8 +86,8 @@ function wholePromotion(policyNo: string, world: World) {
 export function promotedGoods(policyNo: string, world: World) {
   const { policyPromotionDetails, posItemTypes } = wholePromotion(policyNo, world);
   return {
-    itemNums: policyPromotionDetails?.map(({ itemNum }) => itemNum),
-    categoryCodes: posItemTypes?.map(({ posItemTypeCode }) => posItemTypeCode),
+    itemNums: policyPromotionDetails.map(({ itemNum }) => itemNum),
+    categoryCodes: posItemTypes?.map(({ posItemTypeCode }: Fields) => posItemTypeCode),
   };
 }
 
@@ -114,19 +97,36 @@ export const promotions = area({
   payload: 'content',
   calls: {
     'POST policyPromotion/analysis': takes(
-      [...PAGE, 'state', 'dateFrom', 'dateTo', 'orderFid', 'dateType', 'branchNums', 'applyBranchNums'],
+      [...PAGE, 'state', 'dateFrom', 'dateTo', 'orderFid', 'dateType=促销时间', 'branchNums', 'applyBranchNums'],
       ({ body }, world) => {
-        const { branchNums, applyBranchNums } = body;
-        const found = promotionsOf(world).filter(
-          (promotion) =>
-            (!branchNums || listed(branchNums).includes(String(promotion.shop ?? HEAD_OFFICE))) &&
-            (!applyBranchNums || !promotion.shop || listed(applyBranchNums).includes(String(promotion.shop))) &&
-            stageOf(promotion, world) === Number(body.state) &&
-            promotion.policyNo.includes(body.orderFid ?? '') &&
-            dayjs(promotion.policyDateFrom).isBefore(body.dateTo) &&
-            !dayjs(promotion.policyDateTo).isBefore(body.dateFrom),
-        );
-        return { list: page(found, body).map(({ place: _, shop: __, ...promotion }) => promotion) };
+        const [makers, shops] = [body.branchNums, body.applyBranchNums].map(listed) as [string[], string[]];
+        const found = KINDS.flatMap(({ kind, policyType, head }) =>
+          world
+            .documents(kind)
+            .all()
+            .filter((promotion) => {
+              const schedule = scheduleOf(promotion, head);
+              const applied = branchesOf(promotion, head, world);
+              return (
+                promotion.orderStateName !== 'CANCELED' &&
+                (!makers.length || makers.includes(String(promotion.branchNum))) &&
+                (!shops.length || !applied.length || applied.some(({ branchNum }) => shops.includes(`${branchNum}`))) &&
+                stageOf(schedule, world) === Number(body.state) &&
+                schedule.policyNo.includes(body.orderFid ?? '') &&
+                schedule.policyDateFrom <= body.dateTo &&
+                schedule.policyDateTo >= body.dateFrom
+              );
+            })
+            .map((promotion) => ({
+              made: promotion.orderCreateTime as string,
+              ...scheduleOf(promotion, head),
+              policyType,
+              policyOrderType: ORDER_TYPES[promotion.type] ?? policyType,
+              // Below 3 it isn't audited.
+              state: { stateCode: promotion.orderAuditTime ? 3 : 1 },
+            })),
+        ).sort((one, other) => other.made.localeCompare(one.made));
+        return { list: page(found, body).map(({ made: _, ...row }) => row) };
       },
     ),
     'GET policyPromotionOne/:id': ({ params }, world) => wholePromotion(params.id!, world),

@@ -3,6 +3,8 @@ import { type Area, area, type Handler, Refusal, takes, worksAt } from '../area'
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
+import { branches } from '../seed/chain';
+import { HEAD_OFFICE, SHOPS } from '../seed/documents';
 import { goods } from '../seed/goods';
 import type { World } from '../world';
 import { levels, memberCardTypes, schedules } from './tills';
@@ -48,8 +50,8 @@ interface Declared {
   /** Filters of its list. */
   asked: string[];
   categories: string;
-  /** The fields of seeded promotions. */
-  example: Fields;
+  /** The fields of seeded promotions, day by day. Those that wait have the first ones. */
+  examples: readonly [Fields, ...Fields[]];
 }
 
 const posVariantOf = ({ goods }: Pick<World, 'goods'>, { itemNum, itemGradeNum }: Fields): Fields => {
@@ -69,35 +71,44 @@ const isIn = (wanted: number[] | undefined, found: number[]): boolean =>
   !wanted?.length || !found.length || found.some((each) => wanted.includes(each));
 
 function promotions(declared: Declared): Area {
-  const { name, series, object, head, number, lines, sentLines = [lines], categories, example, lineFields } = declared;
+  const { name, series, object, head, number, lines, sentLines = [lines], categories, examples, lineFields } = declared;
   const own = (field: string) => head + field;
   addKind(name, {
     series,
     states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], void: [7, 'CANCELED'] },
     branches: ['branchNum'],
     trade: 'Transfer',
-    header: ({ pick, between }, { waits, step, date }) => ({
-      ...Object.fromEntries(HEAD.filter((field) => field.endsWith('Actived')).map((field) => [own(field), true])),
-      ...example,
+    header({ between }, { waits, step, date }) {
+      const day = Math.floor(step / 3);
       // Shops make a third of them, also the newest.
-      branchNum: step % 3 === 2 ? 11 : 99,
-      exceptBranch: false,
-      [own('DateFrom')]: date(1),
-      [own('DateTo')]: date(waits || step % 3 ? 31 : 2),
-      [own('TimeFrom')]: '00:00:00',
-      [own('TimeTo')]: '23:59:59',
-      [own('AppliedBranch')]: [pick([{ branchNum: 11, branchName: '人民路店', branchCode: '011' }])],
-      details: [0, 1].map((place) => {
-        const posVariant = posVariantOf({ goods }, { itemNum: goods[between(5, 20) + place * 20]!.itemNum });
-        return {
-          posVariant,
-          ...(lineFields.includes('SpecialPrice') && {
-            [own('DetailSpecialPrice')]: cents(posVariant.itemRegularPrice * 0.9),
-          }),
-          ...(lineFields.includes('MinAmount') && { [own('DetailMinAmount')]: 3 }),
-        };
-      }),
-    }),
+      const maker = step % 3 < 2 ? HEAD_OFFICE : SHOPS[waits ? 0 : day % SHOPS.length]!;
+      // Head office makes some for all branches.
+      const isForAll = maker === HEAD_OFFICE && !waits && day % 2 === 0;
+      const shop = maker === HEAD_OFFICE ? SHOPS[0] : maker;
+      return {
+        ...Object.fromEntries(HEAD.filter((field) => field.endsWith('Actived')).map((field) => [own(field), true])),
+        branchNum: maker,
+        exceptBranch: false,
+        [own('DateFrom')]: date(1),
+        [own('DateTo')]: date(waits ? 31 : step % 3 ? 14 : 2),
+        [own('TimeFrom')]: '00:00:00',
+        [own('TimeTo')]: '23:59:59',
+        [own('AppliedBranch')]: branches
+          .filter(({ branchNum }) => !isForAll && branchNum === shop)
+          .map(({ branchNum, branchName, branchCode }) => ({ branchNum, branchName, branchCode })),
+        details: [0, 1].map((place) => {
+          const posVariant = posVariantOf({ goods }, { itemNum: goods[between(5, 20) + place * 20]!.itemNum });
+          return {
+            posVariant,
+            ...(lineFields.includes('SpecialPrice') && {
+              [own('DetailSpecialPrice')]: cents(posVariant.itemRegularPrice * 0.9),
+            }),
+            ...(lineFields.includes('MinAmount') && { [own('DetailMinAmount')]: 3 }),
+          };
+        }),
+        ...examples[waits ? 0 : day % examples.length],
+      };
+    },
   });
 
   /** Ids are sent, and records with names are returned. */
@@ -186,7 +197,7 @@ function promotions(declared: Declared): Area {
       'pageSize',
       'date',
       'time',
-      'dateType',
+      'dateType=CREATED',
       'states',
       'itemNums',
       { orders: ['direction', 'property'] },
@@ -276,10 +287,16 @@ export const tillPromotions = [
     others: ['type', 'supplierNums', 'supplierPolicyPromotions', 'policyPromotionCommonConfig'],
     asked: ['expired', 'policyPromotionNos', 'policyPromotionAppliedBranch'],
     categories: 'policyPromotionItemCategory',
-    example: {
-      type: 'SINGLE_PRICE',
-      policyPromotionCommonConfig: { specialPriceWithDiscountCoupon: true, mark: 'A1' },
-    },
+    examples: [
+      { type: 'SINGLE_PRICE', policyPromotionCommonConfig: { specialPriceWithDiscountCoupon: true, mark: 'A1' } },
+      {
+        type: 'CATEGORY_DISCOUNT',
+        policyPromotionDiscount: 0.85,
+        policyPromotionItemCategory: [{ posItemTypeCode: '010102', posItemTypeName: '梨' }],
+        details: [],
+      },
+      { type: 'SINGLE_DISCOUNT', policyPromotionDiscount: 0.9 },
+    ],
   }),
   promotions({
     name: 'amountOffer',
@@ -302,13 +319,15 @@ export const tillPromotions = [
     lineFields: [],
     asked: ['policyDiscountNo', 'appliedBranchNums'],
     categories: 'policyDiscountAssignedCategory',
-    example: {
-      policyDiscountName: '满100打8折',
-      policyDiscountType: 'DISCOUNT',
-      policyDiscountBillMoney: 100,
-      policyDiscountDiscount: 0.8,
-      policyDiscountAssignedType: 'ITEM',
-    },
+    examples: [
+      {
+        policyDiscountName: '满100打8折',
+        policyDiscountType: 'DISCOUNT',
+        policyDiscountBillMoney: 100,
+        policyDiscountDiscount: 0.8,
+        policyDiscountAssignedType: 'ITEM',
+      },
+    ],
   }),
   promotions({
     name: 'quantityOffer',
@@ -323,10 +342,12 @@ export const tillPromotions = [
     others: ['supplierNums', 'supplierPolicyPromotions'],
     asked: ['promotionQuantityNo', 'appliedBranchNums'],
     categories: 'promotionQuantityItemCategory',
-    example: {
-      promotionQuantityType: 'SINGLE',
-      promotionQuantityPriceType: 'PRICE',
-      promotionQuantityScopeType: 'ITEM',
-    },
+    examples: [
+      {
+        promotionQuantityType: 'SINGLE',
+        promotionQuantityPriceType: 'PRICE',
+        promotionQuantityScopeType: 'ITEM',
+      },
+    ],
   }),
 ];

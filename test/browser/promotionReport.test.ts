@@ -2,14 +2,22 @@ import { press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 test('a promotion leads from its list to what it has brought, and to what one product has done', () =>
-  withApp(async ({ page, complaints }) => {
+  withApp(async ({ page, complaints, backOffice }) => {
+    // The last one of head office that runs.
+    const { orderFid, details } = backOffice.world
+      .documents('promoteActivity')
+      .all()
+      .findLast(
+        ({ type, branchNum, orderAuditTime }) => type === 'SINGLE_PRICE' && branchNum === 99 && orderAuditTime,
+      )!;
     const title = (text: string | RegExp) => page.getByRole('heading', { name: text }).last().waitFor();
     await signIn(page);
     await page.getByRole('tab', { name: '数据' }).click();
     await page.getByText('促销分析', { exact: true }).last().click();
     await title('促销活动列表');
-    await press(page, /^PP\d+0001/);
-    await title(/^PP\d+0001$/);
+    await page.getByPlaceholder('输入促销单号查询').fill(orderFid);
+    await press(page, orderFid);
+    await title(orderFid);
     await press(page, '促销分析');
     await title('促销分析');
     const effect = page.getByText('会员卡数').last();
@@ -23,11 +31,9 @@ test('a promotion leads from its list to what it has brought, and to what one pr
 
     await press(page, /^单品分析/);
     await title('选择单品');
-    await page.getByPlaceholder('搜索').last().fill('嘎啦');
-    await page
-      .getByText(/^嘎啦苹果/)
-      .last()
-      .click();
+    const { itemName } = details[0].posVariant;
+    await page.getByPlaceholder('搜索').last().fill(itemName);
+    await page.getByText(itemName, { exact: true }).last().click();
     await title('促销分析');
     await page.getByText('库存量').last().waitFor();
     await press(page, '返回');

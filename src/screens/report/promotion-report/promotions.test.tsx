@@ -8,15 +8,32 @@ import { renderApp } from '#test/renderApp';
 const LIST = 'report/promotion-report/orders';
 const today = dayjs().format('YYYY-MM-DD');
 
+/** Makes a promotion for all branches that runs since last week, in the way of the last one. */
+function running({ world }: ReturnType<typeof createBackOffice>) {
+  const documents = world.documents('promoteActivity');
+  const { orderFid: _, ...last } = documents.all().findLast(({ type }) => type === 'SINGLE_PRICE')!;
+  const policyPromotionDateFrom = dayjs().subtract(7, 'day').format('YYYY-MM-DD');
+  const { orderFid } = documents.save({
+    ...last,
+    branchNum: 99,
+    policyPromotionAppliedBranch: [],
+    policyPromotionDateFrom,
+  });
+  return documents.audit(orderFid, '陈晨');
+}
+
 test('a promotion is followed from the list to its effect, and to that on one product', async () => {
-  const { requests } = await renderApp(LIST);
+  const backOffice = createBackOffice();
+  const { requests } = backOffice;
+  const { orderFid, details } = running(backOffice);
+  await renderApp(LIST, { backOffice });
   const asked = (path: string) => requests.filter((request) => request.path.endsWith(path)).map(({ body }) => body);
-  await press(/^PP\d+0001$/);
+  await press(orderFid);
   expect(asked('analysis')).toMatchObject([
     { state: 2, dateFrom: `${today} 00:00:00`, dateTo: `${today} 23:59:59`, orderFid: '', branchNums: '99' },
   ]);
   await arriveAt('report/promotion-report/order');
-  expect(await screen.findByText('一,三,五,六,日')).toBeTruthy();
+  expect(await screen.findByText('一,二,三,四,五,六,日')).toBeTruthy();
   await press('促销分析');
   expect(await screen.findByText('会员卡数')).toBeTruthy();
   expect(asked('saleReport')).toHaveLength(2);
@@ -24,8 +41,9 @@ test('a promotion is followed from the list to its effect, and to that on one pr
   expect(screen.getByText('毛利')).toBeTruthy();
 
   await press('单品分析');
-  await user.type(await screen.findByPlaceholderText('搜索'), '嘎啦');
-  await press(/^嘎啦苹果/);
+  const { itemName } = details[0].posVariant;
+  await user.type(await screen.findByPlaceholderText('搜索'), itemName);
+  await press(itemName);
   await arriveAt('report/promotion-report/data');
   expect(await screen.findByText('商品销售量')).toBeTruthy();
   expect(asked('saleReport')).toHaveLength(3);
@@ -46,7 +64,7 @@ test.each([
 test('branches for which a promotion counts are asked for by another name than those that have made it', async () => {
   const { requests } = await renderApp(LIST);
   const asked = () => requests.filter(({ path }) => path.endsWith('analysis')).at(-1)?.body;
-  await screen.findAllByText(/^PP/);
+  await screen.findAllByText(/^CX/);
   await pressButton('筛选');
   await press('应用门店');
   await press('确定');
@@ -59,8 +77,9 @@ test('whoever may not see costs sees no profit of a promotion, and a failure is 
   for (const account of backOffice.world.accounts)
     account.privileges = costRights.filter((name) => name !== '数据字典/商品销售成本/查询');
   backOffice.faults.push({ path: 'cardUserReport', times: 1, reply: { code: 1, msg: '报表正在汇总' } });
+  const { orderFid } = running(backOffice);
   await renderApp(LIST, { backOffice });
-  await press(/^PP\d+0001$/);
+  await press(orderFid);
   await press('促销分析');
   expect(await screen.findByText('报表正在汇总')).toBeTruthy();
   await press('重试');

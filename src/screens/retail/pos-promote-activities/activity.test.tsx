@@ -112,7 +112,7 @@ test.each(['detail', 'edit'] as const)('nobody audits in the %s what gives more 
   await renderApp(`retail/pos-promote-activities/${screenName}`, {
     ...HOME,
     backOffice,
-    user: { privileges: rights, userMaxPolicyDiscount: 0.9 },
+    user: { privileges: rights, userMaxPolicyDiscount: 0.95 },
     params: { id },
   });
   await press('审核');
