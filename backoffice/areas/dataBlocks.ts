@@ -66,6 +66,10 @@ const BLOCKS: Block[] = [
 
 /** The report rights for the blocks. */
 export const blockRights = BLOCKS.map(({ name }) => name);
+/** Those of blocks that tell what goods have cost. */
+export const costBlocks = BLOCKS.filter(
+  ({ name, ofDocuments, inStock }) => name.includes('毛利') || ofDocuments || inStock,
+).map(({ name }) => name);
 
 const rows = BLOCKS.map(
   ({ key, name, parent, ofGoods }): DataBlockRow => ({

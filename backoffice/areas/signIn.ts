@@ -7,7 +7,7 @@ import { shopRoles } from '../seed/people';
 import { costRights, reportRights } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
-import { blockRights } from './dataBlocks';
+import { blockRights, costBlocks } from './dataBlocks';
 
 /** Returns the addresses and credentials of an account set for a signed request. */
 const readConfig: Handler = ({ params, headers }, world) => {
@@ -99,8 +99,8 @@ function authoritiesOf(account: Account): Record<string, string[]> {
   return {
     VIO: [
       ...reports.map((name) => `Tamblo零售APP/${name.replaceAll('-', '/')}`),
-      // Who may not see costs sees no profits either.
-      ...blockRights.filter((name) => !name.includes('毛利') || privileges.includes('数据字典/营业成本/查询')),
+      // Who may not see costs sees neither profits nor the value of documents and stock.
+      ...blockRights.filter((name) => !costBlocks.includes(name) || privileges.includes('数据字典/营业成本/查询')),
       ...costRights.filter((right) => privileges.includes(right)),
     ].map((name) => `报表/${name}`),
     BASE: baseRights,
