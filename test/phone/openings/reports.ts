@@ -1,6 +1,6 @@
 import type { PromotionActivity } from '#/screens/report/promotion-report/promotions';
 import { filtersOf } from '#/screens/report/sales-inventory-report/salesInventory';
-import type { Openings } from '#test/phone/openings/opening';
+import { type Openings, stored } from '#test/phone/openings/opening';
 
 const goods = {
   policyPromotionDetailNum: 1,
@@ -11,7 +11,7 @@ const goods = {
   policyPromotionDetailBillLimit: 2,
 };
 const activity: PromotionActivity = {
-  policyNo: 'PP2612150001',
+  policyNo: stored('promoteActivity', { orderState: 'AUDITED' }).orderFid,
   policyPromotionType: '单品特价',
   policyDateFrom: '2026-12-15 00:00:00',
   policyDateTo: '2026-12-29 00:00:00',
