@@ -7,7 +7,7 @@ import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
 import { activitiesIn } from './mallActivities';
-import { ownOrders } from './mallOrders';
+import { isPaid, ownOrders } from './mallOrders';
 
 /** Dashboards of the mall, calculated from its orders. Each counts as paid on its first day. */
 
@@ -29,7 +29,6 @@ function periodBefore([start, end]: Period, range: string): Period {
 }
 const daysOf = ([start, end]: Period): string[] => daysBetween(start, end).map((day) => day.format(DAY));
 
-const isPaid = ({ sale_order_state }: MallOrder): boolean => !['UNPAID', 'CANCELLED'].includes(sale_order_state ?? '');
 const isHandedOver = ({ display_state }: MallOrder): boolean => display_state === 'COMPLETE';
 /** Returns the paid orders of these stores that the user may see. The head office stands for all of them. */
 function ofStores(account: Account, world: World, stores: number[] = []): MallOrder[] {

@@ -77,6 +77,9 @@ export function ownOrders(account: Account, world: World): MallOrder[] {
   return world.mallOrders.filter(({ pick_branch_id }) => own.has(pick_branch_id!));
 }
 
+export const isPaid = ({ sale_order_state }: MallOrder): boolean =>
+  !['UNPAID', 'CANCELLED'].includes(sale_order_state ?? '');
+
 type Picks = (order: MallOrder) => boolean;
 const GROUPS: Record<string, Picks> = {
   total: () => true,
@@ -94,7 +97,7 @@ const totals = takes(QUERY, ({ body, account }, world) => {
     return [
       [`${group}_count`, rows.length],
       [`${group}_product_count`, sumOf(linesOf(rows).map(({ amount }) => amount))],
-      [`${group}_payment_money`, sumOf(rows.map(({ buyer_pay_money }) => buyer_pay_money))],
+      [`${group}_payment_money`, sumOf(rows.filter(isPaid).map(({ buyer_pay_money }) => buyer_pay_money))],
     ];
   });
   return { ...Object.fromEntries(figures), wait_pick_product_details: waiting(asked.filter(GROUPS.wait_pick!)) };
