@@ -1,10 +1,11 @@
-import { answers, area, type Incoming, Refusal, takes } from '../area';
+import { groupBy } from '#/services/platform/groupBy';
+import { type Account, answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
 import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
-import { transfers } from './transfers';
+import { receiveOut, send, transfers } from './transfers';
 
 const REASONS = [
   { reasonCode: '1', reasonName: '货品损坏' },
@@ -150,6 +151,37 @@ const approval = (document: Fields, sent: Fields): Fields => {
 /** Moves an application to another state. Only the reply's code tells that it is done. */
 const move = (...step: Parameters<typeof inner.move>) => answers(inner.move(...step), () => undefined);
 
+/**
+ * Agrees to an application, and moves its goods. A return arrives at once in the chosen storehouse; shops receive what
+ * others send them.
+ */
+const agree = (step: Handler<void>): Handler<void> =>
+  Object.assign(
+    (incoming: Incoming, world: World) => {
+      step(incoming, world);
+      const application = world.documents('innerApply').read(incoming.body.orderFid);
+      const { branchNum: outBranchNum, outBranchNum: branchNum, storehouseNum, orderType } = application;
+      const moved = (application.details as Fields[]).filter(({ itemAuditQty }) => itemAuditQty);
+      const details = moved.map(({ itemMoney: _, itemAuditQty: itemQty, itemUseRate: rate = 1, ...line }) => ({
+        ...line,
+        itemQty,
+        itemUseRate: rate,
+        itemUseQty: itemQty / rate,
+        itemPrice: line.itemUsePrice / rate,
+      }));
+      // The transfer follows from the answer, whatever else the user may do.
+      const account: Account = { ...incoming.account, privileges: undefined, branchNums: undefined };
+      const make = (body: Fields) => ({ ...incoming, account, body: { ...body, isAudit: true } });
+      const sent = send(make({ outBranchNum, branchNum, storehouseNum, details }), world);
+      if (orderType !== '退货申请') return;
+      const lines = (sent.details as Fields[]).map((line) => ({ ...line, orderFid: sent.orderFid }));
+      const placeOf = ({ itemStockNum }: Fields) => itemStockNum ?? incoming.body.storehouseNum;
+      for (const [place, own] of groupBy(lines, placeOf))
+        receiveOut(make({ storehouseNum: place, details: own }), world);
+    },
+    { fields: step.fields },
+  );
+
 const PRICED = { receiveOrderCheckItems: ['itemNum', 'itemPrice'] } as const;
 
 /** Returns goods with prices far above the usual one. */
@@ -194,8 +226,8 @@ export const chain = area({
     'POST innerOrder/saveOrUpdate': saveInner,
     'POST innerOrder/audit': inner.audit,
     'POST innerOrder/approve': move('audited', 'approved', approval, ANSWER),
-    'POST innerOrder/replyAndExecute': move('audited', 'executed', approval, ANSWER),
-    'POST innerOrder/execute': move('approved', 'executed', answered, ANSWER),
+    'POST innerOrder/replyAndExecute': agree(move('audited', 'executed', approval, ANSWER)),
+    'POST innerOrder/execute': agree(move('approved', 'executed', answered, ANSWER)),
     'POST innerOrder/reject': move('audited', 'rejected', answered, ANSWER),
     'POST innerOrder/return': move('audited', 'making', answered, ANSWER),
     'POST innerOrder/inspect': move('audited', 'void'),

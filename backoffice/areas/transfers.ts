@@ -146,7 +146,7 @@ const saveOut: Handler<Fields> = (incoming, world) => {
 };
 
 /** Saves a transfer. The audit takes the goods out of the stock, and a repeated request changes nothing. */
-const send: Handler<Fields> = (incoming, world) => {
+export const send: Handler<Fields> = (incoming, world) => {
   const sent = saveOut(incoming, world);
   if (!incoming.body.isAudit || sent.hasLeft) return sent;
   changeStock(world, sent, (there, qty) => there - qty);
@@ -216,7 +216,7 @@ const saveIn: Handler<Fields> = (incoming, world) => {
 };
 
 /** Makes a transfer-in order for each of several transfer-out orders, from lines that were received together. */
-const receiveOut = takes(['isAudit', 'orderAuditor', 'storehouseNum', 'details', 'user'], (incoming, world) => {
+export const receiveOut = takes(['isAudit', 'orderAuditor', 'storehouseNum', 'details', 'user'], (incoming, world) => {
   const { isAudit, storehouseNum } = incoming.body;
   const details: Fields[] = incoming.body.details;
   const numbers = [...new Set(details.map(({ orderFid }) => orderFid as string))];
