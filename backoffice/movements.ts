@@ -78,13 +78,13 @@ export function movementsOn(
       return { ...each, balance };
     });
   const heldAt = (moment: string) => own.find(({ at }) => at <= moment)?.balance ?? held;
-  const usual = (enable ? usualOn(day) : [])
-    .filter(({ at }) => at <= time())
-    .map((each, i) => ({
-      ...each,
-      no: `${id.slice(-2)}${day.replaceAll('-', '')}${String(i + 1).padStart(3, '0')}`,
-      balance: heldAt(each.at) + each.balance,
-    }));
+  // Until its payout a round would leave the account with more than it holds.
+  const isOver = ({ at }: Pick<Movement, 'at'>) => `${at.slice(0, 14)}05:05` <= time();
+  const usual = (enable ? usualOn(day) : []).filter(isOver).map((each, i) => ({
+    ...each,
+    no: `${id.slice(-2)}${day.replaceAll('-', '')}${String(i + 1).padStart(3, '0')}`,
+    balance: heldAt(each.at) + each.balance,
+  }));
   return [...usual.reverse(), ...own.filter(({ at }) => at.startsWith(day))].sort((one, other) =>
     other.at.localeCompare(one.at),
   );
