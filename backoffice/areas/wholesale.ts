@@ -212,6 +212,7 @@ export const wholesale = area({
         ...seller[0],
         branchs: seller,
         ...client,
+        employeeName: client.clientEmployeeName,
         userType: 'WHOLESALEUSER',
         privileges: ['批发销售价查看', '售后申请编辑', '账户余额查看', '中止编辑'],
         whsClientList: [{ clientFid: client.clientFid }],

@@ -153,6 +153,7 @@ export const clients = [
     clientType: '餐饮',
     clientShipAddr: '人民路18号',
     branchNum: 2,
+    clientEmployeeName: '赵燕',
     regionNum: 2,
   },
   {
@@ -162,6 +163,7 @@ export const clients = [
     clientType: '餐饮',
     clientShipAddr: '湖滨路6号',
     branchNum: 2,
+    clientEmployeeName: '赵燕',
     regionNum: 2,
     clientParentFid: 'C001',
     userCenterPartnerId: 5002,
@@ -173,6 +175,7 @@ export const clients = [
     clientType: '食堂',
     clientShipAddr: '向阳街1号',
     branchNum: 2,
+    clientEmployeeName: '钱磊',
     regionNum: 3,
   },
   {
@@ -182,12 +185,15 @@ export const clients = [
     clientType: '零售',
     clientShipAddr: '东门市场12号',
     branchNum: 2,
+    clientEmployeeName: '孙丽',
     regionNum: 3,
   },
 ];
 
 /** The employee who sells to each client. */
-export const SALESPEOPLE: Record<string, string> = { C001: '赵燕', C002: '赵燕', C003: '钱磊', C004: '孙丽' };
+export const SALESPEOPLE: Record<string, string> = Object.fromEntries(
+  clients.map(({ clientFid, clientEmployeeName }) => [clientFid, clientEmployeeName]),
+);
 
 export const drivers = ['赵师傅', '钱师傅', '孙师傅'].map((personnelName, i) => ({
   userNum: 301 + i,
