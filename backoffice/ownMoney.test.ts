@@ -11,7 +11,7 @@ import { where } from '#/services/fund/fundQuery';
 import { enterGroup } from '#/services/user/userCenterService';
 import { bankRecharge, findRechargeAccounts } from '#/trade/fund/account/abcRechargeService';
 import { findRecharges } from '#/trade/fund/account/accountRecharge';
-import { getBills } from '#/trade/fund/bill/billsService';
+import { getBills, getTettlementOrder } from '#/trade/fund/bill/billsService';
 import { readCashTransfer, saveCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
 import { getContactBills } from '#/trade/fund/contact/contactService';
 import { saveTransferOutOrder } from '#/trade/transfer/out/transferOutService';
@@ -335,4 +335,19 @@ test('what a franchise branch pays in advance lowers its debt', async () => {
   for (const preSettlementPaid of [100, 200])
     world.documents('storeAdvance').save({ branchNum: 21, preSettlementPaid }, { auditor: '陈晨' });
   expect(await owed()).toBeCloseTo(before - 300);
+});
+
+test('each Monday a franchise branch pays what it owes, and the settlement tells for which documents', async () => {
+  const { world } = openBackOffice();
+  const asked = { branchNum: 21, outBranchNum: 2, accountTypes: '' };
+  const { bills, summary } = await getBills({ ...asked, dateFrom: '', dateTo: world.time().slice(0, 10) });
+  const settlements = bills.filter(({ orderType }) => orderType === '门店结算单');
+  expect(settlements.length).toBeGreaterThan(2);
+  for (const { orderNo, accMoney, actualDueMoney } of settlements) {
+    expect(accMoney).toBe(0);
+    const { details = [] } = (await getTettlementOrder({ orderNo }))!;
+    expect(details.reduce((sum, { settlementMoney = 0 }) => sum + settlementMoney, 0)).toBeCloseTo(actualDueMoney);
+  }
+  const open = bills.filter(({ paymentState }) => paymentState === '未结算');
+  expect(open.reduce((sum, { dueMoney }) => sum + dueMoney, 0)).toBeCloseTo(summary!.accNowMoney);
 });

@@ -211,7 +211,11 @@ const saveIn: Handler<Fields> = (incoming, world) => {
     arrive(world, outOrderFid, details);
   }
   const saved = into.save(incoming, world);
-  if (isAudit) changeStock(world, saved, (there, qty) => there + qty);
+  if (!isAudit) return saved;
+  changeStock(world, saved, (there, qty) => there + qty);
+  const { outBranchNum, orderTotalMoney } = saved;
+  if (SHOPS.includes(outBranchNum))
+    world.payments.enter('调入单', { ...saved, branchNum: outBranchNum }, orderTotalMoney);
   return saved;
 };
 

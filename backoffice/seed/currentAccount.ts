@@ -55,25 +55,24 @@ const paidAtOnce = ({ payMoney }: Fields, { id, ...owed }: Entry): Entry[] =>
       ]
     : [];
 
-/** Documents that change the debt, with the code of audited ones and their sign. */
+/** Documents that change the debt, with the code of audited ones, their sign, and the field with the payer. */
 const OF_SHOPS = [
-  ['transferOut', '调出单', 2, -1],
-  ['transferIn', '调入单', 2, 1],
+  ['transferOut', '调出单', 2, -1, 'branchNum'],
+  // What a shop has sent to others isn't its debt any more.
+  ['transferIn', '调入单', 2, 1, 'outBranchNums'],
 ] as const;
 const OF_CLIENTS = [
-  ['sale', '批发销售单', 3, -1],
-  ['saleReturn', '批发退货单', 3, 1],
+  ['sale', '批发销售单', 3, -1, 'clientFid'],
+  ['saleReturn', '批发退货单', 3, 1, 'clientFid'],
 ] as const;
 
-/** Sent or sold goods add to the debt, and some returns reduce it. */
+/** Goods that were sent or sold add to the debt, and those that were passed on or returned reduce it. */
 function goods(world: World, { branchNum, clientFid }: Payer): Entry[] {
-  const ofPayer = clientFid ? { clientFid } : { branchNum };
-  return (clientFid ? OF_CLIENTS : OF_SHOPS).flatMap(([kind, name, orderState, sign]) => {
+  return (clientFid ? OF_CLIENTS : OF_SHOPS).flatMap(([kind, name, orderState, sign, payer]) => {
     const documents = world.documents(kind);
     return (
       documents
-        .find({ ...ofPayer, orderState, limit: 1000 })
-        .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('7'))
+        .find({ [payer]: clientFid ?? branchNum, orderState, limit: 1000 })
         // What is sent since the start is entered at once.
         .filter(({ orderAuditTime, hasLeft }) =>
           kind === 'transferOut' ? !hasLeft : orderAuditTime < world.payments.begun,

@@ -1,45 +1,39 @@
+import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
+import { groupBy } from '#/services/platform/groupBy';
 import { cents } from '../../amounts';
 import { type Account, area, checkBranch, needs, Refusal, takes } from '../../area';
-import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import type { World } from '../../world';
 
-const total = (bills: Fields[]): number => cents(bills.reduce((sum, { dueMoney }) => sum + dueMoney, 0));
+/** Returns what the bills leave to pay. */
+const total = (bills: Fields[]): number =>
+  cents(bills.reduce((sum, { dueMoney, actualDueMoney }) => sum + dueMoney - actualDueMoney, 0));
 
-/** The kinds of documents in the account. The sign says whether they add to the branch's debt. */
+/** The kinds of documents in the account, by the field with its branch. The sign says whether they add to the debt. */
 const SOURCES = [
-  ['transferOut', '调出单', 1],
-  ['transferIn', '调入单', -1],
-  ['storeAdvance', '加盟店预收', -1],
+  ['transferOut', '调出单', 1, 'branchNum'],
+  // The branch isn't charged for what it has sent to others.
+  ['transferIn', '调入单', -1, 'outBranchNums'],
+  ['storeAdvance', '加盟店预收', -1, 'branchNum'],
 ] as const;
-
-/** The number of a settlement: the branch and its day, a Monday. It covers the goods sent in the week before. */
-const SETTLED = /^JS(\d+)-(\d{4}-\d\d-\d\d)$/;
-function settlementOf(account: Account, world: World, orderNo: string): Fields[] {
-  const [, branchNum, day] = SETTLED.exec(orderNo) ?? [];
-  if (!day) throw new Refusal('单据不存在');
-  checkBranch(account, branchNum!);
-  return world
-    .documents('transferOut')
-    .find({ orderState: 2, branchNum, dateFrom: before(Date.parse(day), 6, '00:00:00'), dateTo: day, limit: 1000 })
-    .map(({ orderFid, orderTotalMoney }) => ({ orderType: '调出单', orderFid, settlementMoney: orderTotalMoney }));
-}
 
 const CENTRE = ['centerBranchNum', 'centerBranchName'];
 
-const isMonday = (day: string): boolean => new Date(day).getDay() === 1;
+/** Returns when a bill is settled: on a Monday, with the others of the week. */
+const settledAt = ({ orderDate }: Fields): string => {
+  const day = dayjs(orderDate);
+  return day.add((8 - day.day()) % 7, 'day').format('YYYY-MM-DD 23:00:00');
+};
 
 /** All bills of a branch until a day, the oldest first. */
 function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
-  const place: Fields = world.branches.find((branch) => branch.branchNum === Number(branchNum)) ?? {};
-  const common = { ...pick(place, ['branchName', ...CENTRE]), discountMoney: 0 };
-  const bills = SOURCES.flatMap(([kind, orderType, sign]) =>
+  const branch: Fields = world.branches.find((each) => each.branchNum === Number(branchNum)) ?? {};
+  const common = { ...pick(branch, ['branchName', ...CENTRE]), discountMoney: 0, stateName: '审核' };
+  const bills = SOURCES.flatMap(([kind, orderType, sign, place]) =>
     world
       .documents(kind)
-      .find({ orderState: 2, branchNum, dateTo, limit: 10_000 })
-      // Most transfers in are receipts of the goods, which don't change the debt. Some are returns.
-      .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('5'))
+      .find({ orderState: 2, [place]: branchNum, dateTo, limit: 10_000 })
       .map((document) => ({
         ...common,
         // A branch may pay another centre than its own.
@@ -49,24 +43,31 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
         orderDate: document.orderCreateTime,
         dueMoney: sign * (document.preSettlementPaid ?? document.orderTotalMoney),
         actualDueMoney: 0,
-        stateName: '审核',
-        paymentState: sign > 0 ? '未结算' : undefined,
         orderMemo: document.orderMemo,
       })),
-  );
-  const mondays = [...new Set(bills.map(({ orderDate }) => orderDate.slice(0, 10)))].filter(isMonday);
-  const settlements = mondays.map((day) => ({
+  ).map((bill) => ({ ...bill, paymentState: settledAt(bill) <= world.time() ? '已结算' : '未结算' }));
+  const settlements = [...groupBy(bills, settledAt)].map(([orderDate, settled]) => ({
     ...common,
     orderType: '门店结算单',
-    orderNo: `JS${branchNum}-${day}`,
-    orderDate: `${day} 23:00:00`,
+    orderNo: `JS${branchNum}-${orderDate.slice(0, 10)}`,
+    orderDate,
     dueMoney: 0,
-    actualDueMoney: 0,
-    stateName: '审核',
+    actualDueMoney: total(settled),
     paymentState: '已结算',
     orderMemo: '',
   }));
-  return [...bills, ...settlements].sort((one, other) => one.orderDate.localeCompare(other.orderDate));
+  const past = settlements.filter(({ orderDate }) => orderDate <= world.time() && orderDate.slice(0, 10) <= dateTo);
+  return [...bills, ...past].sort((one, other) => one.orderDate.localeCompare(other.orderDate));
+}
+
+/** Returns the bills of a settlement, which has the number of the branch and its day. */
+function settlementOf(account: Account, world: World, orderNo: string): Fields[] {
+  const [, branchNum, dateTo] = /^JS(\d+)-(\d{4}-\d\d-\d\d)$/.exec(orderNo) ?? [];
+  if (!dateTo) throw new Refusal('单据不存在');
+  checkBranch(account, branchNum!);
+  return billsUntil(world, { branchNum, dateTo })
+    .filter((bill) => bill.orderNo !== orderNo && settledAt(bill).startsWith(dateTo))
+    .map(({ orderType, orderNo: orderFid, dueMoney }) => ({ orderType, orderFid, settlementMoney: dueMoney }));
 }
 
 const listed = (text = ''): string[] => text.split(',').filter(Boolean);
@@ -93,7 +94,7 @@ export const bills = area({
           const within = all.slice(before.length);
           const summary = {
             accMoney: total(before),
-            dueMoney: total(within),
+            dueMoney: cents(within.reduce((sum, { dueMoney }) => sum + dueMoney, 0)),
             accPeriodMoney: total(within),
             accNowMoney: total(all),
           };
