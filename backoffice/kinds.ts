@@ -46,8 +46,8 @@ export interface KindDeclaration extends KindOptions {
   /** The right to see its prices. Saves of users without it may not change them. */
   priceRight?: string;
   wire?: WireNames;
-  /** Returns the fields of a seeded document. */
-  header: (random: Random, sample: Sample) => Fields;
+  /** Returns the fields of a seeded document, or undefined if there is none. */
+  header: (random: Random, sample: Sample) => Fields | undefined;
   /** Returns further fields of a seeded line. */
   line?: (line: Fields, sample: Sample & { header: Fields; index: number }) => Fields;
   /** Returns further fields of a seeded document, whose total is known. */

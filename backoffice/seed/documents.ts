@@ -91,6 +91,8 @@ const MAKERS: Record<number, string> = { [HEAD_OFFICE]: '陈晨', [CENTRE]: '老
 export const makerOf = ({ storehouseNum, branchNum }: Fields): string =>
   MAKERS[storehouseNum ? Math.floor(storehouseNum / 10) : branchNum] ?? '陈晨';
 
+/** The code of this state in all kinds that others follow. */
+const AUDITED = 2;
 const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 const HALF_HOUR = 1_800_000;
@@ -137,10 +139,13 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         waits,
         days: ago,
         date: (later = 0) => before(world.clock(), ago - later, '').trim(),
-        source: source?.orderStateName === '审核' ? followed!.read(source.orderFid) : undefined,
+        source: source?.orderState === AUDITED ? followed!.read(source.orderFid) : undefined,
         world,
       };
-      const { details: given, ...fields } = header(random, sample);
+      step += 1;
+      const head = header(random, sample);
+      if (!head) continue;
+      const { details: given, ...fields } = head;
       const left = (item: SeedGoods) => (waits && leaves ? unitsIn(fields.storehouseNum, item, trade) : MOST);
       const offered = goods.filter((item) => (isOffered?.(item, fields) ?? true) && left(item) > 0);
       const own = Array.from({ length: random.between(2, 7) }, () => {
@@ -153,7 +158,6 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         ...each,
         ...more?.(each, { ...sample, header: fields, index }),
       }));
-      step += 1;
       const made = ago
         ? before(world.clock(), ago, time)
         : stamp(world.clock() - (TIMES.length - i) * pause(world.clock()));

@@ -485,7 +485,11 @@ const kinds: Record<string, Case<never>> = {
     kind: { ...rechargeKind, checks: [] },
     path: 'receiptorder.recharge',
     documents: '',
-    records: numberedBy('id', ({ payments }) => payments.orders),
+    records: numberedBy('id', ({ documents, payments }) => {
+      // Adds the payment orders of earlier bookings.
+      documents('wholesale');
+      return payments.orders;
+    }),
     begin: () => ({
       record: { business_type: '商品', recharge_pay_type: 'ONLINE_PAY', src_group_id: 301, total_amount: 120.5 },
     }),
@@ -515,10 +519,11 @@ const kinds: Record<string, Case<never>> = {
     documents: 'supplierPayable',
     begin: ({ world }) => {
       // Each payable is made of another receipt.
-      const { count } = world.documents('supplierPayable');
+      const payables = JSON.stringify(world.documents('supplierPayable').all());
       const { orderFid, supplierNum, orderAuditTime } = world
         .documents('receive')
-        .find({ orderState: 2, offset: count - 90, limit: 1 })[0]!;
+        .find({ orderState: 2, limit: 90 })
+        .find((receipt) => !payables.includes(receipt.orderFid))!;
       const day = orderAuditTime.slice(0, 10);
       const supplier = { settlement_unit_id: 80_000 + supplierNum, user_center_partner_id: 60_000 + supplierNum };
       const asked = [

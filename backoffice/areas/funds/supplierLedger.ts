@@ -17,47 +17,52 @@ const states: Record<string, [number, string]> = {
 const UNITS = 80_000;
 const PARTNERS = 60_000;
 
-const payer = {
+/** The kind of a payable for several kinds of documents. */
+const SEVERAL = '收货单&退货单&费用单';
+
+/** Returns the payment of a payable. */
+const paymentOf = ({ orderFid, dst_unit_id, business_type, total_amount }: Fields): Fields => ({
   src_account_id: 'F00000000001',
   src_account: { name: '总部平安账户' },
   dst_account: { name: '对公账户' },
-};
+  payable_order_id: orderFid,
+  dst_unit_id,
+  business_type,
+  total_amount,
+});
+
+/** Every fourth receipt isn't part of a payable yet, and every fourth payable has no payment. */
+const isLeft = (step: number): boolean => step % 4 === 3;
 
 addKind('supplierPayable', {
   series: 'YD',
   states,
   branches: [],
   trade: 'Purchase',
-  header: ({ between }, { date }) => {
-    const item_price = between(10, 60);
-    return {
-      dst_unit_id: UNITS + between(101, 108),
-      business_type: '商品',
-      date: date(),
-      deadline: date(30),
-      quick_order_type: '收货单',
-      payable_order_details: [
-        { item_name: '货款', amount: item_price * 100, item_price, quantity: 100, item_unit: '箱' },
-      ],
-      total_amount: item_price * 100,
-      details: [],
-    };
+  follows: 'receive',
+  header: (_, { step, date, source, world }) => {
+    if (!source || isLeft(step)) return;
+    const { supplierNum, orderFid: ref_bill_id, orderTotalMoney: amount } = source;
+    const receipt = { type_name: '收货单', ref_bill_id, amount };
+    return { ...owedFor(world, [receipt], supplierNum), date: date(), deadline: date(30), quick_order_type: SEVERAL };
   },
+  // Its payments verify a payable.
+  after: (world) => void world.documents('supplierPayment'),
 });
 addKind('supplierPayment', {
   series: 'FD',
   states,
   branches: [],
   trade: 'Purchase',
-  header: ({ between }, { date }) => ({
-    ...payer,
-    dst_unit_id: UNITS + between(101, 108),
-    business_type: '商品',
-    date: date(),
-    settlement_type: '银行转账',
-    total_amount: between(10, 50) * 100,
-    details: [],
-  }),
+  follows: 'supplierPayable',
+  header: (_, { step, date, source }) =>
+    source && !isLeft(step)
+      ? { ...paymentOf(source), date: date(), settlement_type: '银行转账', details: [] }
+      : undefined,
+  after({ documents }) {
+    for (const { payable_order_id, orderStateName } of documents('supplierPayment').all())
+      if (orderStateName === 'AUDITED') documents('supplierPayable').move(payable_order_id, 'audited', 'verified');
+  },
 });
 
 /** What suppliers ask for besides their goods. */
@@ -140,6 +145,22 @@ function openSources(world: World, { dst_partner_id, begin_date, end_date, quick
 const askedFor = ({ query_dtos }: Fields, key: string) =>
   query_dtos.find(({ query_key }: Fields) => query_key === key)?.query_value;
 
+/** Returns what is owed to a supplier for business documents. */
+const owedFor = (world: World, sources: Fields[], supplierNum: number): Fields => ({
+  dst_unit_id: UNITS + supplierNum,
+  business_type: '商品',
+  quick_order_info: {
+    common_business_infos: sources.map(({ type_name, ref_bill_id, amount }) => ({
+      order_type: type_name,
+      id: ref_bill_id,
+      money: amount,
+    })),
+  },
+  payable_order_details: sources.flatMap((source) => goodsIn(world, source)),
+  total_amount: cents(sources.reduce((sum, { amount }) => sum + amount, 0)),
+  details: [],
+});
+
 /** Returns the payable for the chosen documents. */
 function payableOf(body: Fields, world: World): Fields {
   const partner = askedFor(body, 'user_center_partner_id');
@@ -151,20 +172,10 @@ function payableOf(body: Fields, world: World): Fields {
     return source;
   });
   return {
-    dst_unit_id: Number(partner) - PARTNERS + UNITS,
-    business_type: '商品',
+    ...owedFor(world, sources, Number(partner) - PARTNERS),
     date: before(world.clock(), 0, '').trim(),
     deadline: before(world.clock(), -30, '').trim(),
     quick_order_type: body.order_type,
-    quick_order_info: {
-      common_business_infos: sources.map(({ type_name, ref_bill_id, amount }: Fields) => ({
-        order_type: type_name,
-        id: ref_bill_id,
-        money: amount,
-      })),
-    },
-    payable_order_details: sources.flatMap((source: Fields) => goodsIn(world, source)),
-    total_amount: cents(sources.reduce((sum: number, { amount }: Fields) => sum + amount, 0)),
   };
 }
 const CONVERSION = [
@@ -285,15 +296,7 @@ export const supplierLedger = area({
     'POST app.savepaymentorderbypayable': onOne('supplierPayable', (payable_order_id, { documents, time }, creator) => {
       const payable = documents('supplierPayable').read(payable_order_id);
       if (payable.orderStateName !== 'AUDITED') throw new Refusal('只有已审核的应付单可以生成付款单');
-      const { dst_unit_id, business_type, total_amount } = payable;
-      const fields = {
-        ...payer,
-        dst_unit_id,
-        business_type,
-        total_amount,
-        payable_order_id,
-        date: time().slice(0, 10),
-      };
+      const fields = { ...paymentOf(payable), date: time().slice(0, 10) };
       return documents('supplierPayment').save(fields, { creator }).orderFid;
     }),
     'POST app.readpaymentorder': onOne('supplierPayment', (id, { documents, suppliers }) => {

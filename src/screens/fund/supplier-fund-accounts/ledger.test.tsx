@@ -18,10 +18,11 @@ const isOff = (name: string) => screen.getByRole('button', { name }).getAttribut
 test('a payable has one payment, however often it is asked for, and its money leaves the account', async () => {
   const backOffice = createBackOffice();
   const payables = backOffice.world.documents('supplierPayable');
-  const [payable] = payables.find({ dst_unit_id: 80_105, orderState: 2, limit: 1 });
   const payments = backOffice.world.documents('supplierPayment');
+  const paid = JSON.stringify(payments.all());
+  const payable = payables.find({ orderState: 2 }).find(({ orderFid }) => !paid.includes(orderFid));
   // A voided payment doesn't reduce the payable.
-  const voided = payments.save({ dst_unit_id: 80_105, payable_order_id: payable!.orderFid }).orderFid;
+  const voided = payments.save({ dst_unit_id: payable!.dst_unit_id, payable_order_id: payable!.orderFid }).orderFid;
   payments.audit(voided, '陈晨');
   payments.void(voided);
   const before = payments.count;
@@ -29,7 +30,7 @@ test('a payable has one payment, however often it is asked for, and its money le
     below,
     backOffice,
     state: { unionUser: { authorities: ['供应商资金账务付款单编辑', '供应商资金账务付款单审核'] } },
-    params: { id: payable!.orderFid, supplier },
+    params: { id: payable!.orderFid, supplier: { ...supplier, settlement_unit_id: payable!.dst_unit_id } },
   });
 
   backOffice.faults.push({ path: 'savepaymentorderbypayable', drop: 'reply', times: 1 });
