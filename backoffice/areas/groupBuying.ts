@@ -25,13 +25,17 @@ interface Arrival {
 /** All confirmations, also repeated ones: the mall accepts each, and restarts the days for fetching the goods. */
 export const arrivalsIn = (world: World, object: string): Arrival[] => keptList(world, `arrivals/${object}`);
 
-const arrivedAt = (world: World, object: string, where: Omit<Arrival, 'at'>): string | undefined =>
-  arrivalsIn(world, object).findLast(
-    (each) =>
-      each.branch_id === where.branch_id &&
-      each.promotion_id === where.promotion_id &&
-      each.product_id === where.product_id,
-  )?.at;
+const STAMP = 'YYYY-MM-DD HH:mm:ss';
+/** Returns when the goods of an activity came to a shop. Those of long ago came on the morning after it. */
+function arrivedAt(world: World, object: string, { id, end_time }: Fields, shop: number, product?: number) {
+  const confirmed = arrivalsIn(world, object).findLast(
+    ({ branch_id, promotion_id, product_id }) =>
+      branch_id === shop && promotion_id === id && (!product || product_id === product),
+  );
+  const next = dayjs(end_time).add(1, 'day');
+  const isLongAgo = next.add(2, 'week').isBefore(world.clock());
+  return confirmed?.at ?? (isLongAgo ? next.startOf('day').hour(9).format(STAMP) : undefined);
+}
 
 /** Returns what a shop gets for its buyers, and what they have fetched. */
 const arriving = (world: World, object: GroupObject, promotion: Fields, part: Part) => {
@@ -60,14 +64,14 @@ const isAsked = (pending: boolean | null, distributed_at: string | undefined): b
 
 /** The last time to fetch the goods. Some activities count the days from the confirmation. */
 const pickEnd = ({ promise_end, after_distributed_days: days }: Fields, distributed_at: string | undefined) =>
-  days && distributed_at ? dayjs(distributed_at).add(days, 'day').format('YYYY-MM-DD HH:mm:ss') : promise_end;
+  days && distributed_at ? dayjs(distributed_at).add(days, 'day').format(STAMP) : promise_end;
 
 /** Calls for kinds where a shop confirms a whole activity. */
 const byActivity = (object: GroupObject, arrival: string) => ({
   [`POST ${arrival}.promotion.find`]: takes(['branch_id', 'pending', 'promotion_name'], ({ body }, world) =>
     soldAt(world, object, body.branch_id)
       .map((each) => {
-        const distributed_at = arrivedAt(world, object, { branch_id: body.branch_id, promotion_id: each.id });
+        const distributed_at = arrivedAt(world, object, each, body.branch_id);
         return {
           ...arriving(world, object, each, { shop: body.branch_id }).orders,
           promotion_id: each.id,
@@ -118,8 +122,7 @@ export const groupBuying = area({
       soldAt(world, PURCHASE, body.branch_id)
         .flatMap((sale) =>
           goodsOf(sale.products).map(({ product_id, product_name, image_url }) => {
-            const where = { branch_id: body.branch_id, promotion_id: sale.id, product_id };
-            const distributed_at = arrivedAt(world, PURCHASE, where);
+            const distributed_at = arrivedAt(world, PURCHASE, sale, body.branch_id, product_id);
             const goods = sale.products.filter((line: Fields) => line.product_id === product_id);
             const { orders, amounts } = arriving(world, PURCHASE, sale, { goods, shop: body.branch_id });
             return {

@@ -32,11 +32,13 @@ const PERIODS = [
   ['预告', 2, 9],
   ['往期', -20, -7],
 ] as const;
+/** The first group activity, whose goods all buyers have. */
+const FIRST = ['首期', -34, -21] as const;
 
 /** The activities of one kind: one that runs, one that waits, one that is over, and new ones. */
 export const activitiesIn = (world: World, object: string): Fields[] =>
   keptList(world, `mall/${object}`, () =>
-    PERIODS.map(([mark, from, to], place) => {
+    [...PERIODS, ...(isGroupObject(object) ? [FIRST] : [])].map(([mark, from, to], place) => {
       const { name, ...example } = declared[object]!.example(world);
       const made: Fields = {
         ...example,
