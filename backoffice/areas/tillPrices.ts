@@ -26,6 +26,7 @@ addKind(NAME, {
   series: 'TP',
   states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], effective: [3, 'AUDITED'], void: [7, 'CANCELED'] },
   branches: ['branchNum'],
+  rights: { make: '商品调价单制单' },
   trade: 'Transfer',
   // The shop makes a third of them, also the newest.
   // Those that wait take effect after today, so that none of them is late.

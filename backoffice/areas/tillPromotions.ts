@@ -34,6 +34,8 @@ interface Declared {
   /** The name of the kind for `world.documents`. */
   name: string;
   series: string;
+  /** The right to make them. */
+  right: string;
   /** Its name in its calls. */
   object: string;
   /** The prefix of its fields. */
@@ -71,12 +73,25 @@ const isIn = (wanted: number[] | undefined, found: number[]): boolean =>
   !wanted?.length || !found.length || found.some((each) => wanted.includes(each));
 
 function promotions(declared: Declared): Area {
-  const { name, series, object, head, number, lines, sentLines = [lines], categories, examples, lineFields } = declared;
+  const {
+    name,
+    series,
+    right,
+    object,
+    head,
+    number,
+    lines,
+    sentLines = [lines],
+    categories,
+    examples,
+    lineFields,
+  } = declared;
   const own = (field: string) => head + field;
   addKind(name, {
     series,
     states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], void: [7, 'CANCELED'] },
     branches: ['branchNum'],
+    rights: { make: right },
     trade: 'Transfer',
     header({ between }, { waits, step, date }) {
       const day = Math.floor(step / 3);
@@ -278,6 +293,7 @@ export const tillPromotions = [
   promotions({
     name: 'promoteActivity',
     series: 'CX',
+    right: '促销特价编辑',
     object: 'policypromotion',
     head: 'policyPromotion',
     number: 'policyPromotionNo',
@@ -301,6 +317,7 @@ export const tillPromotions = [
   promotions({
     name: 'amountOffer',
     series: 'CE',
+    right: '超额折扣编辑',
     object: 'policydiscount',
     head: 'policyDiscount',
     number: 'policyDiscountNo',
@@ -332,6 +349,7 @@ export const tillPromotions = [
   promotions({
     name: 'quantityOffer',
     series: 'CL',
+    right: '超量特价编辑',
     object: 'policypromotionquantity',
     head: 'promotionQuantity',
     number: 'promotionQuantityNo',

@@ -6,6 +6,7 @@ import { type KindDeclaration, kindNamed, type Sample, TRADE_PRICES } from '../k
 import type { World } from '../world';
 import { clients, isSoldBy, SALESPEOPLE } from './chain';
 import { goods, type SeedGoods } from './goods';
+import { staffRights } from './privileges';
 import { type Random, seeded } from './random';
 import { stock } from './stock';
 
@@ -88,8 +89,11 @@ const unitsIn = (place: number, item: SeedGoods, trade: KindDeclaration['trade']
 
 /** Who makes the documents of each branch. */
 const MAKERS: Record<number, string> = { [HEAD_OFFICE]: '陈晨', [CENTRE]: '老钱', 11: '小林', 12: '周敏', 21: '吴悦' };
-export const makerOf = ({ storehouseNum, branchNum }: Fields): string =>
-  MAKERS[storehouseNum ? Math.floor(storehouseNum / 10) : branchNum] ?? '陈晨';
+/** Returns who makes a document. What 小林 has no right to make is that of her manager. */
+export function makerOf({ storehouseNum, branchNum }: Fields, right?: string): string {
+  const maker = MAKERS[storehouseNum ? Math.floor(storehouseNum / 10) : branchNum] ?? '陈晨';
+  return maker === '小林' && right && !staffRights.includes(right) ? '小周' : maker;
+}
 
 /** The code of this state in all kinds that others follow. */
 const AUDITED = 2;
@@ -117,6 +121,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
     goods: isOffered,
     leaves,
     waitingDays,
+    rights,
   } = kindNamed(name);
   const random = seeded(name.length * 7919);
   const followed = follows ? world.documents(follows) : undefined;
@@ -161,7 +166,10 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
       const made = ago
         ? before(world.clock(), ago, time)
         : stamp(world.clock() - (TIMES.length - i) * pause(world.clock()));
-      const document = complete({ ...fields, details, orderCreator: makerOf(fields), orderMemo: '' }, world);
+      const document = complete(
+        { ...fields, details, orderCreator: makerOf(fields, rights?.make), orderMemo: '' },
+        world,
+      );
       const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;
       // Where somebody has to answer, the first document of each day is already audited.
       if (waits && !((ends || quick) && time === TIMES[0])) continue;
