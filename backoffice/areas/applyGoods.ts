@@ -29,9 +29,9 @@ function applicationsOf(world: World): Application[] {
   const known = world.kept.get('goods applications') as Application[] | undefined;
   if (known) return known;
   const wishes = [
-    ['阳光玫瑰葡萄', 1046, 1, undefined, 11, '小林'],
-    ['低糖燕麦片', 1142, 2, undefined, 11, '小林'],
-    ['进口矿泉水', 1156, 3, '已有同类商品', 11, '小林'],
+    ['妮娜皇后葡萄', 1046, 1, undefined, 11, '小林'],
+    ['黑芝麻糊', 1142, 2, undefined, 11, '小林'],
+    ['天然苏打水', 1156, 3, '已有同类商品', 11, '小林'],
     ['云南小番茄', 1067, 1, undefined, 2, '老钱'],
   ] as const;
   const made = wishes.map(

@@ -74,7 +74,7 @@ test.each([
 test('goods whose code and barcode are both taken get other ones, and a next try keeps them', async () => {
   const { backOffice } = await renderApp(LIST, { state: { setting: { itemBarcodeCannotRepeat: true } } });
   const { world, faults } = backOffice;
-  await press('阳光玫瑰葡萄');
+  await press('妮娜皇后葡萄');
   await arriveAt('vio/apply-goods/edit');
   const nuts = world.goods.find(({ itemName }) => itemName === '坚果75g')!;
   await type('条码', nuts.itemBarcode!);
@@ -98,7 +98,7 @@ test('goods whose code and barcode are both taken get other ones, and a next try
   await answer('请确认是否审核通过?');
   await arriveAt('common/result');
   const saved = world.goods.at(-1)!;
-  expect(saved.itemName).toBe('阳光玫瑰葡萄');
+  expect(saved.itemName).toBe('妮娜皇后葡萄');
   expect([saved.itemCode, saved.itemBarcode]).toEqual([expect.stringMatching(/./), expect.stringMatching(/./)]);
   expect([saved.itemCode, saved.itemBarcode]).not.toEqual([nuts.itemCode, nuts.itemBarcode]);
 });
@@ -106,11 +106,11 @@ test('goods whose code and barcode are both taken get other ones, and a next try
 test('an application is locked while it is open, and only then', async () => {
   const { backOffice } = await renderApp(LIST);
   backOffice.faults.push({ path: 'systemImage/find', status: 500, times: 1 });
-  await press('阳光玫瑰葡萄');
+  await press('妮娜皇后葡萄');
   await pressButton('确定');
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
   // Two quick presses count as one.
-  await press('阳光玫瑰葡萄');
+  await press('妮娜皇后葡萄');
   await arriveAt('vio/apply-goods/edit');
   expect(backOffice.world.locks.has(LOCK)).toBe(true);
   await pressButton('返回');
@@ -125,7 +125,7 @@ test('an editor that would open too late gives its application back', async () =
     arrive = resolve;
   });
   backOffice.faults.push({ path: 'systemImage/find', until, times: 1 });
-  await press('阳光玫瑰葡萄');
+  await press('妮娜皇后葡萄');
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(true));
   unmount();
   arrive();
@@ -134,7 +134,7 @@ test('an editor that would open too late gives its application back', async () =
 
 test('who may not edit applications reads them', async () => {
   await renderApp(LIST, { user: { privileges: [] } });
-  await press('阳光玫瑰葡萄');
+  await press('妮娜皇后葡萄');
   await arriveAt('vio/goods-info/detail');
   expect(screen.queryByRole('button', { name: '功能' })).toBeNull();
   expect(screen.queryByRole('button', { name: '删除' })).toBeNull();
