@@ -8,6 +8,7 @@ import {
   receiptorderPayorappeal,
 } from '#/services/fund/fundPaymentService';
 import { where } from '#/services/fund/fundQuery';
+import { sum } from '#/services/numbers/round';
 import { enterGroup } from '#/services/user/userCenterService';
 import { bankRecharge, findRechargeAccounts } from '#/trade/fund/account/abcRechargeService';
 import { findRecharges } from '#/trade/fund/account/accountRecharge';
@@ -130,6 +131,8 @@ test('what a client reads of its balance is its current account', async () => {
   expect(read?.clientBalanceFlows?.map(({ accountBalance }) => accountBalance)).toEqual(
     content.filter(({ order_amount }) => order_amount).map(({ balance }) => balance),
   );
+  const moved = read?.clientBalanceFlows?.map(({ symbol, operationMoney }) => Number(`${symbol}${operationMoney}`));
+  expect(cents(sum([read?.clientBalanceFlow?.accountBalance ?? 0, ...moved!]))).toBe(responses?.amount);
   expect((await getClientBalance(seat)).clientBranchBalance).toBe(responses?.amount);
   expect((await getWholesaleClientMoney(seat))?.clientMoney).toBe(responses?.amount);
 });

@@ -1,4 +1,5 @@
 import { pick } from '#/services/http/pick';
+import { cents } from '../amounts';
 import { type Account, answers, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
@@ -156,13 +157,15 @@ export const dealer = area({
       ['branchNum', 'clientFid', 'dateFrom', 'dateTo', 'page', ...PAGE],
       ({ account, body }, world) => {
         const { dateFrom = '', dateTo = stamp(world.clock()) } = body;
-        const entries = balanceFlow(clientPayer(account, body, world), world);
-        const before = entries.find(({ operationTime }) => operationTime < dateFrom);
-        const within = entries.filter(({ operationTime }) => operationTime >= dateFrom && operationTime <= dateTo);
-        return {
-          clientBalanceFlow: { accountBalance: before?.accountBalance ?? 0 },
-          clientBalanceFlows: page(within, body),
-        };
+        const since = balanceFlow(clientPayer(account, body, world), world).filter(
+          ({ operationTime }) => operationTime >= dateFrom,
+        );
+        const within = since.filter(({ operationTime }) => operationTime <= dateTo);
+        const first = since.at(-1);
+        const accountBalance = first
+          ? cents(first.accountBalance - Number(`${first.symbol}${first.operationMoney}`))
+          : balanceOf(account, body, world).amount;
+        return { clientBalanceFlow: { accountBalance }, clientBalanceFlows: page(within, body) };
       },
     ),
   },

@@ -313,7 +313,8 @@ export const wholesale = area({
     ),
     'GET client.money.read': takes(['branchNum', 'clientFid'], ({ query, account }, world) => ({
       clientMoney: world.payments.balancesOf(clientPayer(account, query, world).parties).商品!.amount,
-      clientCreditLimit: 5000,
+      // Clients pay once a week.
+      clientCreditLimit: 30_000,
       fixedFreight: 0,
       type: '',
     })),
