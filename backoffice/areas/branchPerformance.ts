@@ -64,7 +64,7 @@ function performance(sales: Sales, usual: Sales): Record<string, number> {
 const summary = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'sortField', 'sortType', ...PAGE],
   ({ body }, world) => {
-    const { days, earlier } = periodsOf(body);
+    const { days, earlier } = periodsOf({ ...body, dateRange: body.dateType });
     const of = (branchNums: number[]) => performance(salesOf(branchNums, days), salesOf(branchNums, earlier));
     const asked = numbersIn(body.branchNums);
     const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));

@@ -178,7 +178,7 @@ export const center = area({
     ),
 
     'GET basic/supplier/find': takes(
-      ['queryWord', 'queryPool', 'queryShared', 'queryOnlyShared', 'branchNum', 'branchNums', ...PAGE],
+      ['queryWord', 'queryPool', 'queryShared=true', 'queryOnlyShared', 'branchNum', 'branchNums', ...PAGE],
       ({ query }, world) =>
         page(
           world.suppliers.filter(({ supplierName, supplierPin = '' }) =>

@@ -18,7 +18,7 @@ const wholesaleChoices = area({
   payload: 'result',
   snake: true,
   calls: {
-    'POST employee.find': takes(['branchNum', 'keywords', 'orderType', 'branchNums', ...PAGE], () => employees),
+    'POST employee.find': takes(['branchNum', 'keywords', 'orderType=业务员', 'branchNums', ...PAGE], () => employees),
     'GET client.gettype': (_, { clients }) =>
       [...new Set(clients.map(({ clientType }) => clientType))].map((clientTypeName, place) => ({
         clientTypeName,

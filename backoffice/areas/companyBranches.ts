@@ -125,7 +125,12 @@ export const branchesOfCompany = area({
     'GET page': takes(['name', 'scene', 'page', 'size'], ({ query, account }, world) =>
       userCenterPage(
         companyBranches(world)
-          .filter(({ name, system_id }) => worksAt(account, system_id) && name.includes(query.name ?? ''))
+          .filter(
+            ({ name, system_id, scenes }) =>
+              worksAt(account, system_id) &&
+              name.includes(query.name ?? '') &&
+              (!query.scene || scenes.includes(query.scene)),
+          )
           .map(({ id, name, code, enable, scenes, system_id }) => ({ id, name, code, enable, scenes, system_id })),
         query,
       ),

@@ -58,6 +58,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   filterItemTypeQuery: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
   itemManufactureFlag: ({ itemManufactureFlag }) => itemManufactureFlag === true,
   itemWholesaleFlag: ({ itemWholesaleFlag }) => itemWholesaleFlag,
+  filterType: ({ itemSaleCeaseFlag }, trade) => trade !== '销售' || !itemSaleCeaseFlag,
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
   queryRecommendPage: (item) => popularity(item) > 30,
   queryOnlyNew: ({ newItem }) => newItem,

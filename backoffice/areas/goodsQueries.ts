@@ -138,7 +138,7 @@ export const goodsQueries = area({
       },
     ),
 
-    'GET posItemFlag/all': takes(['type', 'var', ...PAGE], ({ query }, world) =>
+    'GET posItemFlag/all': takes(['type=关注模板', 'var', ...PAGE], ({ query }, world) =>
       page(
         templatesOf(world)
           .filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? ''))

@@ -5,6 +5,7 @@ import { changeStock } from '../changeStock';
 import { MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { stockIn } from '../goodsFigures';
 import { atShop, inBaseUnits, isStocked, isSupplied } from '../seed/documents';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
@@ -122,7 +123,7 @@ const STOCK_QUERY = [
   'itemCategorys',
   'itemDepartments',
   'itemMethod',
-  'filterDirectItemType',
+  'filterDirectItemType=1',
   'showSaleCeaseItem',
   'showStockCeaseItem',
   'itemEliminative',
@@ -269,13 +270,16 @@ export const inventory = area({
         )
         .map(({ lotProducingDate }, i) => ({ pri: i + 1, lotProducingDate })),
     ),
-    'POST findItemInventories': takes(['itemNums', 'storehouseNum', 'branchNum'], ({ body }, world) =>
-      (body.itemNums as number[]).map((itemNum) => ({
+    'POST findItemInventories': takes(['itemNums', 'storehouseNum', 'branchNum'], ({ body }, world) => {
+      const { itemNums, storehouseNum, branchNum } = body;
+      return (itemNums as number[]).map((itemNum) => ({
         itemNum,
-        inventoryAmount: world.stock.get(`${body.storehouseNum}/${itemNum}`) ?? 0,
+        inventoryAmount: storehouseNum
+          ? (world.stock.get(`${storehouseNum}/${itemNum}`) ?? 0)
+          : stockIn(world, itemNum, [branchNum]),
         inventoryAssistAmount: 0,
-      })),
-    ),
+      }));
+    }),
     'POST findInventory': needs(
       '库存查询',
       takes(['branchNum', 'branchNums', 'storehouseNum', 'itemNums', ...STOCK_QUERY, ...PAGE], ({ body }, world) => {

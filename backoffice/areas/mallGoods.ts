@@ -161,7 +161,7 @@ export const mallGoods = area({
             names(body.name_or_code_or_barcode, product.name, code, barcode),
         );
         const page = mallPage(found, body);
-        if (!body.branch_id) return page;
+        if (!body.variant_branch_hidden) return page;
         // Each shop has its own prices.
         const priced = page.content.map((each) => {
           const shop = shopVariant(world, body.branch_id, each.id);

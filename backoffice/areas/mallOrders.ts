@@ -34,7 +34,7 @@ const QUERY = [
   'pick_types',
   'created_at',
   'pick_branch_ids',
-  'orders',
+  { orders: ['direction=DESC', 'property=created_at'] },
   'types',
   'advanced',
   'started_pick',
@@ -340,9 +340,14 @@ export const mallOrders = area({
       takes(['order_id', 'detail_nums', 'company_name', 'express_no'], from(['PAID'], shipParcel)),
       'mallRights',
     ),
-    'POST express.package.read': takes(['id', 'express_no', 'company'], (_, world) => ({
-      path_item_list: [{ action_time: world.clock(), action_msg: '包裹已揽收' }],
-    })),
+    'POST express.package.read': takes(
+      ['id', 'express_no', 'company'],
+      ({ body: { id, express_no, company } }, world) => {
+        const name = Object.keys(EXPRESS).find((each) => EXPRESS[each] === company) ?? '快递';
+        const ordered = new Date(orderIn(world, id).created_at).getTime();
+        return { path_item_list: [{ action_time: ordered + 3_600_000, action_msg: `${name}已揽收包裹${express_no}` }] };
+      },
+    ),
     'GET saleorder.deliverychannel.find': takes(['order_id'], () => [
       { delivery_id: 'OWN', delivery_name: '门店自送', support: false },
       { delivery_id: 'RIDER', delivery_name: '同城骑手', support: true },

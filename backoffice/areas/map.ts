@@ -2,7 +2,7 @@ import { area, takes } from '../area';
 import type { World } from '../world';
 import { companyBranches } from './companyBranches';
 
-const BASE = ['key', 'output', 'radius', 'language'] as const;
+const BASE = ['key', 'output=json', 'radius=1000', 'language=zh_cn'] as const;
 
 const place = (id: number, name: string, address: string, location: string) => ({
   id: `P${id}`,
@@ -28,7 +28,7 @@ export const mapServices = area({
   payload: 'plain',
   open: ['GET v5/place/text', 'GET v3/geocode/regeo', 'GET v3/assistant/coordinate/convert'],
   calls: {
-    'GET v5/place/text': takes([...BASE, 'keywords', 'type_', 'page_size', 'page_num'], ({ query }, world) => ({
+    'GET v5/place/text': takes([...BASE, 'keywords', 'type_=KEYWORD', 'page_size', 'page_num'], ({ query }, world) => ({
       pois: [...branchesOn(world), ...PLACES].filter(({ name, address }) =>
         `${name}${address}`.includes(query.keywords!.slice(-3)),
       ),

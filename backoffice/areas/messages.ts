@@ -38,6 +38,9 @@ export const listedNotices = ({ notices }: World, toClients = false) =>
 /** Head office and the distribution centre see the to-dos of all shops. */
 const seesShops = (branchNum: number): boolean => [HEAD_OFFICE, CENTRE].includes(branchNum);
 
+/** Transfers from shops, which are only counted if asked for. */
+const FROM_SHOPS = '未处理的门店调出单';
+
 /**
  * The to-dos of a branch's home page: the name, the kind of document, and the query of the list. A distribution centre
  * lists the transfers to the branches that its user works for.
@@ -57,7 +60,7 @@ const TO_DOS: [type: string, kind: string, asks: (branchNum: number, branchNums?
     }),
   ],
   [
-    '未处理的门店调出单',
+    FROM_SHOPS,
     'transferOut',
     (branchNum) => ({ branchNum, orderState: 2, outInState: 4, outBranchNotRdc: true, dateType: '审核时间' }),
   ],
@@ -169,7 +172,8 @@ export const messages = area({
         const { dateFrom, dateTo } = query;
         const branchNum = Number(query.branchNum);
         const branchNums = branchNum === CENTRE ? account.branchNums?.join(',') : undefined;
-        return TO_DOS.map(([type, kind, asks]) => {
+        const counted = TO_DOS.filter(([type]) => type !== FROM_SHOPS || query.branchTransferOutOrder === 'true');
+        return counted.map(([type, kind, asks]) => {
           const asked = { dateFrom, dateTo, ...asks(branchNum, branchNums), limit: Number.POSITIVE_INFINITY };
           return { type, count: world.documents(kind).find(asked).length };
         });

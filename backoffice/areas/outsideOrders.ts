@@ -22,7 +22,7 @@ const ORDER_QUERY = [
   'channel=1',
   'login_information',
   'show_zorvane_stock_name=true',
-  'filter_pin_order',
+  'filter_pin_order=true',
   ...OMS_PAGE,
 ] as const;
 
@@ -242,7 +242,7 @@ export const outsideOrders = area({
         'channel=1',
         'login_information',
         'show_zorvane_stock_name=true',
-        'filter_pin_order',
+        'filter_pin_order=true',
         ...OMS_PAGE,
       ],
       ({ query, account }, world) => {

@@ -102,8 +102,11 @@ const labelTemplates = area({
               { report_id: 'tag-2', report_name: '特惠价签', report_default: false },
             ],
     })),
-    'GET oldreportformatparams.read': takes(['report_type', 'branch_nums', 'branch_region_num'], () => ({
-      params: [{ report_id: 'old-1', report_name: '旧版价签', report_default: false }],
+    'GET oldreportformatparams.read': takes(['report_type', 'branch_nums', 'branch_region_num'], ({ query }) => ({
+      params:
+        query.report_type === '限时促销条码'
+          ? []
+          : [{ report_id: 'old-1', report_name: '旧版价签', report_default: false }],
     })),
   },
 });

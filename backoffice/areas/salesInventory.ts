@@ -41,6 +41,12 @@ const LEFT_OUT = {
   flterDromCreaseFlag: STATES.休眠!,
 };
 
+/** Returns the goods that a query is about. */
+function wanted(body: Fields, world: World) {
+  const leftOut = Object.entries(LEFT_OUT).flatMap(([name, rule]) => (body[name] ? rule : []));
+  return askedGoods({ body, world }).filter((item) => !leftOut.some((isLeftOut) => isLeftOut(item)));
+}
+
 /** Returns rows in the requested order. Those without sales and stock can be left out. */
 function ordered(rows: Fields[], asked: Fields) {
   const found = rows.filter(({ saleQty, inventoryNum }) => !asked.notZeroBranch || saleQty || inventoryNum);
@@ -56,23 +62,20 @@ export const salesInventory = area({
     'POST quorix.vireon.saleinventoryanalysis': takes(STOCK_FILTERS, ({ body }, world) => {
       const days = daysBetween(body.dateFrom, body.dateTo);
       const figuresOf = stockFigures(world, body.branchNums, days);
-      const leftOut = Object.entries(LEFT_OUT).flatMap(([name, rule]) => (body[name as 'taoFlag'] ? rule : []));
-      const goods = askedGoods({ body, world }).filter((item) => !leftOut.some((isLeftOut) => isLeftOut(item)));
-      return ordered(
-        goods.map(({ itemNum, itemName }) => ({ itemNum, itemName, ...figuresOf(itemNum) })),
-        body,
-      );
+      const rows = wanted(body, world).map(({ itemNum, itemName }) => ({ itemNum, itemName, ...figuresOf(itemNum) }));
+      return ordered(rows, body);
     }),
     'POST quorix.vireon.saleinventoryanalysis.branch.info': takes(STOCK_FILTERS, ({ body }, world) => {
       const days = daysBetween(body.dateFrom, body.dateTo);
       const shops = world.branches.filter(({ branchNum }) => body.branchNums.includes(branchNum));
-      const itemNum = Number(body.itemNums[0]);
-      const rows = shops.map(({ branchNum, branchName, branchCode }) => ({
-        branchNum,
-        branchName,
-        outBranchName: `${branchCode}号店`,
-        ...stockFigures(world, [branchNum], days)(itemNum),
-      }));
+      const rows = wanted(body, world).flatMap(({ itemNum }) =>
+        shops.map(({ branchNum, branchName, branchCode }) => ({
+          branchNum,
+          branchName,
+          outBranchName: `${branchCode}号店`,
+          ...stockFigures(world, [branchNum], days)(itemNum),
+        })),
+      );
       return ordered(rows, body);
     }),
   },

@@ -7,6 +7,7 @@ import { GOODS_QUERY } from '../goodsQuery';
 import { addKind } from '../kinds';
 import { goods } from '../seed/goods';
 import type { World } from '../world';
+import { categoriesWith } from './goods';
 
 const NAME = 'tillPriceAdjustment';
 
@@ -247,8 +248,8 @@ const center = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
   calls: {
-    'POST priceItemCategory': takes(GOODS_QUERY, (_, world) =>
-      world.categories.map(({ categoryParentCode, ...category }) => ({
+    'POST priceItemCategory': takes(GOODS_QUERY, ({ body }, world) =>
+      categoriesWith(body, world).map(({ categoryParentCode, ...category }) => ({
         ...category,
         parentCategoryCode: categoryParentCode,
       })),

@@ -215,7 +215,14 @@ function promotions(declared: Declared): Area {
       'dateType=CREATED',
       'states',
       'itemNums',
-      { orders: ['direction', 'property'] },
+      {
+        orders: [
+          'direction=DESC',
+          'property=policy_promotion_create_time',
+          'property=policy_discount_create_time',
+          'property=promotion_quantity_create_time',
+        ],
+      },
       ...declared.asked,
     ],
     ({ body, account }, world) => {
