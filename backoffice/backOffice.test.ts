@@ -19,6 +19,7 @@ import type { StockRow } from '#/trade/stock/stockQuery';
 import type { Fields } from '#backoffice/documents';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
+import { setBranchPrice } from './branchPrices';
 import { fixedFields, type KnownFields, refusedFields, unknownFields } from './fields';
 import type { MallOrder } from './seed/mallOrders';
 
@@ -200,6 +201,20 @@ test('stock is counted in the unit that is asked for', async () => {
   const [whole, boxes] = [await stockIn('基本单位'), await stockIn('库存单位')];
   expect(boxes.itemRate).toBeGreaterThan(1);
   expect(boxes.inventoryUseAmount * boxes.itemRate).toBeCloseTo(whole.inventoryUseAmount);
+});
+
+test('stock is worth what each shop asks for it', async () => {
+  await signIn();
+  const worthAt = async (...branchNums: number[]) => {
+    const asked = { itemUnit: '基本单位', branchNums, itemNums: [1001] };
+    const { data } = await request.post<{ content: StockRow[] }>('/vireon-center/v2/inventory/findInventory', asked);
+    return data.content[0]!;
+  };
+  const elsewhere = await worthAt(12);
+  setBranchPrice(backOffice.world, { branchNum: 11, itemNum: 1001, level: 'LEVEL_1', price: 5 });
+  const { inventoryAmount, inventorySaleMoney } = await worthAt(11);
+  expect(inventorySaleMoney).toBeCloseTo(5 * inventoryAmount);
+  expect((await worthAt(11, 12)).inventorySaleMoney).toBeCloseTo(inventorySaleMoney! + elsewhere.inventorySaleMoney!);
 });
 
 test('each filter of the stock query leaves out some goods', async () => {

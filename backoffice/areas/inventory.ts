@@ -1,6 +1,7 @@
 import { omit, pick } from '#/services/http/pick';
-import { times } from '../amounts';
+import { cents, times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
+import { pricedAt } from '../branchPrices';
 import { changeStock } from '../changeStock';
 import { MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
@@ -186,6 +187,7 @@ function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields)
   const filters = Object.entries(FILTERS).filter(([name]) => body[name] === true || body[name]?.length);
   const leftOut = LEFT_OUT.flatMap(([state, field, value]) => (body[field] === value ? STATES[state]! : []));
   const isFromSupplier = supplierFilter(body);
+  const priceAt = (branchNum: number, goods: SeedGoods) => pricedAt(world, branchNum, goods).itemBranchSalePrice ?? 0;
   const isWanted = (goods: SeedGoods) =>
     filters.every(([name, filter]) => filter(goods, body[name] as never)) &&
     !leftOut.some((isInState) => isInState(goods)) &&
@@ -205,7 +207,7 @@ function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields)
       inventoryUseAmount: inventoryAmount / rate,
       inventoryPrice: goods.itemCostPrice ?? 0,
       inventoryMoney: Math.round(inventoryAmount * (goods.itemCostPrice ?? 0) * 100) / 100,
-      inventorySaleMoney: Math.round(inventoryAmount * (goods.itemRegularPrice ?? 0) * 100) / 100,
+      inventorySaleMoney: cents(own.reduce((sum, row) => sum + row.inventoryAmount * priceAt(row.branchNum, goods), 0)),
       ...(body.queryValidAmount && { inventoryValidAmount: inventoryAmount }),
     };
   });
