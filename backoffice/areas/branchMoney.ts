@@ -4,7 +4,7 @@ import { cents, fraction } from '../amounts';
 import { area, takes } from '../area';
 import { type Bill, feeOf, isCoupon, type Payment } from '../bill';
 import { numbersIn } from '../documents';
-import { periodsOf } from '../periods';
+import { daysBetween, periodsOf } from '../periods';
 import { salesOn } from '../sales';
 import { costOfSales, withCouponValue } from '../salesFigures';
 import { billsOf } from '../seed/bills';
@@ -51,19 +51,26 @@ const cleared = (branchNum: number, days: Dayjs[]) => {
 const GROUP = { groupId: 5, groupName: '城西资金组' };
 const isGrouped = (branchNum: number): boolean => branchNum > 11;
 
+/** What is paid into an account and withdrawn from it, as parts of the takings. */
+const ACCOUNT = { cardInputMoney: 0.05, payOutMoney: 0.2 };
+const partsOf = (money: number) => ({
+  cardInputMoney: cents(money * ACCOUNT.cardInputMoney),
+  payOutMoney: cents(money * ACCOUNT.payOutMoney),
+});
+
 /** The sales, payments and profit of a branch on a day. */
 function moneyOn(branchNum: number, day: Dayjs): Money {
   const sales = salesOn(branchNum, day);
   const { saleMoney, receivedMoney } = sales;
   const received = { feeMoney: cents(saleMoney - receivedMoney), paymentReceive: receivedMoney };
   const of = (part: number) => cents(saleMoney * part);
-  const own = !isGrouped(branchNum);
-  const income = { cardInputMoney: own ? of(0.05) : 0, yingyeMoney: of(0.7), yingyeWeituoMoney: of(0.2) };
+  const { cardInputMoney, payOutMoney } = partsOf(isGrouped(branchNum) ? 0 : saleMoney);
+  const income = { cardInputMoney, yingyeMoney: of(0.7), yingyeWeituoMoney: of(0.2) };
   const expenses = {
     paidMoneyItem: of(0.55),
     paidMoneyCard: of(0.03),
     paidMoneyYewu: of(0.06),
-    payOutMoney: own ? of(0.2) : 0,
+    payOutMoney,
   };
   const total = (parts: Money) => cents(Object.values(parts).reduce((sum, money) => sum + money, 0));
   const receiveCouponMoney = withCouponValue(sales);
@@ -108,16 +115,18 @@ const TOTALS = [
   ...['branchProfit', 'branchCouponProfit', 'actualProfit', 'actualCouponProfit'],
 ];
 
-/** The opening balance, and the deposits and withdrawals of a group. */
-const shared = (branchNum: number) => {
-  if (!isGrouped(branchNum)) return { lastDayBalance: 12_000 };
-  const none = { lastDayBalance: undefined, payOutMoney: undefined, cardInputMoney: undefined };
-  return {
-    ...GROUP,
-    ...none,
-    ...(branchNum === 21 && { lastDayBalance: 30_000, payOutMoney: 0, cardInputMoney: 5000 }),
-  };
-};
+/** Returns what came into the account of a group, and left it. */
+function groupOn(branchNums: readonly number[], days: Dayjs[]) {
+  const { receiveMoney = 0, balance = 0 } = added(branchNums.map((branchNum) => moneyOf(branchNum, days)));
+  const { cardInputMoney, payOutMoney } = partsOf(receiveMoney);
+  return { cardInputMoney, payOutMoney, balance: cents(balance + cardInputMoney - payOutMoney) };
+}
+
+/** Returns what an account held before a day. Each month begins with the same amount. */
+function openingOn(first: Dayjs, begun: number, moneyIn: (days: Dayjs[]) => Money): number {
+  const earlier = daysBetween(first.startOf('month'), first).slice(0, -1);
+  return cents(begun + (moneyIn(earlier).balance ?? 0));
+}
 
 const CHANGING = ['paymentReceive', 'balance', 'branchProfit', 'branchCouponProfit'];
 const QUERY = ['dtFrom', 'dtTo', 'branchNums', 'departments'] as const;
@@ -155,12 +164,30 @@ export const branchMoney = area({
             profitRate: fraction(money.profit!, money.receiveMoney!),
             couponProfitRate: fraction(money.couponProfit!, money.receiveCouponMoney!),
             ...Object.fromEntries(rates),
-            ...shared(branchNum),
+            ...(isGrouped(branchNum)
+              ? { ...GROUP, payOutMoney: undefined, cardInputMoney: undefined }
+              : { lastDayBalance: openingOn(days[0]!, 12_000, (earlierDays) => moneyOf(branchNum, earlierDays)) }),
           };
         })
         .filter(({ paymentMoney }) => paymentMoney)
         .sort((one, other) => other.paymentReceive! - one.paymentReceive!);
-      const whole = added(content.map(({ branchNum }) => moneyOf(branchNum, days)));
+      const grouped = content.filter(({ branchNum }) => isGrouped(branchNum));
+      const groupIn = (period: Dayjs[]) =>
+        groupOn(
+          grouped.map(({ branchNum }) => branchNum),
+          period,
+        );
+      const { balance: groupBalance, ...group } = groupIn(days);
+      // One of its rows holds what belongs to the group.
+      Object.assign(grouped.at(-1) ?? {}, { ...group, lastDayBalance: openingOn(days[0]!, 30_000, groupIn) });
+      const whole = added([
+        ...content.map(({ branchNum }) => moneyOf(branchNum, days)),
+        {
+          paymentReceiveMoney: group.cardInputMoney,
+          paymentPaidMoney: group.payOutMoney,
+          balance: cents(group.cardInputMoney - group.payOutMoney),
+        },
+      ]);
       const { paymentMoney = 0, paymentReceive = 0, branchFee = 0, feeMoney = 0, branchCouponProfit = 0 } = whole;
       return {
         content,
@@ -170,11 +197,7 @@ export const branchMoney = area({
           lastDayBalanceSum: content.reduce((sum, { lastDayBalance }) => sum + (lastDayBalance ?? 0), 0),
           paymentReceiveRate: paymentMoney ? cents((paymentReceive / paymentMoney) * 100) : 0,
           branchProfitRate: paymentMoney ? cents((branchCouponProfit / paymentMoney) * 100) : 0,
-          groupSum: {
-            [`balance${GROUP.groupId}`]: added(
-              content.filter(({ branchNum }) => isGrouped(branchNum)).map(({ balance = 0 }) => ({ balance })),
-            ).balance,
-          },
+          groupSum: { [`balance${GROUP.groupId}`]: groupBalance },
         },
       };
     }),

@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -30,7 +31,10 @@ test('branches that share an account lie in its card, and lead to their days', a
   await screen.findByText('人民路店');
   expect(screen.queryByText('湖滨店')).toBeNull();
   await pressButton(/^城西资金组/);
-  expect(screen.getByText('5,000.00')).toBeTruthy();
+  const numberOf = (text: string) => Number(text.replaceAll(',', ''));
+  const shared = (name: string) => numberOf(screen.getByText(name).parentElement!.nextElementSibling!.textContent!);
+  const [held, ...ofBranches] = (await Promise.all([/^城西资金组/, /湖滨店/, /大学城店/].map(amountIn))).map(numberOf);
+  expect(sum([...ofBranches, shared('充值'), -shared('提现')])).toBe(held);
   await pressButton(/湖滨店/);
   // Top-ups and withdrawals belong to the account.
   expect(screen.getAllByText('充值')).toHaveLength(1);
