@@ -49,7 +49,6 @@ const earlierOrders = (world: World): ProductVariantBranchOrder[] =>
       };
     }),
   );
-const allOrders = (world: World) => [...priceOrders(world), ...earlierOrders(world)];
 
 /** Applies an order to every shop and line. A missing price is removed. */
 function carryOut(world: World, { type, branches, scopes, details }: PriceOrderBody): void {
@@ -65,6 +64,17 @@ function carryOut(world: World, { type, branches, scopes, details }: PriceOrderB
     }
 }
 
+/** Returns all orders after those whose time has come took effect. */
+export function ordersNow(world: World): ProductVariantBranchOrder[] {
+  const orders = [...priceOrders(world), ...earlierOrders(world)];
+  for (const order of orders.toReversed()) {
+    if (order.effective_state === '已生效' || order.canceled_at || order.effective_time! > world.time()) continue;
+    carryOut(world, { ...order, branches: order.branches.map(({ id }) => id) } as PriceOrderBody);
+    order.effective_state = '已生效';
+  }
+  return orders;
+}
+
 /** Adds the names of the goods to lines that came with their ids alone. */
 const named = (world: World, lines: PriceOrderBody['details']) => {
   const known = new Map(variants(world).map((variant) => [variant.id, variant]));
@@ -75,7 +85,7 @@ const named = (world: World, lines: PriceOrderBody['details']) => {
 };
 
 const orderOf = (world: World, id: unknown): ProductVariantBranchOrder => {
-  const found = allOrders(world).find((order) => order.id === id);
+  const found = ordersNow(world).find((order) => order.id === id);
   if (!found) throw new Refusal('单据不存在');
   return found;
 };
@@ -89,7 +99,7 @@ export const mallPriceOrders = area({
       ({ body, account }, world) => {
         const own = new Set(ownStores(account, world).map((store) => store.id));
         const { branch_ids = [], variant_ids = [], id, created_at, effective_state } = body;
-        const found = allOrders(world).filter(
+        const found = ordersNow(world).filter(
           (order) =>
             order.branches.some((branch) => own.has(branch.id)) &&
             (!id || order.id.includes(id)) &&
@@ -110,18 +120,17 @@ export const mallPriceOrders = area({
       ({ body, account }, world) => {
         const sent = body as PriceOrderBody;
         checkStores(account, world, sent.branches);
-        const isNow = sent.effective_type === 'IMMEDIATE' || sent.effective_time! <= world.time();
-        if (isNow) carryOut(world, sent);
         priceOrders(world).unshift({
           ...sent,
           id: `TJ${260_000 + world.issue()}`,
           details: named(world, sent.details),
           branches: mallStores(world).filter(({ id }) => sent.branches.includes(id)),
-          effective_time: sent.effective_time ?? world.time(),
-          effective_state: isNow ? '已生效' : '未生效',
+          effective_time: sent.effective_type === 'IMMEDIATE' ? world.time() : sent.effective_time,
+          effective_state: '未生效',
           state: 'AUDITED',
           created_at: world.time(),
         });
+        ordersNow(world);
       },
     ),
     'POST productvariantbranchorder.cancel': takes(['id'], ({ body }, world) => {

@@ -7,6 +7,7 @@ import type { World } from '../world';
 import { inDays } from './activityParts';
 import { isWithin, mallPage } from './mall';
 import { isAwaited, keptAmount } from './mallOrders';
+import { ordersNow } from './mallPriceOrders';
 import {
   checkStores,
   isInGroup,
@@ -66,6 +67,7 @@ function shopRows(
         product_group_ids.some((group) => isInGroup(world, productOf(library(world), product.id), group))),
   );
   const linesOf = orderedLines(world);
+  ordersNow(world);
   return shops.flatMap((shop) =>
     known.map((variant) => {
       const held = shopVariant(world, shop.id, variant.id);

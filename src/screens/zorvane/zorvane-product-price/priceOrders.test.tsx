@@ -1,13 +1,15 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { type MallPriceOrder, newPriceLine, newPriceOrder, priceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
 import { priceOrderKind } from '#/trade/mall/priceOrder/priceOrderKind';
-import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
+import { getPriceDetail, getProductPrice, productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { priceOrders } from '#backoffice/areas/mallPriceOrders';
 import { library, mallStores, shopVariant, variants } from '#backoffice/areas/mallRecords';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
+import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 const openList = async (rights?: string[]) => {
   const backOffice = createBackOffice();
@@ -185,6 +187,22 @@ test('an order waits for its time, and can be stopped until then', async () => {
   await answer('请确认是否中止单据?');
   await arriveAt('zorvane/zorvane-product-price/result');
   expect(priceOrders(backOffice.world)).toMatchObject([{ effective_state: '未生效', canceled_at: expect.any(String) }]);
+});
+
+test('the shops have the new price from the time of its order on', async () => {
+  jest.useFakeTimers({ doNotFake: ['setTimeout', 'setImmediate', 'nextTick'] });
+  const backOffice = openBackOffice();
+  const [waiting] = await getProductPrice({ effective_state: false });
+  const { branches, details } = (await getPriceDetail(waiting!.id))!;
+  const [{ variant_id, std_price, old_std_price }] = details as [(typeof details)[0]];
+  const goods = { branch_ids: [branches[0]!.id], variant_ids: [variant_id] };
+  const priceNow = async () => (await zorvaneBranchProductPage(goods))[0]!.std_price;
+  expect(await priceNow()).toBe(old_std_price);
+  jest.setSystemTime(new Date(waiting!.effective_time!));
+  signInAs(backOffice, '陈晨');
+  expect(await priceNow()).toBe(std_price);
+  expect(await getProductPrice({ effective_state: false })).toEqual([]);
+  jest.useRealTimers();
 });
 
 test('an order whose time has passed takes effect at once, where somebody wants that', async () => {
