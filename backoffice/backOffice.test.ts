@@ -15,11 +15,13 @@ import { BASIC_TOKEN, REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/serv
 import { getAccessTokenExpires, updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
+import { getGoodsSuppliers } from '#/trade/goods/search/goodsQueryService';
 import type { StockRow } from '#/trade/stock/stockQuery';
 import type { Fields } from '#backoffice/documents';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { setBranchPrice } from './branchPrices';
+import { complete } from './documentFields';
 import { fixedFields, type KnownFields, refusedFields, unknownFields } from './fields';
 import type { MallOrder } from './seed/mallOrders';
 
@@ -215,6 +217,17 @@ test('stock is worth what each shop asks for it', async () => {
   const { inventoryAmount, inventorySaleMoney } = await worthAt(11);
   expect(inventorySaleMoney).toBeCloseTo(5 * inventoryAmount);
   expect((await worthAt(11, 12)).inventorySaleMoney).toBeCloseTo(inventorySaleMoney! + elsewhere.inventorySaleMoney!);
+});
+
+test('the latest purchase of a product is that of its last receipt', async () => {
+  await signIn();
+  const { world } = backOffice;
+  const details = [{ itemNum: 1013, itemQty: 10, itemUseQty: 1, itemUseRate: 10, itemPrice: 4.2, itemUsePrice: 42 }];
+  const receipt = complete({ branchNum: 11, storehouseNum: 111, supplierNum: 101, details }, world);
+  const { orderAuditTime } = world.documents('receive').save(receipt, { creator: '小林', auditor: '小周' });
+  expect(await getGoodsSuppliers({ itemNum: 1013, branchNums: 11, offset: 0, limit: 9 })).toEqual([
+    expect.objectContaining({ storeItemSupplierLastestPrice: 4.2, storeItemSupplierLastestTime: orderAuditTime }),
+  ]);
 });
 
 test('each filter of the stock query leaves out some goods', async () => {

@@ -82,13 +82,20 @@ export const suppliers = area({
           .filter(({ supplierNum }) => !body.supplierNum || supplierNum === body.supplierNum)
           .filter((supplier) => goods && isSupplied(goods, supplier))
           .filter(({ supplierName }) => supplierName.includes(body.supplierName ?? ''))
-          .map(({ supplierNum, supplierName }, i) => ({
-            supplierNum,
-            supplierName,
-            branchName: world.branches.find(({ branchNum }) => branchNum === Number(body.branchNums))?.branchName,
-            storeItemSupplierLastestPrice: goods?.itemPurchasePrice,
-            storeItemSupplierLastestTime: before(world.clock(), i + 1, '08:12:30'),
-          }));
+          .map(({ supplierNum, supplierName }, i) => {
+            const asked = { supplierNum, branchNum: body.branchNums, itemNums: body.itemNum, orderState: 2, limit: 1 };
+            const receipts = world.documents('receive');
+            const [latest] = receipts.find(asked).map(({ orderFid }) => receipts.read(orderFid));
+            const line = latest?.details.find(({ itemNum }: Fields) => itemNum === body.itemNum);
+            return {
+              supplierNum,
+              supplierName,
+              branchName: world.branches.find(({ branchNum }) => branchNum === Number(body.branchNums))?.branchName,
+              storeItemSupplierLastestPrice: line?.itemPrice ?? goods?.itemPurchasePrice,
+              // The first receipts are of the last month.
+              storeItemSupplierLastestTime: latest?.orderAuditTime ?? before(world.clock(), 40 + i, '08:12:30'),
+            };
+          });
         return inAskedOrder(rows, body);
       },
     ),
