@@ -29,7 +29,7 @@ export interface Sold extends Traded {
   bill: Bill;
   line: BillLine;
 }
-export interface Documented extends Traded {
+interface Documented extends Traded {
   document: Fields;
 }
 
@@ -41,6 +41,12 @@ export interface Division<Part> {
   names?: (part: Part, asked: Asked) => Record<string, Value>;
 }
 
+/** Returns the names of a branch. Users can choose to see the second one. */
+export const branchNames = ({ branchName, branchCode }: World['branches'][number]) => ({
+  branchName,
+  outBranchName: `${branchCode}号店`,
+});
+
 /** The columns that divide a report by whole days of branches. */
 export const BY_DAY: Record<string, Division<Dated>> = {
   bizday: { key: ({ at }) => at.date },
@@ -50,8 +56,9 @@ export const BY_DAY: Record<string, Division<Dated>> = {
   branchNum: {
     key: ({ at }) => at.branchNum,
     names({ at: { branchNum } }, { world }) {
-      const { branchName, branchCode, branchRegionNum } = world.branches.find((each) => each.branchNum === branchNum)!;
-      return { branchNum, branchName, branchCode, branchRegionNum, outBranchName: `${branchCode}号店` };
+      const branch = world.branches.find((each) => each.branchNum === branchNum)!;
+      const { branchCode, branchRegionNum } = branch;
+      return { branchNum, branchCode, branchRegionNum, ...branchNames(branch) };
     },
   },
 };

@@ -23,6 +23,27 @@ export class Row {
 }
 type PeriodName = 'now' | 'before';
 
+/** The rows of a report, by the value that their parts share. */
+class Rows {
+  private readonly rows = new Map<Value, Row>();
+  constructor(
+    private readonly asked: Asked,
+    private readonly column: string,
+  ) {}
+
+  /** Returns the row that something belongs to. */
+  of<Part>({ key, names }: Division<Part>, part: Part): Row {
+    const value = key(part, this.asked);
+    const row = this.rows.get(value) ?? new Row(names?.(part, this.asked) ?? { [this.column]: value });
+    this.rows.set(value, row);
+    return row;
+  }
+
+  inOrder(): Row[] {
+    return [...this.rows].sort(([one], [other]) => (one! < other! ? -1 : 1)).map(([, row]) => row);
+  }
+}
+
 /** What a report adds up. */
 export interface Covered {
   /** Bills, or the other documents of shops and centre; bills unless given. */
@@ -56,13 +77,7 @@ export function sumUp(
   const division = SALES_DIVISIONS[column];
   const supplyDivision = SUPPLY_DIVISIONS[column];
   const whole = new Row({});
-  const rows = new Map<Value, Row>();
-  const rowOf = <Part>({ key, names }: Division<Part>, part: Part): Row => {
-    const value = key(part, asked);
-    const row = rows.get(value) ?? new Row(names?.(part, asked) ?? { [column]: value });
-    rows.set(value, row);
-    return row;
-  };
+  const rows = new Rows(asked, column);
   const passes = lineFilter(asked);
   const isByParts = body.isQueryCF === 'TRUE';
   const goods = new Map(world.goods.map((item) => [item.itemNum, item]));
@@ -73,7 +88,7 @@ export function sumUp(
       // Adding up days is much quicker than adding up their bills.
       const sales = salesOn(at.branchNum, at.day);
       whole[name].addSales(sales);
-      if (division) rowOf(BY_DAY[column]!, { at })[name].addSales(sales);
+      if (division) rows.of(BY_DAY[column]!, { at })[name].addSales(sales);
       return;
     }
     const bills = billsOn(at.branchNum, at.day).filter(
@@ -87,7 +102,7 @@ export function sumUp(
       if (!division) continue;
       const byRow = groupBy(lines, (line) => {
         const { item, grade } = line;
-        return rowOf(division, { at, bill, line, grade, goods: goods.get(item.itemNum) ?? item });
+        return rows.of(division, { at, bill, line, grade, goods: goods.get(item.itemNum) ?? item });
       });
       for (const [row, own] of byRow) row[name].addBill(bill, own);
     }
@@ -101,7 +116,7 @@ export function sumUp(
       if (!counted) continue;
       whole[name].addSupply(counted);
       if (!supplyDivision) continue;
-      rowOf(supplyDivision, { at, goods: line.item, document: line.document })[name].addSupply(counted);
+      rows.of(supplyDivision, { at, goods: line.item, document: line.document })[name].addSupply(counted);
     }
   };
 
@@ -111,6 +126,5 @@ export function sumUp(
       if (source !== 'documents') addBills(name, periods[name], at);
       addSupply(name, at);
     }
-  const sorted = [...rows].sort(([one], [other]) => (one! < other! ? -1 : 1));
-  return { whole, rows: sorted.map(([, row]) => row) };
+  return { whole, rows: rows.inOrder() };
 }

@@ -40,9 +40,9 @@ export function noteSent(world: World, { orderFid, branchNum, outBranchNum, deta
     each.outBranchNum === outBranchNum &&
     (each.transferOutFids || each.requestOrderTransferState === '待处理');
   for (const { orderFid: id, transferOutFids = [] } of requests.find({ limit: 1000 }, waits)) {
-    const before: Fields[] = requests.read(id).details;
-    const lines = take(before);
-    if (lines.every(({ itemOutUseQty }, i) => itemOutUseQty === (before[i]!.itemOutUseQty ?? 0))) continue;
+    const known: Fields[] = requests.read(id).details;
+    const lines = take(known);
+    if (lines.every(({ itemOutUseQty }, i) => itemOutUseQty === (known[i]!.itemOutUseQty ?? 0))) continue;
     const isWhole = lines.every(({ itemUseQty, itemOutUseQty }) => itemOutUseQty >= itemUseQty - 0.001);
     requests.note(id, {
       details: lines,

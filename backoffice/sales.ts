@@ -7,17 +7,15 @@ import { noSupply, SUPPLY_NAMES, type Supplied } from './supply';
 
 const noSales = {
   saleMoney: 0,
-  /** What is left of it after the fees for payments. */
+  /** What is left of the sales after the fees for payments. */
   receivedMoney: 0,
   /** How many customers have bought something, without those who have brought it back. */
   saleOrderCount: 0,
-  /** On how many lines of their bills it stands, and how many lines these bills have. */
+  /** How many lines of bills are added up, and how many lines these bills have in all. */
   lineCount: 0,
   allLinesCount: 0,
-  /** How many pieces and kilograms they have bought. */
+  /** How many pieces and kilograms customers have bought, less those that they have brought back. */
   saleAmount: 0,
-  /** How many of them they have brought back. */
-  returnedAmount: 0,
   saleProfit: 0,
   /** What the shop earns on what it pays the centre for the goods. */
   distributionProfit: 0,
@@ -48,15 +46,13 @@ export class SalesSum {
   /** Payments and coupons belong to the lines by their money. */
   addBill(bill: Bill, lines: readonly BillLine[] = bill.lines): void {
     const { sums } = this;
-    let [money, amount] = [0, 0];
+    let money = 0;
     for (const line of lines) {
       money += line.money;
-      amount += line.amount;
+      sums.saleAmount += line.amount;
       sums.saleProfit += profitOf(line);
       sums.distributionProfit += line.money - (line.item.itemTransferPrice ?? 0) * line.amount;
     }
-    sums.saleAmount += amount;
-    if (bill.isReturn) sums.returnedAmount -= amount;
     const part = money / bill.money;
     const customers = bill.isReturn ? -1 : 1;
     sums.lineCount += customers * lines.length;

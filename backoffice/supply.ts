@@ -81,7 +81,7 @@ const SOURCES = {
   bought: { kind: 'receive', usual: { [TRADER]: 0.85, [CENTRE]: 0.3, [HEAD_OFFICE]: 0.33 } },
   sentBack: { kind: 'return', usual: atShops(0.07) },
   booked: { kind: 'wholesale', usual: { [TRADER]: 0.35, [CENTRE]: 0.4, [HEAD_OFFICE]: 0.3 } },
-  wholesale: { kind: 'sale', usual: { [TRADER]: 0.3, [CENTRE]: 0.43, [HEAD_OFFICE]: 0.26 } },
+  wholesale: { kind: 'sale', usual: { [TRADER]: 0.56, [CENTRE]: 0.73, [HEAD_OFFICE]: 0.55 } },
   /** What came back from companies. */
   takenBack: { kind: 'saleReturn', usual: { [TRADER]: 0.03, [CENTRE]: 0.03, [HEAD_OFFICE]: 0.02 } },
   found: {
@@ -102,7 +102,7 @@ type SourceName = keyof typeof SOURCES;
 const sources = Object.entries(SOURCES) as [SourceName, Source][];
 
 /** The money and the amount of each figure, in base units, and what is left of the money after the costs. */
-export type Supply = Record<`${SourceName}${'Money' | 'Amount' | 'Profit'}`, number>;
+type Supply = Record<`${SourceName}${'Money' | 'Amount' | 'Profit'}`, number>;
 export const SUPPLY_NAMES = Object.fromEntries(
   sources.map(([name]) => [name, [`${name}Money`, `${name}Amount`, `${name}Profit`]]),
 ) as Record<SourceName, [money: keyof Supply, amount: keyof Supply, profit: keyof Supply]>;

@@ -5,6 +5,7 @@ import { SALES_DIVISIONS, SUPPLY_DIVISIONS, type Value } from './reportDivisions
 import { type Body, GOODS_FILTERS } from './reportFilters';
 import { type Covered, type Row, sumUp } from './reportRows';
 import type { Sales } from './sales';
+import { type Cost, costRight } from './seed/privileges';
 
 /** The answer to a query. */
 export interface Table {
@@ -67,8 +68,8 @@ export interface Declaration extends Pick<Covered, 'source'> {
   narrowSupply?: (body: Body) => Covered['narrowSupply'];
   /** Returns the column that divides the report; the first requested one unless given. */
   rowsBy?: (body: Body) => string | undefined;
-  /** The rights for figures, from `costRights`. Requests without them are refused. */
-  rights?: Record<string, string>;
+  /** The figures that tell a cost or a profit. Requests without the right to it are refused. */
+  costs?: Partial<Record<Cost, readonly string[]>>;
 }
 
 /**
@@ -83,7 +84,7 @@ export const tableReport = ({
   narrow,
   narrowSupply,
   rowsBy,
-  rights = {},
+  costs = {},
 }: Declaration): Handler<Table> & { fields: string[] } => {
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
   /** Returns the figure that a column belongs to. */
@@ -97,9 +98,9 @@ export const tableReport = ({
     const wanted = [...NAMES, ...new Set(columns)].filter(
       (name) => listed(body[name]).includes('VISIBLE') || orderOf(name),
     );
-    for (const column of wanted) {
-      const right = rights[figureOf(column)];
-      if (right && account.privileges && !account.privileges.includes(right))
+    for (const [cost, names] of Object.entries(costs)) {
+      const isAsked = wanted.some((column) => names.includes(figureOf(column)));
+      if (isAsked && account.privileges && !account.privileges.includes(costRight(cost as Cost)))
         throw new Refusal('您没有查看成本的权限', 403, 403);
     }
 

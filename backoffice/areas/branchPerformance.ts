@@ -2,6 +2,7 @@ import { cents, percent } from '../amounts';
 import { type Handler, inAskedOrder, PAGE, page, takes } from '../area';
 import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
+import { branchNames } from '../reportDivisions';
 import { type Sales, salesOf } from '../sales';
 import { orderPrice, profitRate, withCouponPrice, withoutTax } from '../salesFigures';
 import { memberFigures } from './members/money';
@@ -70,13 +71,10 @@ const summary = takes(
     const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));
     const rows = world.branches
       .filter(({ branchNum }) => asked.includes(branchNum))
-      .map(({ branchNum, branchName, branchCode }) => ({
-        branchNum,
-        branchName,
-        outBranchName: `${branchCode}号店`,
-        ...of([branchNum]),
-        ...totals,
-      }));
+      .map((branch) => {
+        const { branchNum } = branch;
+        return { branchNum, ...branchNames(branch), ...of([branchNum]), ...totals };
+      });
     return page(inAskedOrder(rows, body), body);
   },
 );

@@ -16,9 +16,8 @@ import { memberFigures } from './members/money';
 interface Block {
   key: number;
   name: string;
-  of: (sales: Sales) => number;
-  /** What the branches have in stock, whatever the period. */
-  inStock?: typeof stockMoney;
+  /** "stock" is what the branches have, whatever the period. */
+  of: ((sales: Sales) => number) | 'stock';
   /** Documents tell it, not bills. */
   ofDocuments?: boolean;
   /** The block of which this one is a detail. */
@@ -31,12 +30,7 @@ const BLOCKS: Block[] = [
   { key: 1, name: '销售额', of: ({ saleMoney }) => saleMoney },
   { key: 2, name: '毛利', of: ({ saleProfit }) => saleProfit },
   { key: 3, name: '客单量', of: ({ saleOrderCount }) => saleOrderCount, parent: 1 },
-  {
-    key: 23,
-    name: '客单价',
-    of: orderPrice,
-    parent: 1,
-  },
+  { key: 23, name: '客单价', of: orderPrice, parent: 1 },
   // In percent, as cards keep two decimals.
   { key: 4, name: '毛利率', of: profitRate },
   // The name of the sales in tables of dashboards.
@@ -49,15 +43,11 @@ const BLOCKS: Block[] = [
   { key: 17, name: '采购退货额', of: ({ sentBackMoney }) => sentBackMoney, ofDocuments: true },
   { key: 18, name: '调出金额', of: ({ transferredMoney }) => transferredMoney, ofDocuments: true },
   { key: 25, name: '实收金额', of: ({ receivedMoney }) => receivedMoney },
-  { key: 27, name: '库存金额', of: () => 0, inStock: stockMoney },
+  { key: 27, name: '库存金额', of: 'stock' },
   { key: 28, name: '盘点差异', of: ({ foundMoney, missedMoney }) => foundMoney + missedMoney, ofDocuments: true },
   { key: 29, name: '要货金额', of: ({ requestedMoney }) => requestedMoney, ofDocuments: true },
   { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
-  {
-    key: 82,
-    name: '会员客单价',
-    of: memberOrderPrice,
-  },
+  { key: 82, name: '会员客单价', of: memberOrderPrice },
   { key: 84, name: '会员客单量', of: ({ memberOrderCount }) => memberOrderCount },
   { key: 83, name: '线上销售额', of: ({ onlineMoney }) => onlineMoney },
   { key: 201, name: '销售金额', of: ({ saleMoney }) => saleMoney, ofGoods: true },
@@ -68,7 +58,7 @@ const BLOCKS: Block[] = [
 export const blockRights = BLOCKS.map(({ name }) => name);
 /** Those of blocks that tell what goods have cost. */
 export const costBlocks = BLOCKS.filter(
-  ({ name, ofDocuments, inStock }) => name.includes('毛利') || ofDocuments || inStock,
+  ({ name, of, ofDocuments }) => name.includes('毛利') || ofDocuments || of === 'stock',
 ).map(({ name }) => name);
 
 const rows = BLOCKS.map(
@@ -115,7 +105,7 @@ function figuresOf(world: World, goods: AskedGoods) {
   return (key: unknown, branches: number[], days: Dayjs[], hour?: number): number => {
     const block = BLOCKS.find((each) => each.key === Number(key));
     if (!block) throw new Refusal(`数据块${key}不存在`);
-    if (block.inStock) return block.inStock(world, branches);
+    if (block.of === 'stock') return stockMoney(world, branches);
     if (!block.ofDocuments) return block.of(sold(world, goods, branches, days, hour));
     supply ??= suppliedBy(world);
     return cents(block.of(supplied(supply, branches, days, hour)));

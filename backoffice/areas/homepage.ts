@@ -6,6 +6,7 @@ import { daysBetween } from '../periods';
 import { type Sales, salesIn } from '../sales';
 import { memberOrderPrice, orderPrice, withCouponPrice, withCouponValue } from '../salesFigures';
 import { billsOf } from '../seed/bills';
+import { costRight } from '../seed/privileges';
 import type { World } from '../world';
 import { isLabelled } from './goods';
 import { memberFigures } from './members/money';
@@ -40,7 +41,7 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
 const figures = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'lastDateFrom', 'lastDateTo', 'names', 'itemDepartments'],
   ({ body, account }) => {
-    if ((body.names as string[]).some((name) => /profit/i.test(name))) checkRight(account, '数据字典/营业成本/查询');
+    if ((body.names as string[]).some((name) => /profit/i.test(name))) checkRight(account, costRight('营业成本'));
     // The last day may end at a time of day, so that today is compared with the same part of another day.
     const sold = (from: string, to: string) =>
       salesIn(billsOf(body.branchNums, daysBetween(from, to)).filter(({ orderTime }) => orderTime <= to));

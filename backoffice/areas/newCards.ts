@@ -2,6 +2,7 @@ import type { Dayjs } from 'dayjs';
 import { area, takes } from '../area';
 import { numbersIn } from '../documents';
 import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
+import { branchNames } from '../reportDivisions';
 import { salesOf } from '../sales';
 
 /** How many cards shops have given to new members. */
@@ -25,11 +26,7 @@ export const newCards = [
       'POST findDeliverCardRank': takes(['dateFrom', 'dateTo'], ({ body }, world) => {
         const days = daysBetween(body.dateFrom, body.dateTo);
         return world.branches
-          .map(({ branchNum, branchName, branchCode }) => ({
-            branchName,
-            outBranchName: `${branchCode}号店`,
-            count: salesOf([branchNum], days).newCardCount,
-          }))
+          .map((branch) => ({ ...branchNames(branch), count: salesOf([branch.branchNum], days).newCardCount }))
           .filter(({ count }) => count)
           .sort((one, other) => other.count - one.count);
       }),

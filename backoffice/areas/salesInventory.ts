@@ -5,6 +5,7 @@ import { area, inAskedOrder, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { soldOn, stockIn, underWayTo } from '../goodsFigures';
 import { daysBetween } from '../periods';
+import { branchNames } from '../reportDivisions';
 import { askedGoods } from '../reportFilters';
 import { billsOf } from '../seed/bills';
 import type { World } from '../world';
@@ -69,12 +70,10 @@ export const salesInventory = area({
       const days = daysBetween(body.dateFrom, body.dateTo);
       const shops = world.branches.filter(({ branchNum }) => body.branchNums.includes(branchNum));
       const rows = wanted(body, world).flatMap(({ itemNum }) =>
-        shops.map(({ branchNum, branchName, branchCode }) => ({
-          branchNum,
-          branchName,
-          outBranchName: `${branchCode}号店`,
-          ...stockFigures(world, [branchNum], days)(itemNum),
-        })),
+        shops.map((shop) => {
+          const { branchNum } = shop;
+          return { branchNum, ...branchNames(shop), ...stockFigures(world, [branchNum], days)(itemNum) };
+        }),
       );
       return ordered(rows, body);
     }),

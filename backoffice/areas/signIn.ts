@@ -4,7 +4,7 @@ import { type Account, area, type Handler, Refusal, takes } from '../area';
 import { outsideAddress } from '../outsidePages';
 import { baseRights } from '../seed/baseRights';
 import { shopRoles } from '../seed/people';
-import { costRights, reportRights } from '../seed/privileges';
+import { costRight, costRights, reportRights } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
 import { blockRights, costBlocks } from './dataBlocks';
@@ -100,7 +100,7 @@ function authoritiesOf(account: Account): Record<string, string[]> {
     VIO: [
       ...reports.map((name) => `Tamblo零售APP/${name.replaceAll('-', '/')}`),
       // Who may not see costs sees neither profits nor the value of documents and stock.
-      ...blockRights.filter((name) => !costBlocks.includes(name) || privileges.includes('数据字典/营业成本/查询')),
+      ...blockRights.filter((name) => !costBlocks.includes(name) || privileges.includes(costRight('营业成本'))),
       ...costRights.filter((right) => privileges.includes(right)),
     ].map((name) => `报表/${name}`),
     BASE: baseRights,

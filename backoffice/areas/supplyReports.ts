@@ -7,9 +7,6 @@ import { inRegions } from '../seed/documents';
 import { type Supplied, suppliedBy } from '../supply';
 import { type Figure, tableReport } from '../tableReport';
 
-const TRANSFER_COST = '数据字典/商品配送成本/查询';
-const TRANSFER_SALE = '数据字典/商品配销毛利/查询';
-
 /** A category of a report includes all below it. */
 const withThoseBelow = (report: ReturnType<typeof tableReport>): Handler =>
   takes(report.fields, ({ body, ...incoming }, world) => {
@@ -43,8 +40,6 @@ const inUnit = (unitType: unknown) => {
   const rate = UNIT_RATES[unitType as keyof typeof UNIT_RATES];
   return (line: Supplied) => (rate ? { ...line, amount: line.amount / (line.item[rate] ?? 1) } : line);
 };
-
-const WHOLESALE_COST = '数据字典/商品批发成本/查询';
 
 /** Returns the deliveries that have arrived at shops. */
 const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body }, world) => {
@@ -100,7 +95,7 @@ export const supplyCalls: Record<string, Handler> = {
     ],
     source: 'documents',
     narrowSupply: ({ unitType }) => inUnit(unitType),
-    rights: { transferProfit: TRANSFER_COST, transferProfitRate: TRANSFER_COST },
+    costs: { 商品配送成本: ['transferProfit', 'transferProfitRate'] },
   }),
   'POST api/findCategoryAnalysisReport': tableReport({
     figures: {
@@ -113,7 +108,7 @@ export const supplyCalls: Record<string, Handler> = {
     },
     filters: ['dateType', 'isQueryCF'],
     source: 'both',
-    rights: { profitMoney: TRANSFER_SALE, profitRate: TRANSFER_SALE },
+    costs: { 商品配销毛利: ['profitMoney', 'profitRate'] },
   }),
   'POST newApi/itemPurchaseDeliveryAnalysis': withThoseBelow(
     tableReport({ figures: purchases, filters: ['dateType'], source: 'documents' }),
@@ -139,7 +134,7 @@ export const supplyCalls: Record<string, Handler> = {
         return isAsked && isInRegions ? line : undefined;
       };
     },
-    rights: { profit: WHOLESALE_COST, profitRate: WHOLESALE_COST, cost: WHOLESALE_COST },
+    costs: { 商品批发成本: ['profit', 'profitRate', 'cost'] },
   }),
 };
 

@@ -70,13 +70,6 @@ const byHours = ({ ratioStart, ratioEnd }: Body) => {
   };
 };
 
-const COST = '数据字典/营业成本/查询';
-const profits: Record<string, Figure> = {
-  cost: costOfSales,
-  profit: ({ saleProfit }) => saleProfit,
-};
-
-const GOODS_COST = '数据字典/商品销售成本/查询';
 /** The profit of goods. Coupons come on top of the sales. */
 const goodsProfits: Record<string, Figure> = {
   profit: ({ saleProfit }) => saleProfit,
@@ -174,8 +167,8 @@ export const tableReports = area({
     'POST api/findSalerCommissionAnalysis': commission,
     'POST api/findSalerCommissionDetailAnalysis': commission,
     'POST api/historyBusiness': tableReport({
-      figures: { ...business, ...profits, orderNoTaxMoney: withoutTax },
-      rights: { cost: COST, profit: COST },
+      figures: { ...business, cost: costOfSales, profit: ({ saleProfit }) => saleProfit, orderNoTaxMoney: withoutTax },
+      costs: { 营业成本: ['cost', 'profit'] },
     }),
     'POST api/itemInOutAnalyisReport': tableReport({
       figures: {
@@ -190,7 +183,7 @@ export const tableReports = area({
       figures: tickets,
       filters: ['queryOffline', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],
       narrow: onlyBills(bySource('queryOffline'), byHours),
-      rights: { profit: COST, profitRate: COST },
+      costs: { 营业成本: ['profit', 'profitRate'] },
     }),
     // The same report has several names.
     'POST itemReport': goodsSales,
@@ -210,7 +203,7 @@ export const tableReports = area({
       goals: ['profit', 'totalMoney'],
       filters: ['filterOffline', 'isQueryCF', 'couponTypes'],
       narrow: onlyBills(bySource('filterOffline'), byCoupon('couponTypes')),
-      rights: Object.fromEntries(Object.keys(goodsProfits).map((key) => [key, GOODS_COST])),
+      costs: { 商品销售成本: Object.keys(goodsProfits) },
     }),
     'POST newApi/saleMemberReport': tableReport({
       figures: business,

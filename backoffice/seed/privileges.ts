@@ -258,10 +258,11 @@ export const mallAuthorities = [
   'Tamblo零售APP-限时折扣-编辑',
 ];
 
-/** The rights to see costs and profits in reports. Accounts with their own `privileges` need them there. */
-export const costRights = ['营业成本', '商品销售成本', '商品配销毛利', '商品配送成本', '商品批发成本'].map(
-  (name) => `数据字典/${name}/查询`,
-);
+/** The costs and profits that reports only show with a right. Accounts with their own `privileges` need it there. */
+const COSTS = ['营业成本', '商品销售成本', '商品配销毛利', '商品配送成本', '商品批发成本'] as const;
+export type Cost = (typeof COSTS)[number];
+export const costRight = (cost: Cost): string => `数据字典/${cost}/查询`;
+export const costRights = COSTS.map(costRight);
 
 /** The rights for reports. */
 export const reportRights = [
