@@ -2,12 +2,12 @@ import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { asSent } from '../documentFields';
+import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
 import type { KnownFields } from '../fields';
 import { printAddress } from '../prints';
-import { atShop, CENTRE, inTurn, isSupplied } from '../seed/documents';
+import { atShop, CENTRE, inTurn, isSupplied, makerOf } from '../seed/documents';
 import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
@@ -147,7 +147,15 @@ const deliveries = documentKind('delivery', {
     // Head office gets the second delivery of each day.
     const { branchNum: receiveBranchNum, storehouseNum } = step % 3 === 1 ? inTurn({ step: 0 }) : shop;
     const places = { receiveBranchNum, storehouseNum, receiveBranchCode: `0${receiveBranchNum}` };
-    return { branchNum: CENTRE, bookStorehouseNum: 21, orderType: DIRECT, supplierNum: between(101, 108), ...places };
+    const orderCreator = makerOf({ branchNum: CENTRE });
+    return {
+      orderCreator,
+      branchNum: CENTRE,
+      bookStorehouseNum: 21,
+      orderType: DIRECT,
+      supplierNum: between(101, 108),
+      ...places,
+    };
   },
   line: ({ itemPrice }) => ({ itemTransferPrice: Math.round(itemPrice * 110) / 100 }),
 });
@@ -184,10 +192,11 @@ const either = <Answer>(ordered: Handler<Answer>, delivered: Handler<Answer>): H
 
 /** Receives a delivery at the store: makes a receipt, and adds the goods to the stock. The ordered quantities stay. */
 const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
-  const { orderFid, orderMemo, details } = incoming.body;
+  const { orderMemo, details } = incoming.body;
+  const orderFid = String(incoming.body.orderFid);
   const documents = world.documents('delivery');
-  const ordered: Fields[] = documents.read(String(orderFid)).details;
-  const saved = documents.move(String(orderFid), 'audited', 'received', {
+  const ordered: Fields[] = documents.read(orderFid).details;
+  const saved = documents.move(orderFid, 'audited', 'received', {
     orderMemo,
     details: details.map((line: Fields) => {
       const { itemQty, itemUseQty } =
@@ -195,10 +204,20 @@ const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
       const money = (line.itemTransferPrice ?? 0) * line.itemBranchReceivedQty;
       return { ...line, itemQty, itemUseQty, itemTransferReceiveMoney: Math.round(money * 100) / 100 };
     }),
-    receiveOrderFids: [`PI${String(orderFid).slice(2)}`],
   });
-  const arrived = details.map((line: Fields) => ({ ...line, itemQty: line.itemBranchReceivedQty }));
-  changeStock(world, { ...saved, details: arrived }, (there, qty) => there + qty);
+  const arrived = details
+    .filter(({ itemBranchReceivedQty }: Fields) => itemBranchReceivedQty)
+    .map(({ itemMoney: _, itemBranchReceivedQty: itemQty, ...line }: Fields) => ({
+      ...line,
+      itemQty,
+      itemUseQty: itemQty / (line.itemUseRate || 1),
+    }));
+  const { receiveBranchNum: branchNum, storehouseNum, supplierNum } = saved;
+  const { name } = incoming.account;
+  const receipt = complete({ branchNum, storehouseNum, supplierNum, orderMemo, details: arrived }, world);
+  const { orderFid: made } = world.documents('receive').save(receipt, { creator: name, auditor: name });
+  changeStock(world, receipt, (there, qty) => there + qty);
+  documents.note(orderFid, { receiveOrderFids: [made] });
   return saved;
 });
 

@@ -167,7 +167,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         ? before(world.clock(), ago, time)
         : stamp(world.clock() - (TIMES.length - i) * pause(world.clock()));
       const document = complete(
-        { ...fields, details, orderCreator: makerOf(fields, rights?.make), orderMemo: '' },
+        { orderCreator: makerOf(fields, rights?.make), orderMemo: '', ...fields, details },
         world,
       );
       const id = documents.add({ ...document, ...whole?.(document) }, made).orderFid;

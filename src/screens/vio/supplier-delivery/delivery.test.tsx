@@ -97,7 +97,11 @@ test('goods whose quantity a store has entered have arrived, without a tick of t
   await press('确认收货');
   await answer(/确认品项1，确认收货吗？$/);
   await arriveAt('common/result');
-  expect(deliveries.read(orderFid).details[0]).toMatchObject({ itemBranchReceivedUseQty: 2 });
+  const { details, supplierNum, receiveOrderFids } = deliveries.read(orderFid);
+  expect(details[0]).toMatchObject({ itemBranchReceivedUseQty: 2 });
+  const receipt = backOffice.world.documents('receive').read(receiveOrderFids[0]);
+  expect(receipt).toMatchObject({ branchNum: 11, supplierNum, orderStateName: '审核' });
+  expect(receipt.details).toEqual([expect.objectContaining({ itemNum: line.itemNum, itemUseQty: 2 })]);
 });
 
 test('a centre corrects a delivery that waits; who may only look can do nothing', async () => {
