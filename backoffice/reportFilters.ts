@@ -60,7 +60,8 @@ export const GOODS_FILTERS: Record<string, GoodsFilter> = {
   filterItemName: byWords,
   filterCategory: byCategoryWords,
   /** Finds categories where these are the rows. */
-  filterItemAndCategory: (...given) => (given[2].body.itemCategoryCode ? byCategoryWords : byWords)(...given),
+  filterItemAndCategory: (goods, words, asked) =>
+    (asked.body.itemCategoryCode ? byCategoryWords : byWords)(goods, words, asked),
   /** Only goods above the level of the categories. */
   isTopLevel: (goods, _, asked) => categoryOf(goods, asked).categoryCode === null,
   appFlagNums: ({ itemNum }, nums, { world }) =>
@@ -98,7 +99,7 @@ export function lineFilter(asked: Asked): ((line: Pick<BillLine, 'item' | 'grade
 /** Returns whether a bill is wanted, or undefined if all are. */
 type BillFilter = (body: Body) => ((bill: Bill) => boolean) | undefined;
 
-/** Returns what leaves the wanted bills of a report, for `narrow`. */
+/** Returns what leaves the wanted bills of a report, for `narrowBills`. */
 export const onlyBills =
   (...filters: readonly BillFilter[]) =>
   (body: Body) => {

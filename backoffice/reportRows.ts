@@ -47,9 +47,9 @@ class Rows {
 /** What a report adds up. */
 export interface Covered {
   /** Bills, or the other documents of shops and centre; bills unless given. */
-  source?: 'documents' | 'both';
+  source?: 'bills' | 'documents' | 'both';
   /** Returns what counts of a bill; all unless given. */
-  narrow?: (bill: Bill) => readonly Bill[];
+  narrowBills?: (bill: Bill) => readonly Bill[];
   /** Returns what counts of a line of another document, if anything; all unless given. */
   narrowSupply?: (line: Supplied) => Supplied | undefined;
   /** The column that divides it into rows. */
@@ -71,7 +71,7 @@ function branchDays({ body }: Asked, { days }: Period, { days: compared }: Perio
 /** Adds up what a report covers, as a whole and for the rows that a column divides it into. */
 export function sumUp(
   asked: Asked,
-  { source, narrow, narrowSupply, column = '' }: Covered,
+  { source = 'bills', narrowBills, narrowSupply, column = '' }: Covered,
 ): { whole: Row; rows: Row[] } {
   const { body, world } = asked;
   const division = SALES_DIVISIONS[column];
@@ -83,7 +83,7 @@ export function sumUp(
   const goods = new Map(world.goods.map((item) => [item.itemNum, item]));
 
   const addBills = (name: PeriodName, { since, until }: Period, at: BranchDay): void => {
-    const isWholeDay = !since && !until && !narrow && !passes && !isByParts;
+    const isWholeDay = !since && !until && !narrowBills && !passes && !isByParts;
     if (isWholeDay && (!division || column in BY_DAY)) {
       // Adding up days is much quicker than adding up their bills.
       const sales = salesOn(at.branchNum, at.day);
@@ -94,7 +94,7 @@ export function sumUp(
     const bills = billsOn(at.branchNum, at.day).filter(
       ({ orderTime }) => (!since || orderTime >= since) && (!until || orderTime <= until),
     );
-    for (const bill of narrow ? bills.flatMap(narrow) : bills) {
+    for (const bill of narrowBills ? bills.flatMap(narrowBills) : bills) {
       const all = isByParts ? bill.lines.flatMap(partsOf) : bill.lines;
       const lines = passes ? all.filter(passes) : all;
       if (!lines.length) continue;
@@ -108,7 +108,7 @@ export function sumUp(
     }
   };
 
-  const supplied = source && suppliedBy(world, String(body.dateType ?? ''));
+  const supplied = source === 'bills' ? undefined : suppliedBy(world, String(body.dateType ?? ''));
   const addSupply = (name: PeriodName, at: BranchDay): void => {
     for (const line of supplied?.(at.branchNum, at.day) ?? []) {
       if (passes && !passes(line)) continue;

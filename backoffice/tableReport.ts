@@ -63,13 +63,21 @@ export interface Declaration extends Pick<Covered, 'source'> {
   /** Further fields of its query. */
   filters?: readonly string[];
   /** Returns what the query leaves of a bill: all of it, nothing, or single payments. Undefined if it covers all bills. */
-  narrow?: (body: Body) => Covered['narrow'];
+  narrowBills?: (body: Body) => Covered['narrowBills'];
   /** Returns the same for the lines of other documents. */
   narrowSupply?: (body: Body) => Covered['narrowSupply'];
   /** Returns the column that divides the report; the first requested one unless given. */
   rowsBy?: (body: Body) => string | undefined;
   /** The figures that tell a cost or a profit. Requests without the right to it are refused. */
   costs?: Partial<Record<Cost, readonly string[]>>;
+}
+
+/** Sorts rows by one of their cells. */
+function sortRows(rows: Value[][], place: number, sortType: unknown): void {
+  const direction = sortType === 'ASC' ? 1 : -1;
+  const compare = (one: Value = null, other: Value = null): number =>
+    typeof one === 'string' ? one.localeCompare(String(other)) : Number(one) - Number(other);
+  rows.sort((one, other) => direction * compare(one[place], other[place]));
 }
 
 /**
@@ -81,7 +89,7 @@ export const tableReport = ({
   goals = [],
   filters = [],
   source,
-  narrow,
+  narrowBills,
   narrowSupply,
   rowsBy,
   costs = {},
@@ -107,7 +115,7 @@ export const tableReport = ({
     const column = rowsBy ? rowsBy(body) : DIVISIONS.find((name) => wanted.includes(name));
     const { whole, rows: found } = sumUp(
       { body, world },
-      { source, narrow: narrow?.(body), narrowSupply: narrowSupply?.(body), column },
+      { source, narrowBills: narrowBills?.(body), narrowSupply: narrowSupply?.(body), column },
     );
     const [total, totalBefore] = [whole.now.read(), whole.before.read()];
     const cells = (row: Row): Value[] => {
@@ -127,13 +135,7 @@ export const tableReport = ({
     const isFigure = wanted.map((name) => columns.includes(name));
     const rows = (column ? found : [whole]).map(cells).filter((row) => row.some((cell, i) => isFigure[i] && cell));
     const { sortField = wanted.find(orderOf), sortType = orderOf(String(sortField)) } = body;
-    const sorted = wanted.indexOf(String(sortField));
-    if (sorted >= 0) {
-      const direction = sortType === 'ASC' ? 1 : -1;
-      const isBefore = (one: Value = null, other: Value = null): number =>
-        typeof one === 'string' ? one.localeCompare(String(other)) : Number(one) - Number(other);
-      rows.sort((one, other) => direction * isBefore(one[sorted], other[sorted]));
-    }
+    if (wanted.includes(String(sortField))) sortRows(rows, wanted.indexOf(String(sortField)), sortType);
     const offset = Number(body.OFFSET ?? 0);
     return {
       header: wanted,

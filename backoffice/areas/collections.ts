@@ -42,7 +42,7 @@ const FILTERS = ['payType', 'filterPayType', 'queryType', 'dateType', 'countType
 const money = ({ saleMoney }: Sales): number => saleMoney;
 const count = ({ saleOrderCount }: Sales): number => saleOrderCount;
 
-const together = tableReport({ figures: { money, count }, filters: FILTERS, narrow: payments });
+const together = tableReport({ figures: { money, count }, filters: FILTERS, narrowBills: payments });
 
 /** Converts shares to percent. */
 function inPercent({ header, rows, summary }: Table): Table {
@@ -54,7 +54,7 @@ function inPercent({ header, rows, summary }: Table): Table {
 const ofWay = (way: string): string => `money&payType=${way}`;
 const byWay = tableReport({
   figures: Object.fromEntries(ALL_WAYS.map((way) => [ofWay(way), (sales) => sales[way]])),
-  narrow: payments,
+  narrowBills: payments,
 });
 
 /** Has a column for each way to pay, unless these are hidden. */
@@ -69,7 +69,7 @@ const collections = takes(together.fields, (incoming, world) => {
 const coupons = tableReport({
   figures: { totalAmount: count, totalMoney: money, saleMoney: money },
   filters: FILTERS,
-  narrow: (body) => (bill) => payments(body)(bill).filter((each) => isCoupon(each.payments[0]!)),
+  narrowBills: (body) => (bill) => payments(body)(bill).filter((each) => isCoupon(each.payments[0]!)),
 });
 
 /** Payments by way of payment. */

@@ -20,7 +20,7 @@ const moneyBy = (figure: string, paymentsOf: (bill: Bill) => readonly Bill[]): H
   tableReport({
     figures: { [figure]: ({ saleMoney }) => saleMoney },
     filters: ['paymentType'],
-    narrow:
+    narrowBills:
       ({ paymentType }) =>
       (bill) =>
         paymentsOf(bill).filter(({ payments: [payment] }) => !paymentType || payment!.way === paymentType),

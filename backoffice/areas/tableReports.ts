@@ -126,7 +126,7 @@ const commission = tableReport({
     actualDueMoney: ({ receivedMoney }) => receivedMoney,
   },
   filters: ['filterEmptySoldBy=TRUE', 'soldBys'],
-  narrow: onlyBills(({ soldBys }) => (soldBys ? (bill) => cashierOf(bill) === soldBys : undefined)),
+  narrowBills: onlyBills(({ soldBys }) => (soldBys ? (bill) => cashierOf(bill) === soldBys : undefined)),
 });
 
 /** The figures of dashboards in table form. */
@@ -159,7 +159,7 @@ export const tableReports = area({
         consumePointAmount: ({ lineCount }) => lineCount,
         consumePointCount: ({ lineCount }) => lineCount,
       },
-      narrow: () => (bill) => (bill.member !== undefined && bill.orderNo.endsWith('1') ? [bill] : []),
+      narrowBills: () => (bill) => (bill.member !== undefined && bill.orderNo.endsWith('1') ? [bill] : []),
     }),
     'POST api/comprehensiveDateReport': comprehensive,
     'POST api/comprehensiveBranchReport': comprehensive,
@@ -182,7 +182,7 @@ export const tableReports = area({
     'POST newApi/customerDetailAnalysisReport': tableReport({
       figures: tickets,
       filters: ['queryOffline', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],
-      narrow: onlyBills(bySource('queryOffline'), byHours),
+      narrowBills: onlyBills(bySource('queryOffline'), byHours),
       costs: { 营业成本: ['profit', 'profitRate'] },
     }),
     // The same report has several names.
@@ -202,14 +202,14 @@ export const tableReports = area({
       },
       goals: ['profit', 'totalMoney'],
       filters: ['filterOffline', 'isQueryCF', 'couponTypes'],
-      narrow: onlyBills(bySource('filterOffline'), byCoupon('couponTypes')),
+      narrowBills: onlyBills(bySource('filterOffline'), byCoupon('couponTypes')),
       costs: { 商品销售成本: Object.keys(goodsProfits) },
     }),
     'POST newApi/saleMemberReport': tableReport({
       figures: business,
       goals: ['actualMoney', 'orderCount', 'memberActualMoney'],
       filters: ['interval', 'filterOffline', 'useCouponTypes', 'compareType'],
-      narrow: onlyBills(bySource('filterOffline'), byCoupon('useCouponTypes')),
+      narrowBills: onlyBills(bySource('filterOffline'), byCoupon('useCouponTypes')),
     }),
   },
 });
