@@ -18,3 +18,5 @@ export const profitRate = ({ saleProfit, saleMoney }: Sales): number => percent(
 /** What tills take besides sales, and how much of it is cash. */
 export const otherIncome = ({ saleMoney, onlineMoney }: Sales): number => times(saleMoney - onlineMoney, 0.01);
 export const otherCash = (sales: Sales): number => times(otherIncome(sales), 0.6);
+/** Returns the target of a shop, from what it has reached in the compared period. */
+export const targetAfter = (before: number): number => before * 1.05;

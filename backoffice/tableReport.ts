@@ -5,6 +5,7 @@ import { SALES_DIVISIONS, SUPPLY_DIVISIONS, type Value } from './reportDivisions
 import { type Body, GOODS_FILTERS } from './reportFilters';
 import { type Covered, type Row, sumUp } from './reportRows';
 import type { Sales } from './sales';
+import { targetAfter } from './salesFigures';
 import { type Cost, costRight } from './seed/privileges';
 
 /** The answer to a query. */
@@ -48,9 +49,6 @@ const ORDERS = ['DESC', 'ASC'];
 /** Returns the part of a query that asks for these columns. */
 export const visible = (columns: readonly string[]): Record<string, string> =>
   Object.fromEntries(columns.map((name) => [name, 'VISIBLE']));
-
-/** The target of a shop is this multiple of the compared period. */
-const GROWTH = 1.05;
 
 /** Calculates a figure from the sales of a row, from those of the `whole` report, and from its query. */
 export type Figure = (sales: Sales, whole: Sales, body: Body) => number;
@@ -127,7 +125,7 @@ export const tableReport = ({
         const value = of(now, total, body);
         if (name in figures) return value;
         if (name.endsWith('Ratio')) return fraction(value, of(total, total, body));
-        const goal = goals.includes(figureOf(name)) ? of(before, totalBefore, body) * GROWTH : 0;
+        const goal = goals.includes(figureOf(name)) ? targetAfter(of(before, totalBefore, body)) : 0;
         return goal ? percent(value, goal) : null;
       });
     };

@@ -4,7 +4,8 @@ import { numbersIn } from '../documents';
 import { periodsOf } from '../periods';
 import { branchNames } from '../reportDivisions';
 import { type Sales, salesOf } from '../sales';
-import { orderPrice, profitRate, withCouponPrice, withoutTax } from '../salesFigures';
+import { orderPrice, profitRate, targetAfter, withCouponPrice, withoutTax } from '../salesFigures';
+import { HEAD_OFFICE, SHOPS } from '../seed/documents';
 import { memberFigures } from './members/money';
 
 /** Each figure, with the names of its target and of the reached share. */
@@ -42,32 +43,34 @@ const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sale
   },
 ];
 
-/** The figures of one branch, or of all. Targets grow with the number of days, not with the sales. */
-function performance(sales: Sales, usual: Sales): Record<string, number> {
+/** The figures of one branch, or of all, with its targets. */
+function performance(sales: Sales, before: Sales): Record<string, number> {
   const measured = MEASURES.flatMap(({ figure, target, rate, of }) => [
     [figure, of(sales)],
-    [target, cents(of(usual))],
-    [rate, percent(of(sales), of(usual))],
+    [target, cents(targetAfter(of(before)))],
+    [rate, percent(of(sales), targetAfter(of(before)))],
   ]);
+  const moneyTarget = targetAfter(before.saleMoney);
   const [withCoupons, untaxed] = [withCouponPrice(sales), cents(withoutTax(sales))];
   return {
     ...Object.fromEntries(measured),
     receiptCouponShareMoney: withCoupons,
-    receiptCouponShareCompleteRate: percent(withCoupons, usual.saleMoney),
+    receiptCouponShareCompleteRate: percent(withCoupons, moneyTarget),
     orderNoTaxMoney: untaxed,
-    orderNoTaxCompleteRate: percent(untaxed, usual.saleMoney),
+    orderNoTaxCompleteRate: percent(untaxed, moneyTarget),
     orderPrice: orderPrice(sales),
     saleProfitRate: profitRate(sales),
   };
 }
 
-/** Branches compared with their targets, which are the figures of the previous period. */
+/** Branches compared with their targets. Head office, which sells nothing, stands for all shops. */
 const summary = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'sortField', 'sortType', ...PAGE],
   ({ body }, world) => {
     const { days, earlier } = periodsOf({ ...body, dateRange: body.dateType });
     const of = (branchNums: number[]) => performance(salesOf(branchNums, days), salesOf(branchNums, earlier));
-    const asked = numbersIn(body.branchNums);
+    const named = numbersIn(body.branchNums);
+    const asked = named.includes(HEAD_OFFICE) ? SHOPS : named;
     const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));
     const rows = world.branches
       .filter(({ branchNum }) => asked.includes(branchNum))

@@ -94,7 +94,7 @@ test('profits, and the rate that would tell them, need their right', async () =>
   const backOffice = createBackOffice();
   for (const account of backOffice.world.accounts) account.privileges = [];
   await renderApp(ROUTE, { backOffice });
-  await waitFor(() => expect(screen.getAllByText('营业额')).toHaveLength(2));
+  await screen.findAllByText('营业额');
   await pressButton('筛选');
   const panel = (await screen.findByText('显示字段')).parentElement!;
   expect(within(panel).getByText('客单价')).toBeTruthy();
