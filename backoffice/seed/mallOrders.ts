@@ -142,6 +142,16 @@ const specials = (now: number): Special[] => {
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
+/** Buyers order from six in the morning until ten in the evening. */
+const [OPENS, CLOSES] = [6 * HOUR, 22 * HOUR];
+
+/** Moves the moments of a day into its daytime, in the same order. Before seven in the morning those of today stay. */
+function inDaytime(moment: number, now: number): number {
+  const day = dayjs(moment).startOf('day').valueOf();
+  const passed = Math.min(now - day, 24 * HOUR);
+  const end = Math.min(passed, CLOSES);
+  return end > OPENS + HOUR ? day + OPENS + ((moment - day) / passed) * (end - OPENS) : moment;
+}
 
 /** The orders of two months, the newest first: lately each state with each way of delivery, and the special ones. */
 export function mallOrdersBefore(now: number): MallOrder[] {
@@ -165,7 +175,8 @@ export function mallOrdersBefore(now: number): MallOrder[] {
   return all.map(({ way, state, order, line: first }, i) => {
     const pause = random.between(70, 160) * MINUTE;
     created -= i < TODAY ? Math.min(pause, passed / (TODAY + 1)) : pause;
-    const after = (time: number) => stamp(created + time);
+    const ordered = inDaytime(created, now);
+    const after = (time: number) => stamp(ordered + time);
     const isOver = state === 'COMPLETE';
     const isSent = isOver || state === 'SHIPPED';
     const isSoon = isOver || way === 'DELIVERY';
@@ -216,7 +227,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       Object.assign(asked, { item_state_desc: '已退款', refund_amount: asked.amount, refund_money: asked.money });
     const [pick_branch_id, branch_name] = STORES[(i + Math.floor(i / 12)) % STORES.length]!;
     const [pick_name, pick_phone, address] = BUYERS[random.between(0, BUYERS.length - 1)]!;
-    const number = numberAt(created, i);
+    const number = numberAt(ordered, i);
     return {
       id: `WE${number}`,
       type: 'ORDINARY',
@@ -259,7 +270,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
           ]
         : [],
       parcels: [],
-      ...(isSent && { handed_over_at: stamp(Math.min(created + 90 * MINUTE, now)) }),
+      ...(isSent && { handed_over_at: stamp(Math.min(ordered + 90 * MINUTE, now)) }),
       extended: 0,
       ...order,
     };
