@@ -3,6 +3,7 @@ import { openBackOffice } from '#test/tradeOffice';
 import { createBackOffice } from './backOffice';
 import type { Fields } from './documents';
 import { noteReceived, noteSent, receivedOf, requestsOf, sentOf } from './requested';
+import { soldMoney } from './wholesaleLine';
 
 test('what a centre sends fills the requisitions that wait for it, and what arrives is received of them', () => {
   const { world } = createBackOffice();
@@ -45,4 +46,17 @@ test('an order has arrived when the shop has received its goods', async () => {
         receipts.find(({ outOrderFid }) => transferOutFids.includes(outOrderFid))?.orderAuditTime,
     ),
   );
+});
+
+test('what clients were sent of their orders was sold to them', () => {
+  const { world } = openBackOffice();
+  const sales = world.documents('sale').all();
+  const orders = world.documents('wholesale').all();
+  expect(orders.filter(soldMoney).length).toBeGreaterThan(50);
+  for (const order of orders) {
+    const own = sales.filter(({ wholesaleBookFid }) => wholesaleBookFid === order.orderFid);
+    expect(own.map(({ clientFid, orderTotalMoney }) => [clientFid, orderTotalMoney])).toEqual(
+      soldMoney(order) ? [[order.clientFid, soldMoney(order)]] : [],
+    );
+  }
 });

@@ -1,7 +1,9 @@
+import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { area, type Handler, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { MADE } from '../documentFields';
+import { before } from '../clock';
+import { complete, MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
@@ -9,6 +11,27 @@ import { inRegions, toClient } from '../seed/documents';
 import { soldMoney, WHOLESALE_LINE } from '../wholesaleLine';
 import type { World } from '../world';
 import { keepForClient } from './funds/advanceReceipts';
+
+/** Sells what clients have ordered before the start, on the morning after. */
+function sellBooked(world: World): void {
+  const sales = world.documents('sale');
+  for (const { orderFid: wholesaleBookFid, orderAuditTime, orderSettlementState, ...order } of world
+    .documents('wholesale')
+    .all()) {
+    const details = order.details.flatMap(({ itemSaleQty, ...line }: Fields) => (itemSaleQty ? line : []));
+    if (!details.length) continue;
+    const fields = {
+      ...pick(order, ['branchNum', 'storehouseNum', 'clientFid', 'orderSeller', 'orderCreator', 'orderMemo']),
+      wholesaleBookFid,
+      settlementType: orderSettlementState === 2 ? 3 : 1,
+      hasLeft: true,
+      details,
+    };
+    const time = before(new Date(orderAuditTime).getTime(), -1, '06:30:00');
+    const { orderFid } = sales.add(complete(fields, world), time);
+    sales.audit(orderFid, '陈晨', time);
+  }
+}
 
 const sales = documentKind('sale', {
   series: 'WO',
@@ -79,6 +102,7 @@ const sales = documentKind('sale', {
     storehouseNums: true,
   },
   reads: ['queryNoAllowReturn'],
+  after: sellBooked,
 });
 
 /** Notes the sold quantities on a wholesale order. Lines of one product are filled one after the other. */

@@ -77,6 +77,8 @@ function goods(world: World, { branchNum, clientFid }: Payer): Entry[] {
         .filter(({ orderAuditTime, hasLeft }) =>
           kind === 'transferOut' ? !hasLeft : orderAuditTime < world.payments.begun,
         )
+        // Clients have paid for what they ordered.
+        .filter(({ wholesaleBookFid }) => !wholesaleBookFid)
         .flatMap(({ orderFid }) => {
           const document = documents.read(orderFid);
           const entry = entryOf(name, document, sign * document.orderTotalMoney);

@@ -262,7 +262,9 @@ test.each([
   ['制单', 'whs/wholesale-inner/create', '审核', '请确认是否审核售后申请单?'],
 ] as const)('goods that cost more than they were sold for are named (%s)', async (state, route, action, question) => {
   const claim = withClaim(state);
-  const [{ itemPrice, itemUsePrice, ...line }, ...others] = claim.claims.read(claim.id).details;
+  const { details } = claim.claims.read(claim.id);
+  for (const line of details) line.itemLotNumber ||= 'L1';
+  const [{ itemPrice, itemUsePrice, ...line }, ...others] = details;
   const dear = { ...line, itemPrice: itemPrice * 10, itemUsePrice: itemUsePrice * 10 };
   const nothing = { itemUseQty: 0, itemQty: 0, itemAuditUseQty: 0, itemAuditQty: 0 };
   const refused = { ...dear, ...nothing, orderDetailNum: 99, itemName: '不退的商品' };
