@@ -47,27 +47,6 @@ function specialPriceOf(itemNum: number, branchNum: number, world: World) {
     .slice(0, 1);
 }
 
-/** Every fifth product without such a price has one this month. */
-function promotionsOf(goods: SeedGoods, branchNum: number, world: World) {
-  const { itemNum, itemRegularPrice = 0, itemPurchasePrice = 0 } = goods;
-  const made = specialPriceOf(itemNum, branchNum, world);
-  if (made.length || itemNum % 5) return made;
-  const today = dayjs(world.clock());
-  return [
-    {
-      policyFid: `PP${itemNum}`,
-      policyType: '促销特价',
-      exceptBranch: false,
-      branchs: [],
-      dateFrom: today.format('YYYY-MM-01 00:00:00'),
-      dateTo: today.endOf('month').format('YYYY-MM-DD 23:59:59'),
-      billLimmit: 5,
-      itemPolicyPrice: Math.round(itemRegularPrice * 80) / 100,
-      itemPolicyCost: itemPurchasePrice,
-    },
-  ];
-}
-
 interface Template {
   itemFlagNum: number;
   itemFlagName: string;
@@ -128,7 +107,7 @@ export const goodsQueries = area({
         : { monthQty: Object.fromEntries([0, 1, 2, 3, 4, 5].map(outIn)) };
     }),
     'GET policyItemBranch': takes(PLACE, ({ query }, world) =>
-      promotionsOf(goodsOf(world, query.itemNum), Number(query.branchNum), world),
+      specialPriceOf(Number(query.itemNum), Number(query.branchNum), world),
     ),
     'GET getAvgInPrice': takes(PLACE, ({ query }, world) => goodsOf(world, query.itemNum).itemCostPrice),
     'GET posItemHaltSale/branchNum/:branch/itemNum/:item': takes(
