@@ -35,7 +35,7 @@ export interface Bill {
   /** The customer has become a member with this bill. */
   isNewMember: boolean;
   money: number;
-  /** Those by coupon come on top of the money. */
+  /** What is paid by coupon comes on top of the money. */
   payments: Payment[];
   coupon?: Coupon;
   /** The coins that a member has left in the change wallet. Below 0 they were taken from it. */

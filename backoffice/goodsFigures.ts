@@ -81,45 +81,37 @@ export function underWayTo(world: World, branchNum: number): (itemNum: number) =
   return (itemNum) => sum((byGoods.get(itemNum) ?? []).map((line) => line.itemQty - (line.outOrderDetailInQty ?? 0)));
 }
 
-/** Returns the numbers of days that a query has for its figures, such as "7,0,0,14". */
+/** Returns the numbers of days that a query has for its figures, such as "7,0,0,14". With 0 a figure isn't wanted. */
 const spansIn = (asked = ''): number[] => asked.split(',').map(Number);
 
-/** Returns the figures that a list asks for each of its goods. */
+/** Returns the figures that a list asks for each of its goods. The others are undefined. */
 export function askedFigures(world: World, asked: Fields): (goods: SeedGoods) => Fields {
   const branchNum = Number(asked.branchNum);
-  const spans = spansIn(asked.querySaleDay).map((days) => ({ days, sold: soldWithin(world, branchNum, days) }));
-  const [amount, money, amountPerDay, moneyPerDay] = spans;
-  const [orderedDays, receivedDays] = spansIn(asked.queryOrderQty);
-  const until = asked.queryOrderTime?.split('-')[1];
-  const soFar =
-    until && soldOn(billsOn(branchNum, dayjs(world.clock())).filter(({ orderTime }) => orderTime.slice(11) <= until));
-  const today = asked.queryTodaySaleQty && soldWithin(world, branchNum, 1);
-  const orderedIn = (days: number) =>
-    orderedSince(
-      world,
-      branchNum,
-      dayjs(world.clock())
-        .subtract(days - 1, 'day')
-        .format('YYYY-MM-DD'),
-    );
-  const ordered = orderedDays && orderedIn(orderedDays);
-  const received = receivedDays && orderedIn(receivedDays);
-  const open = asked.queryRequestOnlineQty && orderedSince(world, branchNum);
-  const underWay = asked.queryAfloatQty && underWayTo(world, branchNum);
-  return ({ itemNum, itemTransferRate = 1 }) => {
-    return {
-      ...(amount?.days && { itemSaleAmount: amount.sold(itemNum).pieces }),
-      ...(money?.days && { itemSaleMoney: money.sold(itemNum).money }),
-      ...(amountPerDay?.days && {
-        itemSaleEqAmount: average(amountPerDay.sold(itemNum).pieces, amountPerDay.days),
-      }),
-      ...(moneyPerDay?.days && { itemSaleEqMoney: average(moneyPerDay.sold(itemNum).money, moneyPerDay.days) }),
-      ...(ordered && { itemRequestDayQty: average(ordered(itemNum).ordered, itemTransferRate) }),
-      ...(received && { itemInDayQty: received(itemNum).received }),
-      ...(soFar && { itemSaleTimeQty: soFar(itemNum).pieces }),
-      ...(today && { todaySaleQty: today(itemNum).pieces }),
-      ...(underWay && { afloatQty: underWay(itemNum) }),
-      ...(open && { itemRequestOnlineQty: open(itemNum).waiting }),
-    };
-  };
+  const today = dayjs(world.clock());
+  const soldIn = (days = 0) => (days ? soldWithin(world, branchNum, days) : undefined);
+  const orderedIn = (days = 0) =>
+    days ? orderedSince(world, branchNum, today.subtract(days - 1, 'day').format('YYYY-MM-DD')) : undefined;
+
+  const saleDays = spansIn(asked.querySaleDay);
+  const [amount, money, amountPerDay, moneyPerDay] = saleDays.map(soldIn);
+  const [ordered, received] = spansIn(asked.queryOrderQty).map(orderedIn);
+  const until: string | undefined = asked.queryOrderTime?.split('-')[1];
+  const soFar = until
+    ? soldOn(billsOn(branchNum, today).filter(({ orderTime }) => orderTime.slice(11) <= until))
+    : undefined;
+  const soldToday = asked.queryTodaySaleQty ? soldIn(1) : undefined;
+  const underWay = asked.queryAfloatQty ? underWayTo(world, branchNum) : undefined;
+  const open = asked.queryRequestOnlineQty ? orderedSince(world, branchNum) : undefined;
+  return ({ itemNum, itemTransferRate = 1 }) => ({
+    itemSaleAmount: amount?.(itemNum).pieces,
+    itemSaleMoney: money?.(itemNum).money,
+    itemSaleEqAmount: amountPerDay && average(amountPerDay(itemNum).pieces, saleDays[2]!),
+    itemSaleEqMoney: moneyPerDay && average(moneyPerDay(itemNum).money, saleDays[3]!),
+    itemRequestDayQty: ordered && average(ordered(itemNum).ordered, itemTransferRate),
+    itemInDayQty: received?.(itemNum).received,
+    itemSaleTimeQty: soFar?.(itemNum).pieces,
+    todaySaleQty: soldToday?.(itemNum).pieces,
+    afloatQty: underWay?.(itemNum),
+    itemRequestOnlineQty: open?.(itemNum).waiting,
+  });
 }

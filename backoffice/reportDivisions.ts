@@ -13,7 +13,7 @@ export interface BranchDay {
   day: Dayjs;
   /** Its date, or for the compared period that of the day that it is compared with. */
   date: string;
-  /** The same, or for periods of more than a month only the month. */
+  /** Its date, or in a report of more than a month only the month. */
   dateOrMonth: string;
 }
 

@@ -103,7 +103,7 @@ export function sendRequested(world: World): void {
   }
 }
 
-/** Lets these goods arrive on the next morning. */
+/** Lets the goods that were sent for requisitions arrive on the next morning. */
 export function receiveRequested(world: World): void {
   const receipts = world.documents('transferIn');
   for (const { orderFid: outOrderFid, requestFid, branchNum, outBranchNum, details, orderAuditTime } of world

@@ -43,7 +43,7 @@ export class SalesSum {
     for (const name of names) this.sums[name] += sales[name];
   }
 
-  /** Payments and coupons belong to the lines by their money. */
+  /** Adds a bill, or some of its lines with their share of its payments. */
   addBill(bill: Bill, lines: readonly BillLine[] = bill.lines): void {
     const { sums } = this;
     let money = 0;

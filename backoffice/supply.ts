@@ -19,8 +19,8 @@ interface Source {
   /** Returns what counts instead of its lines. Goods that are gone have amounts below 0. */
   lines?: (document: Fields) => Fields[];
   /**
-   * How many of the pieces that customers buy it concerns on days of which no documents are kept, by branch. At the
-   * centre and at head office the customers of all shops count.
+   * The figure of days without documents, by branch, as a share of what customers buy. At the centre and at head office
+   * this is what the customers of all shops buy.
    */
   usual: Record<number, number>;
 }

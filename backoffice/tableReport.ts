@@ -62,7 +62,7 @@ export interface Declaration extends Pick<Covered, 'source'> {
   filters?: readonly string[];
   /** Returns what the query leaves of a bill: all of it, nothing, or single payments. Undefined if it covers all bills. */
   narrowBills?: (body: Body) => Covered['narrowBills'];
-  /** Returns the same for the lines of other documents. */
+  /** Returns what the query leaves of a line of another document. Undefined if it covers all lines. */
   narrowSupply?: (body: Body) => Covered['narrowSupply'];
   /** Returns the column that divides the report; the first requested one unless given. */
   rowsBy?: (body: Body) => string | undefined;

@@ -7,7 +7,7 @@ import { type Random, seededOn } from './random';
 
 /** The hour at which the late shift takes over from the early one. */
 export const LATE_SHIFT = 12;
-/** Until then two tills are open, and the first one has more customers. */
+/** Returns the shift of a customer. The early ones work at two tills, of which the first has more customers. */
 const shiftAt = (hour: number, place: number): number => (hour >= LATE_SHIFT ? 2 : place % 5 < 3 ? 1 : 3);
 
 /** The customers of a shop on a weekday. */

@@ -21,7 +21,7 @@ export const MEMBER_MONEY = {
 export const depositsOf = (bill: Bill, share = 1): Bill[] =>
   bill.isNewMember ? DEPOSITS.map(({ way, cash }) => asBill(bill, { way, money: times(cash, share) })) : [];
 
-/** Returns the sum of such deposits, or of those in the mall. */
+/** Returns what new members have put on their cards, in all or in the mall. */
 const deposited =
   (key: 'cash' | 'money', channel?: 'ONLINE') =>
   ({ newCardCount }: Sales): number =>
