@@ -19,6 +19,7 @@ import { posOrderRead } from '#/trade/till/bills/posOrderService';
 import { cents } from '#backoffice/amounts';
 import { saveRecord } from '#backoffice/areas/goodsArchive';
 import { isCoupon } from '#backoffice/bill';
+import { complete } from '#backoffice/documentFields';
 import { salesIn, salesOf, salesOn } from '#backoffice/sales';
 import { allBillsOn, billsOn } from '#backoffice/seed/bills';
 import { openBackOffice } from '#test/tradeOffice';
@@ -249,6 +250,25 @@ test('adjustments of stock have a reason each, and goods without a gain can be l
   const gains = await read(counted);
   expect(gains).toContain(0);
   expect(await read({ ...counted, filterZeroLoss: 'TRUE' })).toEqual(gains.filter(Boolean));
+});
+
+test('losses are told at cost, at what customers would have paid, and as parts of what was sold', async () => {
+  const { world } = openBackOffice();
+  const day = dayjs().format('YYYY-MM-DD');
+  const item = world.goods.find(({ itemNum }) => itemNum === 1001)!;
+  const details = [{ itemNum: 1001, itemQty: 4, itemUseQty: 4, itemPrice: item.itemCostPrice }];
+  const reason = { adjustmentReasonName: '损耗', adjustmentOrderDirection: '出库' };
+  world
+    .documents('adjustment')
+    .save(complete({ branchNum: 11, ...reason, details }, world), { creator: '小林', auditor: '小周' });
+  const asked = { start: day, end: day, branchNums: [11], lossTypes: '调整单', causeType: '报损', vioReport: 'TRUE' };
+  const fields = ['lossMoney', 'lossSaleMoney', 'lossRate', 'lossMoneyRate', 'cost', 'totalAmount'];
+  const { summary } = await fetchReport('newApi/lossProfitAnalysisReport', asked as never, { fields });
+  const { lossMoney, lossSaleMoney, lossRate, lossMoneyRate, cost, totalAmount } = summary as Record<string, number>;
+  expect(lossMoney).toBeCloseTo(-4 * item.itemCostPrice!);
+  expect(lossSaleMoney).toBeCloseTo(-4 * item.itemRegularPrice!);
+  expect(lossRate).toBeCloseTo(-4 / totalAmount!);
+  expect(lossMoneyRate).toBeCloseTo(lossMoney! / cost!);
 });
 
 test('sold goods have cost the same in all reports', async () => {

@@ -101,7 +101,10 @@ const SOURCES = {
 type SourceName = keyof typeof SOURCES;
 const sources = Object.entries(SOURCES) as [SourceName, Source][];
 
-/** The money and the amount of each figure, in base units, and what is left of the money after the costs. */
+/**
+ * The money and the amount of each figure, in base units, and what is left of the money after the costs. For goods that
+ * were found or lost it is what customers would have left.
+ */
 type Supply = Record<`${SourceName}${'Money' | 'Amount' | 'Profit'}`, number>;
 export const SUPPLY_NAMES = Object.fromEntries(
   sources.map(([name]) => [name, [`${name}Money`, `${name}Amount`, `${name}Profit`]]),
@@ -121,14 +124,13 @@ export interface Supplied {
   document: Fields;
 }
 
-const supplied = (name: SourceName, document: Fields, item: SeedGoods, money: number, amount: number): Supplied => ({
-  name,
-  item,
-  money,
-  amount,
-  profit: money - (item.itemCostPrice ?? 0) * amount,
-  document,
-});
+function supplied(name: SourceName, document: Fields, item: SeedGoods, money: number, amount: number): Supplied {
+  const { itemCostPrice = 0, itemRegularPrice = 0 } = item;
+  // Gains and losses of stock are money at cost.
+  const isAtCost = 'lines' in SOURCES[name];
+  const profit = isAtCost ? itemRegularPrice * amount - money : money - itemCostPrice * amount;
+  return { name, item, money, amount, profit, document };
+}
 
 /** On days without documents each product has its turn every fourth day, for four days at once. */
 const TURNS = 4;

@@ -23,18 +23,19 @@ function lossNames({ lossTypes, isChechUp, causeType, reasons }: Body): LossName
 const lossMoney: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[`${name}Money` as const]));
 const lossNum: Figure = (figures, _, body) => sum(lossNames(body).map((name) => figures[`${name}Amount` as const]));
 
-const rate: Figure = (sales, whole, body) => {
-  const cost = costOfSales(sales);
-  return cost ? times(lossMoney(sales, whole, body) / cost, 1) : 0;
-};
+/** What customers would have paid for the goods. */
+const lossSaleMoney: Figure = (figures, _, body) =>
+  sum(lossNames(body).flatMap((name) => [figures[`${name}Money` as const], figures[`${name}Profit` as const]]));
+
+const part = (lost: number, sold: number): number => (sold ? times(lost / sold, 1) : 0);
 const figures: Record<string, Figure> = {
   lossMoney,
   lossNum,
-  lossSaleMoney: (...asked) => times(lossMoney(...asked), 1.3),
+  lossSaleMoney,
   cost: costOfSales,
   totalAmount: ({ saleAmount }) => saleAmount,
-  lossRate: rate,
-  lossMoneyRate: rate,
+  lossRate: (sales, whole, body) => part(lossNum(sales, whole, body), sales.saleAmount),
+  lossMoneyRate: (sales, whole, body) => part(lossMoney(sales, whole, body), costOfSales(sales)),
 };
 
 const losses = tableReport({
