@@ -31,8 +31,8 @@ const paymentOf = ({ orderFid, dst_unit_id, business_type, total_amount }: Field
   total_amount,
 });
 
-/** Every fourth receipt isn't part of a payable yet, and every fourth payable has no payment. */
-const isLeft = (step: number): boolean => step % 4 === 3;
+/** True for one document in `many`, by its number. */
+const isOneIn = (many: number, { orderFid }: Fields): boolean => orderFid.slice(-4) % many === 1;
 
 addKind('supplierPayable', {
   series: 'YD',
@@ -40,8 +40,9 @@ addKind('supplierPayable', {
   branches: [],
   trade: 'Purchase',
   follows: 'receive',
-  header: (_, { step, date, source, world }) => {
-    if (!source || isLeft(step)) return;
+  header: (_, { date, source, world }) => {
+    // Every other receipt isn't part of a payable yet.
+    if (!source || isOneIn(2, source)) return;
     const { supplierNum, orderFid: ref_bill_id, orderTotalMoney: amount } = source;
     const receipt = { type_name: '收货单', ref_bill_id, amount };
     return { ...owedFor(world, [receipt], supplierNum), date: date(), deadline: date(30), quick_order_type: SEVERAL };
@@ -55,8 +56,9 @@ addKind('supplierPayment', {
   branches: [],
   trade: 'Purchase',
   follows: 'supplierPayable',
-  header: (_, { step, date, source }) =>
-    source && !isLeft(step)
+  // Every fourth payable waits for its payment.
+  header: (_, { date, source }) =>
+    source && !isOneIn(4, source)
       ? { ...paymentOf(source), date: date(), settlement_type: '银行转账', details: [] }
       : undefined,
   after({ documents }) {
