@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { getBranchMoney } from '#/screens/report/bi-reports/branchMoney';
+import { getBranchPerformance } from '#/screens/report/branch-performance-summary-report/branchPerformance';
 import {
   type CollectionQuery,
   getMemberData,
@@ -283,6 +284,23 @@ test('sold goods have cost the same in all reports', async () => {
   expect(shop?.cost).toBeGreaterThan(0);
   expect(await costIn('newApi/profitReport2')).toBe(shop?.cost);
   expect(await costIn('newApi/lossProfitAnalysisReport')).toBe(shop?.cost);
+});
+
+test('a shop has granted as many discounts, and reached as much of its target, in all reports', async () => {
+  openBackOffice();
+  const [start, end] = [7, 1].map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')) as [string, string];
+  const read = async (report: string, field: string) => {
+    const sent = report.startsWith('newApi') && { vioReport: 'TRUE' as const };
+    const query = { start, end, type: '自定义', branchNums: [11], ...sent };
+    const { rows } = await fetchReport(report, query, { fields: ['branchNum', field], comparison: PERIOD_ON_PERIOD });
+    return Number(rows[0]?.[field]);
+  };
+  expect(await read('newApi/itemReport', 'discountMoney')).toBe(await read('mobileBusiness', 'discountMoney'));
+
+  const branches = [{ branchNum: 11, branchName: '人民路店' }];
+  const [shop] = await getBranchPerformance({ start, end, type: '自定义', branches }, { page: 1, limit: 2 }, false);
+  expect(shop?.receiptCompleteRate).toBeGreaterThan(0);
+  expect(await read('newApi/saleMemberReport', 'actualMoneyGoalsRate')).toBe(shop?.receiptCompleteRate);
 });
 
 test.each<[block: number, report: string, figure: string, query: object]>([

@@ -20,3 +20,6 @@ export const otherIncome = ({ saleMoney, onlineMoney }: Sales): number => times(
 export const otherCash = (sales: Sales): number => times(otherIncome(sales), 0.6);
 /** Returns the target of a shop, from what it has reached in the compared period. */
 export const targetAfter = (before: number): number => before * 1.05;
+/** What customers have paid less than the usual prices, and how much of it cashiers' managers have granted. */
+export const discountOf = ({ saleMoney }: Sales): number => times(saleMoney, 0.06);
+export const managersDiscount = ({ saleMoney }: Sales): number => times(saleMoney, 0.002);

@@ -4,7 +4,7 @@ import { asBill, type Bill, isCoupon } from '../bill';
 import { numbersIn } from '../documents';
 import { daysBetween } from '../periods';
 import type { Sales } from '../sales';
-import { memberOrderPrice, orderPrice, otherCash } from '../salesFigures';
+import { discountOf, managersDiscount, memberOrderPrice, orderPrice, otherCash } from '../salesFigures';
 import { tableReport } from '../tableReport';
 import { DEPOSITS, depositsOf, MEMBER_MONEY, memberFigures } from './members/money';
 import { operationsOf } from './tillOperations';
@@ -31,14 +31,13 @@ const receipts = {
   receiptCount: ({ saleOrderCount }: Sales) => saleOrderCount,
 };
 const discounts = {
-  discountMoney: part(0.06),
+  discountMoney: discountOf,
   cardUserDiscount: part(0.03),
   policyDiscount: part(0.02),
   otherDiscount: part(0.004),
   orderRound: part(0.001),
   clientDiscount: part(0.003),
 };
-const managers = part(0.002);
 /** Returns what members pay for their cards in cash. */
 const forCards =
   (key: keyof typeof MEMBER_MONEY) =>
@@ -103,14 +102,16 @@ export const operations = area({
       },
     }),
     'POST mobileBusinessMoney': tableReport({ figures: consumed }),
-    'POST mobileBusinessDiscount': tableReport({ figures: { ...receipts, ...discounts, mgrDiscount: managers } }),
+    'POST mobileBusinessDiscount': tableReport({
+      figures: { ...receipts, ...discounts, mgrDiscount: managersDiscount },
+    }),
     'POST mobileBusinessNewCard': tableReport({ figures: newCards }),
     'POST mobileBusinessDetail': tableReport({
       figures: {
         ...receipts,
         ...discounts,
         ...newCards,
-        orderMgrDiscountMoney: managers,
+        orderMgrDiscountMoney: managersDiscount,
         businessMoney: part(1),
         businessMoneyRate: ({ memberMoney, saleMoney }) => percent(memberMoney, saleMoney),
         receiptVipAvgMoney: memberOrderPrice,

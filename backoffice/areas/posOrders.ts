@@ -5,6 +5,7 @@ import { type Bill, type BillLine, cashierOf, isCoupon, type Payment, tillOf } f
 import type { Fields } from '../documents';
 import { daysBetween } from '../periods';
 import { salesIn } from '../sales';
+import { managersDiscount } from '../salesFigures';
 import { allBillsOn } from '../seed/bills';
 
 const lineOf = ({ item, grade, price, amount, money }: BillLine): Fields => ({
@@ -106,6 +107,7 @@ export const posOrders = area({
             saleCountSum: sold.length,
             returnMoneySum: Math.abs(salesIn(returned).saleMoney),
             returnCountSum: returned.length,
+            orderMgrDiscountMoneySum: cents(managersDiscount(all)),
             orderCouponTotalMoneySum: all.消费券,
           },
         };

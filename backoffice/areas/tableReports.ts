@@ -5,6 +5,7 @@ import { listed } from '../documents';
 import { type Body, onlyBills } from '../reportFilters';
 import {
   costOfSales,
+  discountOf,
   memberOrderPrice,
   offlineMoney,
   orderPrice,
@@ -104,7 +105,7 @@ const goodsSales = tableReport({
     offlineActualMoney: offlineMoney,
     totalAmount: ({ saleAmount }) => saleAmount,
     totalParentAmount: ({ saleAmount }) => saleAmount,
-    discountMoney: ({ saleMoney }) => times(saleMoney, 0.04),
+    discountMoney: discountOf,
     shareDiscountMoney: ({ saleMoney }) => times(saleMoney, 0.01),
     avgSalePrice: unitPrice,
     avgParentSalePrice: unitPrice,
