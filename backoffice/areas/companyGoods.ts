@@ -701,7 +701,7 @@ export const companyGoods = area({
   },
 });
 
-/** The locations of the first goods in the first shop. */
+/** The locations of the first goods in the centre. */
 const locationsOf = (world: World): WarehouseLocation[] =>
   listOf(world, 'locations', () => {
     const {
@@ -709,7 +709,7 @@ const locationsOf = (world: World): WarehouseLocation[] =>
       branchNum,
       branchName,
       branchCode,
-    } = world.branches.find((branch) => branch.branchNum === 11)!;
+    } = world.branches.find(({ branchRdc }) => branchRdc)!;
     const branch_dto = { id: branchUserCenterId, system_id: branchNum, name: branchName, code: branchCode };
     return products(world)
       .slice(0, 3)

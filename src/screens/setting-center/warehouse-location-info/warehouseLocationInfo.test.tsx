@@ -60,7 +60,7 @@ test('a changed location is sent beside the old one, and the list shows it after
   expect(last('update').body).toMatchObject({
     store_location: 'D-9',
     branch_dto: { name: '湖滨店' },
-    old_location: { store_location: 'A-3', branch_dto: { name: '人民路店' } },
+    old_location: { store_location: 'A-3', branch_dto: { name: '城南配送中心' } },
   });
   await press('继续操作');
   await screen.findByText('库位信息：D-9');
