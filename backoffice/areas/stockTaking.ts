@@ -59,6 +59,7 @@ const isCounted = ({ waits, step }: Sample): boolean => !waits || step % 2 === 0
 
 const tasks = documentKind('countingTask', {
   series: 'PM',
+  rights: { make: '盘点任务编辑' },
   branches: ['branchNum'],
   trade: 'Inventory',
   header: (_, sample) => ({

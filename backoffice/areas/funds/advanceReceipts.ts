@@ -55,6 +55,7 @@ function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: nu
 
 const fromStores = moneyRecord('storeAdvance', {
   series: 'MY',
+  rights: { make: '门店预收编辑' },
   branches: ['branchNum', 'centerBranchNum'],
   fields: [
     ...RECORD,
@@ -95,6 +96,7 @@ const ADVANCE = '客户预收';
 
 const fromClients = moneyRecord('clientAdvance', {
   series: 'KY',
+  rights: { make: '客户预收编辑' },
   branches: ['branchNum'],
   fields: [
     ...RECORD,

@@ -10,6 +10,7 @@ const taxNumber = (supplierNum: number): string => `91320000${supplierNum}`;
 
 const prepayments = moneyRecord('supplierPrepay', {
   series: 'YF',
+  rights: { make: '供应商预付编辑' },
   branches: ['branchNum'],
   fields: [
     'preSettlementNo',
