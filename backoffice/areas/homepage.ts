@@ -97,8 +97,8 @@ const day = (time: unknown) => dayjs(time as string).format('YYYY-MM-DD');
 const labelOf = (left: number): string =>
   left < 0 ? '过期' : left < 2 ? '预警' : left < 4 ? '催销' : left < 7 ? '临期' : '';
 
-type Dated = Pick<World['lots'][number], 'itemNum' | 'storehouseNum' | 'lotProducingDate'>;
-/** The production dates that users have recorded, besides those of the lots. */
+type Dated = Pick<World['lots'][number], 'itemNum' | 'storehouseNum' | 'lotProducingDate'> & { lotAmount?: number };
+/** The production dates that users have recorded, besides those of the lots. Their goods count as there. */
 function recordedIn({ kept }: World): Dated[] {
   if (!kept.has('production dates')) kept.set('production dates', []);
   return kept.get('production dates') as Dated[];
@@ -115,11 +115,15 @@ function shelfLives(world: World): Fields[] {
   const numbered = [lots, recordedIn(world)].flatMap((dated: Dated[], source) =>
     dated.map((each, i) => ({ ...each, itemExpirationId: source * RECORDED + i })),
   );
+  /** Storehouses of one branch share a record. */
+  const keyOf = ({ storehouseNum, itemNum, lotProducingDate }: Dated) =>
+    `${branches.get(storehouseNum)} ${itemNum} ${day(lotProducingDate)}`;
+  const inStock = new Set(numbered.filter(({ lotAmount = 1 }) => lotAmount > 0).map(keyOf));
   return numbered
-    .flatMap(({ itemExpirationId, itemNum, storehouseNum, lotProducingDate }) => {
+    .flatMap(({ itemExpirationId, ...dated }) => {
+      const { itemNum, storehouseNum, lotProducingDate } = dated;
       const branchNum = branches.get(storehouseNum);
-      // Storehouses of one branch share a record.
-      const key = `${branchNum} ${itemNum} ${day(lotProducingDate)}`;
+      const key = keyOf(dated);
       if (known.has(key)) return [];
       known.add(key);
       const { itemValidPeriod = 0 } = goods.find((each) => each.itemNum === itemNum)!;
@@ -134,8 +138,8 @@ function shelfLives(world: World): Fields[] {
         itemPushsaleDate: end.subtract(2, 'day').format('YYYY-MM-DD 00:00:00'),
         left,
         state: labelOf(Math.floor(left)),
-        itemHasInventory: true,
-        itemHasInventoryCompare: true,
+        itemHasInventory: inStock.has(key),
+        itemHasInventoryCompare: inStock.has(key),
         memo: '',
         ...(kept.get(`expiration/${itemExpirationId}`) as Fields | undefined),
       };

@@ -7,8 +7,10 @@ const EDIT = ['保质期报表-编辑'];
 
 test('goods whose stock is gone are handled after a question, and wait again when they are moved back', async () => {
   const { requests } = await renderApp('vio/inventory-warranty/list', { user: { privileges: EDIT } });
-  const [stock] = await screen.findAllByRole('switch');
-  await user.click(stock!);
+  const switches = await screen.findAllByRole<HTMLInputElement>('switch');
+  // The oldest goods are already gone.
+  expect(switches[0]!.checked).toBe(false);
+  await user.click(switches.find(({ checked }) => checked)!);
   await user.click((await screen.findAllByText('处理'))[0]!);
   await answer(/^是否处理 \d{4}-/);
   await waitFor(() => expect(requests.some(({ path }) => path.endsWith('itemExpiration/handle'))).toBe(true));
@@ -25,6 +27,7 @@ test('the goods after handled ones stay where they are, with what was switched',
   const isLeft = before.at(-1)!.checked;
   await user.click(before.at(-1)!);
   await user.click((await screen.findAllByText('处理'))[0]!);
+  await answer(/^是否处理 \d{4}-/);
   await screen.findByText('已处理');
   expect(await switches()).toHaveLength(before.length);
   expect((await switches()).at(-1)!.checked).toBe(!isLeft);
@@ -33,6 +36,7 @@ test('the goods after handled ones stay where they are, with what was switched',
 test('records of several branches are moved back once their branch is chosen', async () => {
   const { requests } = await renderApp('vio/inventory-warranty/list', { user: { branchNum: 2, privileges: EDIT } });
   await user.click((await screen.findAllByText('处理'))[0]!);
+  await answer(/^是否处理 \d{4}-/);
   await screen.findByText('已处理');
   await press('当日已处理');
   await press('移到待处理');
