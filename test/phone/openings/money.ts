@@ -1,4 +1,4 @@
-import dayjs from 'dayjs';
+import { createBackOffice } from '#backoffice/backOffice';
 import type { Openings } from '#test/phone/openings/opening';
 
 const supplier = {
@@ -7,8 +7,8 @@ const supplier = {
   settlement_unit_id: 80_105,
   user_center_partner_id: 60_105,
 };
-/** The newest document of the seeded month. */
-const newest = (series: string): string => `${series}${dayjs().subtract(1, 'day').format('YYMMDD')}0090`;
+const { world } = createBackOffice();
+const newest = (kind: string): string => world.documents(kind).find({ limit: 1 })[0]!.orderFid;
 
 const queries = {
   begin_date: '2026-12-01',
@@ -28,7 +28,7 @@ const payable = {
 };
 const bill = {
   orderType: '调出单',
-  orderNo: newest('MO'),
+  orderNo: newest('transferOut'),
   dueMoney: 10,
   actualDueMoney: 0,
   discountMoney: 0,
@@ -49,7 +49,7 @@ export const openings: Openings = {
       otherToPayableParams: { ids: [], order_type: '收货单', state: 'CREATED', query_dtos: [] },
     },
   },
-  'fund/supplier-fund-accounts/payment-order-detail': { params: { supplier, id: newest('FD') } },
+  'fund/supplier-fund-accounts/payment-order-detail': { params: { supplier, id: newest('supplierPayment') } },
   'vio/bills/detail': { params: { bill } },
   'vio/pre-settlement/request-orders': { params: { branchNum: 21, centerBranchNum: 2, onChange: () => {} } },
   'vio/pre-client-settlements/wholesale-orders': {
