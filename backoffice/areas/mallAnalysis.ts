@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { groupBy } from '#/services/platform/groupBy';
 import type { ReportTable } from '#/trade/report/reportService';
 import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
 import type { Fields } from '../documents';
@@ -69,8 +70,13 @@ const members: Measures = { memberCount: (orders) => new Set(orders.map(({ membe
 const groups: Measures = {
   money: paidIn,
   orderCount: (orders) => orders.length,
-  groupCount: (orders) => Math.ceil(orders.length / 2),
-  completedCount: (orders) => orders.filter(isHandedOver).length,
+  // Two buyers of a product make a group.
+  groupCount: (orders) =>
+    sumOf(
+      [...groupBy(linesIn(orders), ({ product_id }) => product_id).values()].map(({ length }) => Math.ceil(length / 2)),
+    ),
+  completedCount: (orders) =>
+    orders.filter(({ process_literal_map }) => process_literal_map.GroupPurchaseState !== '拼团中').length,
   soldAmount: (orders) => sumOf(linesIn(orders).map(({ amount }) => amount)),
 };
 

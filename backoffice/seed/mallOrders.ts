@@ -187,8 +187,10 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       : first?.weight_diff_flag
         ? weighed
         : sold;
-    const items = new Set(Array.from({ length: random.between(1, 4) }, () => random.pick(offered)));
-    const details = [...items].map((item, place): ZorvaneSaleOrderDetail => {
+    const picked = new Set(Array.from({ length: random.between(1, 4) }, () => random.pick(offered)));
+    // Groups form for one product.
+    const items = [...picked].slice(0, order?.type === 'GROUP_PURCHASE' ? 1 : undefined);
+    const details = items.map((item, place): ZorvaneSaleOrderDetail => {
       const own = place ? undefined : first;
       const price = item.itemRegularPrice!;
       const amount = own?.amount || random.between(1, 3);
