@@ -37,6 +37,9 @@ const shelf = weighted(
     .map((item) => [item, popularity(item)]),
 );
 
+/** The part of customers without cash who order in the mall. It gives as much money as the orders there. */
+const IN_MALL = 0.07;
+
 /** Members pay a little less. */
 const MEMBER_PRICE = 0.95;
 
@@ -70,7 +73,7 @@ function drawn(branchNum: number, orderTime: string, place: number, random: Rand
   const way = first ?? random.pick(byWay);
   const isPlatform = way === '美团外卖' || way === '京东到家';
   const isMember = way === '储值卡' || first === '现金' || (!isPlatform && random.next() < 0.4);
-  const isInMall = first === '储值卡' || (way !== '现金' && random.next() < 0.15);
+  const isInMall = first === '储值卡' || (way !== '现金' && random.next() < IN_MALL);
   const picked = Array.from({ length: first ? 1 : random.between(1, 5) }, () => random.pick(shelf));
   const lines = picked.filter((item, i) => picked.indexOf(item) === i).map((item) => lineOf(item, isMember, random));
   const money = cents(lines.reduce((sum, line) => sum + line.money, 0));
