@@ -6,6 +6,7 @@ import type { Fields } from '../documents';
 import { isSoldBy } from '../seed/chain';
 import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
+import { receiveDelivered } from './purchasing';
 
 /** The fields of a distribution centre, which every call sends. */
 const CENTRE = ['systemBookCode', 'dcBranchNum'] as const;
@@ -395,10 +396,18 @@ const tasks = area({
     'GET receiveTask/read': takes(['receiveTaskFid'], ({ query }, world) =>
       deliveriesOf(world).filter(({ receiveTaskFid }) => receiveTaskFid === query.receiveTaskFid),
     ),
-    'POST receiveTask/confirm': takes([...TASKS, 'userNum', 'userName', 'supplierNum'], ({ body }, world) => {
-      for (const task of tasksFor(world, body))
-        if (task.receiveTaskItemRealUseQty > 0)
-          Object.assign(task, { receiveTaskStateCode: 4, receiveTaskStateName: '制单|已生成收货单' });
+    'POST receiveTask/confirm': takes([...TASKS, 'userNum', 'userName', 'supplierNum'], ({ body, account }, world) => {
+      const received = tasksFor(world, body).filter(
+        ({ receiveTaskItemRealUseQty, receiveTaskStateCode }) => receiveTaskItemRealUseQty && receiveTaskStateCode < 4,
+      );
+      const delivered = received.flatMap(({ receiveTaskFid, receiveTaskItemCode }) =>
+        deliveriesOf(world)
+          .filter((line) => line.receiveTaskFid === receiveTaskFid)
+          .map((line) => ({ ...line, receiveTaskItemCode })),
+      );
+      receiveDelivered(world, delivered, account.name);
+      for (const task of received)
+        Object.assign(task, { receiveTaskStateCode: 4, receiveTaskStateName: '制单|已生成收货单' });
     }),
     'POST receiveTask/single/confirm': takes(
       [

@@ -1,5 +1,7 @@
 import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
+import { groupBy } from '#/services/platform/groupBy';
+import { cents } from '../amounts';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { asSent, complete } from '../documentFields';
@@ -299,14 +301,45 @@ function arrive(world: World, { purchaseOrderFid, details: received }: Fields): 
   purchases.move(purchaseOrderFid, 'audited', 'audited', { details, receiveState: RECEIVE_STATES[isDone ? 2 : 1] });
 }
 
+/** Adds the goods of an audited receipt to the stock. */
+function stockUp(world: World, receipt: Fields): Fields {
+  changeStock(world, receipt, (there, qty) => there + qty);
+  arrive(world, receipt);
+  return world.documents('receive').move(receipt.orderFid, 'audited', 'audited', { isInStock: true });
+}
+
 /** Saves a receipt. The audit adds its goods to the stock, and a repeated request changes nothing. */
 const saveReceipt: Handler<Fields> = (incoming, world) => {
   const saved = receipts.save(incoming, world);
-  if (!incoming.body.isAudit || saved.isInStock) return saved;
-  changeStock(world, saved, (there, qty) => there + qty);
-  arrive(world, saved);
-  return world.documents('receive').move(saved.orderFid, 'audited', 'audited', { isInStock: true });
+  return incoming.body.isAudit && !saved.isInStock ? stockUp(world, saved) : saved;
 };
+
+/** Makes the receipts for what the centre's warehouse has received: one for each supplier and storehouse. */
+export function receiveDelivered(world: World, deliveries: Fields[], creator: string): void {
+  const placeOf = ({ receiveTaskDetailToStorehouseNum: chosen }: Fields): number => chosen || CENTRE * 10 + 1;
+  const supplierOf = ({ receiveTaskDetailSupplierNum }: Fields): number => receiveTaskDetailSupplierNum;
+  for (const lines of groupBy(deliveries, (line) => `${supplierOf(line)}/${placeOf(line)}`).values()) {
+    const details = lines.map((line) => {
+      const {
+        itemNum,
+        itemPurchaseUnit,
+        itemPurchasePrice = 0,
+      } = world.goods.find(({ itemCode }) => itemCode === line.receiveTaskItemCode)!;
+      return {
+        itemNum,
+        itemUseUnit: itemPurchaseUnit,
+        itemUseRate: line.receiveTaskDetailUseRate,
+        itemUseQty: line.receiveTaskDetailUseQty,
+        itemQty: line.receiveTaskDetailBaseQty,
+        itemPrice: itemPurchasePrice,
+        itemUsePrice: cents(itemPurchasePrice * line.receiveTaskDetailUseRate),
+      };
+    });
+    const places = { branchNum: CENTRE, storehouseNum: placeOf(lines[0]!), supplierNum: supplierOf(lines[0]!) };
+    const receipt = complete({ ...places, orderMemo: '', details }, world);
+    stockUp(world, world.documents('receive').save(receipt, { creator, auditor: creator }));
+  }
+}
 
 export const purchasing = area({
   prefix: '/vireon-center/v2/purchase/',

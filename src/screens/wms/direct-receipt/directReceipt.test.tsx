@@ -134,9 +134,17 @@ test('only direct deliveries are received; a product of several suppliers asks w
   await press('收货完成');
   await answer('您确定收货已完成吗?', '取消');
   expect(backOffice.requests.some(({ path }) => path.endsWith('receiveTask/confirm'))).toBe(false);
+  const { world } = backOffice;
+  const { itemNum, itemPurchaseRate } = world.goods.find(({ itemName }) => itemName === '山竹一级')!;
+  const inStock = () => world.stock.get(`21/${itemNum}`)!;
+  const before = inStock();
   await press('收货完成');
   await answer('您确定收货已完成吗?');
   await screen.findByText('生成收货任务成功');
+  // These have arrived as a whole. Everything is received once.
+  expect(inStock()).toBe(before + 16 * itemPurchaseRate!);
+  const [receipt] = world.documents('receive').find({ limit: 1 });
+  expect(receipt).toMatchObject({ supplierName: '山东果品合作社', orderStateName: '审核' });
   const confirmed = backOffice.requests.find(({ path }) => path.endsWith('receiveTask/confirm'))!;
   expect(confirmed.body).toMatchObject({ dcBranchNum: 2, userNum: expect.any(Number) });
   expect(confirmed.body).not.toHaveProperty('supplierNum');
