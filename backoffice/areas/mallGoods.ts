@@ -145,9 +145,11 @@ export const mallGoods = area({
             isInGroup(world, each, body.group_id ?? body.category_id) &&
             names(body.name_or_code_or_barcode, each.name, each.code, each.barcode),
         );
-        const rows = found.map((each) =>
-          body.delete_flag ? { ...rowOf(each), code: each.code, barcode: each.barcode, basic_unit: '份' } : rowOf(each),
-        );
+        const unitOf = ({ id }: StoredProduct) => world.goods.find(({ itemNum }) => itemNum === id)?.itemUnit;
+        const rows = found.map((each) => ({
+          ...rowOf(each),
+          ...(body.delete_flag && { code: each.code, barcode: each.barcode, basic_unit: unitOf(each) }),
+        }));
         return mallPage(rows, body);
       },
     ),

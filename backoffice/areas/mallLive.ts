@@ -29,6 +29,11 @@ const PERIODS = [
   ['AUDITED', -9, 4],
   ['AUDITED', -12, -5],
 ] as const;
+/** The names of the rooms on each platform. */
+const NAMES = {
+  WEAPP: ['冬日水果专场', '新年礼盒专场', '周末年货专场', '圣诞草莓专场'],
+  V_HALL: ['店长教你挑水果', '年夜饭备菜', '产地看苹果', '暖锅食材直播'],
+};
 const HOUR = DAY / 24;
 /** The length of a room, in hours. */
 const LENGTH = 3;
@@ -46,13 +51,17 @@ const fullHour = ({ clock }: World, hours: number): string =>
 /** The live rooms of both platforms. */
 export const liveRooms = (world: World): StoredRoom[] =>
   keptList(world, 'mall/live', () =>
-    ['WEAPP', 'V_HALL'].flatMap((platform, at) =>
+    Object.entries(NAMES).flatMap(([platform, names], at) =>
       PERIODS.map(([state, made, day], place) => ({
-        ...{ id: 501 + at * 10 + place, name: `${platform === 'WEAPP' ? '小程序' : '平台'}直播${place + 1}`, state },
+        ...{ id: 501 + at * 10 + place, name: names[place]!, state },
         ...{ host: '周敏', platform, created_at: inDays(world, made, '15:20:00') },
         ...{ start_at: fullHour(world, day * 24), end_at: fullHour(world, day * 24 + LENGTH) },
         settings: { type: '0', anchor_wx_no: 'zhoumin', ...pictures(platform) },
-        goods: state === 'AUDITED' ? liveGoods(world).slice(0, 3).map(inRoom) : [],
+        // The host hasn't come to the first of the goods yet.
+        goods: (state === 'AUDITED' ? liveGoods(world).slice(0, 3) : []).map((each, line) => ({
+          ...inRoom(each),
+          on_sale: day <= 0 && line > 0,
+        })),
       })),
     ),
   );
@@ -78,7 +87,12 @@ const liveGoods = (world: World): Fields[] =>
   variants(world)
     .filter(({ id }) => isInShops(id))
     .map(({ id, variant, product, std_price = 0 }) => ({
-      ...{ id: 7000 + id, variant_id: id, show_name: `${product.name} ${variant}`, variant },
+      ...{
+        id: 7000 + id,
+        variant_id: id,
+        show_name: product.name + (product.name.endsWith(variant) ? '' : ` ${variant}`),
+        variant,
+      },
       settings: { image: product.images?.[0]?.url, price: std_price },
     }));
 /** Returns goods as rooms have them. */
