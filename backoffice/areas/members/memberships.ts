@@ -4,6 +4,7 @@ import { takes } from '../../area';
 import type { Bill } from '../../bill';
 import { periodsOf } from '../../periods';
 import { billsOf } from '../../seed/bills';
+import { SHOPS } from '../../seed/documents';
 import { branchesById } from './asked';
 import { DEPOSITS, MEMBER_MONEY, returnedMemberships } from './money';
 
@@ -33,7 +34,7 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
     dateTo: body.end,
     dateRange: PERIODS[body.type as keyof typeof PERIODS],
   });
-  const shops = branchesById(world, account, body.branchIds);
+  const shops = branchesById(world, account, body.branchIds).filter(({ branchNum }) => SHOPS.includes(branchNum));
   const level = body.levelIds?.[0];
   const joined = (period: Dayjs[]) =>
     billsOf(
