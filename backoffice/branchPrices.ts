@@ -10,7 +10,7 @@ const FIELDS = {
 } as const;
 export type Level = keyof typeof FIELDS;
 
-type Kept = Map<string, Record<string, number>>;
+type Kept = Map<string, Record<string, number | boolean>>;
 const kept = ({ kept: store }: World): Kept => {
   if (!store.has('branchPrices')) store.set('branchPrices', new Map());
   return store.get('branchPrices') as Kept;
@@ -31,7 +31,13 @@ export function setBranchPrice(world: World, { branchNum, itemNum, itemGradeNum,
   kept(world).set(key, { ...kept(world).get(key), [FIELDS[level][itemGradeNum ? 1 : 0]]: price });
 }
 
-/** Returns a product with its prices at a branch. */
+/** Lets one branch stop or resume the sale of a product. */
+export function haltSaleAt(world: World, branchNum: unknown, itemNum: number, itemSaleCeaseFlag: boolean): void {
+  const key = keyOf(branchNum, itemNum);
+  kept(world).set(key, { ...kept(world).get(key), itemSaleCeaseFlag });
+}
+
+/** Returns a product with its prices at a branch, and whether that sells it. */
 export function pricedAt<Goods extends GoodsRecord>(world: World, branchNum: unknown, goods: Goods): Goods {
   const { itemNum, itemLevel2Price, itemLevel3Price, itemLevel4Price, posItemGrades } = goods;
   const changed = kept(world);

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes } from '../area';
+import { haltSaleAt } from '../branchPrices';
 import type { Fields } from '../documents';
 import type { SeedGoods } from '../seed/goods';
 import { leavingWeekly } from '../seed/stock';
@@ -112,9 +113,8 @@ export const goodsQueries = area({
     'GET getAvgInPrice': takes(PLACE, ({ query }, world) => goodsOf(world, query.itemNum).itemCostPrice),
     'GET posItemHaltSale/branchNum/:branch/itemNum/:item': takes(
       ['userCode', 'storeMatrixSaleCeaseFlag'],
-      ({ params, query }, world) => {
-        goodsOf(world, params.item).itemSaleCeaseFlag = query.storeMatrixSaleCeaseFlag === 'true';
-      },
+      ({ params, query }, world) =>
+        haltSaleAt(world, params.branch, Number(params.item), query.storeMatrixSaleCeaseFlag === 'true'),
     ),
 
     'GET posItemFlag/all': takes(['type=关注模板', 'var', ...PAGE], ({ query }, world) =>

@@ -3,6 +3,7 @@ import { pick } from '#/services/http/pick';
 import { quotient, sum, toMultiple } from '#/services/numbers/round';
 import { average } from '../amounts';
 import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
+import { pricedAt } from '../branchPrices';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -252,11 +253,11 @@ const check = takes(
     'audit',
     'requestBatchId',
   ],
-  ({ body }, { goods }) => {
+  ({ body }, world) => {
     const failing = (broken: (item: World['goods'][number], line: CheckedLine) => boolean) =>
       (body.requestOrderCheckItems as CheckedLine[]).flatMap((line) => {
-        const item = goods.find(({ itemNum }) => itemNum === line.itemNum);
-        return item && broken(item, line)
+        const item = world.goods.find(({ itemNum }) => itemNum === line.itemNum);
+        return item && broken(pricedAt(world, body.branchNum, item), line)
           ? { itemNum: line.itemNum, itemName: item.itemName, itemLastQty: item.dcmRequestMultiple }
           : [];
       });
@@ -352,6 +353,7 @@ const proposal = takes(['requestBatchId', 'branchNum', 'centerBranchNum'], ({ qu
     deadTime: today.format('YYYY-MM-DD 16:00:00'),
     transferDate: today.add(cycle.transferDay, 'day').format('YYYY-MM-DD'),
     details: world.goods
+      .map((item) => pricedAt(world, query.branchNum, item))
       .filter(({ itemDelTag, itemSaleCeaseFlag }) => !itemDelTag && !itemSaleCeaseFlag)
       .filter(({ itemNum }) => isLow(world, query.branchNum, itemNum))
       .slice(0, 12)

@@ -2,6 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { promotionFacts } from '#/screens/vio/goods-search/promotionFacts';
 import { stockFacts, storehouseText } from '#/screens/vio/goods-search/stockFacts';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { pricedAt } from '#backoffice/branchPrices';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { bindPlainSession } from '#test/wire';
@@ -72,12 +73,14 @@ test('stock and costs stay hidden from those without the rights', async () => {
   expect(requests.filter(({ path }) => /getAvgInPrice|findItemInventory/.test(path))).toEqual([]);
 });
 
-test('a shop stops the sale of a product', async () => {
-  const { backOffice } = await renderApp('vio/goods-search/goods');
+test('a shop stops the sale of a product, which others go on selling', async () => {
+  const { backOffice } = await renderApp('vio/goods-search/goods', { user: { branchNum: 11 } });
   await press('嘎啦苹果70#');
   await user.click(await screen.findByRole('switch', { name: '本店停售' }));
   await waitFor(() => expect(screen.getByRole<HTMLInputElement>('switch', { name: '本店停售' }).checked).toBe(true));
-  expect(backOffice.world.goods.find(({ itemName }) => itemName === '嘎啦苹果70#')!.itemSaleCeaseFlag).toBe(true);
+  const apples = backOffice.world.goods.find(({ itemName }) => itemName === '嘎啦苹果70#')!;
+  const isHaltedAt = (branchNum: number) => pricedAt(backOffice.world, branchNum, apples).itemSaleCeaseFlag;
+  expect([11, 12].map(isHaltedAt)).toEqual([true, false]);
 });
 
 test('the stock of a branch is the sum of its storehouses, also beyond the first thousand rows', async () => {
