@@ -87,12 +87,7 @@ const liveGoods = (world: World): Fields[] =>
   variants(world)
     .filter(({ id }) => isInShops(id))
     .map(({ id, variant, product, std_price = 0 }) => ({
-      ...{
-        id: 7000 + id,
-        variant_id: id,
-        show_name: product.name + (product.name.endsWith(variant) ? '' : ` ${variant}`),
-        variant,
-      },
+      ...{ id: 7000 + id, variant_id: id, show_name: `${product.name} ${variant}`, variant },
       settings: { image: product.images?.[0]?.url, price: std_price },
     }));
 /** Returns goods as rooms have them. */
