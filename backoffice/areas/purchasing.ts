@@ -215,11 +215,8 @@ const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
       itemUseQty: itemQty / (line.itemUseRate || 1),
     }));
   const { receiveBranchNum: branchNum, storehouseNum, supplierNum } = saved;
-  const { name } = incoming.account;
-  const receipt = complete({ branchNum, storehouseNum, supplierNum, orderMemo, details: arrived }, world);
-  const { orderFid: made } = world.documents('receive').save(receipt, { creator: name, auditor: name });
-  changeStock(world, receipt, (there, qty) => there + qty);
-  documents.note(orderFid, { receiveOrderFids: [made] });
+  const receipt = { branchNum, storehouseNum, supplierNum, orderMemo, details: arrived };
+  documents.note(orderFid, { receiveOrderFids: [makeReceipt(world, receipt, incoming.account.name)] });
   return saved;
 });
 
@@ -308,6 +305,12 @@ function stockUp(world: World, receipt: Fields): Fields {
   return world.documents('receive').move(receipt.orderFid, 'audited', 'audited', { isInStock: true });
 }
 
+/** Makes an audited receipt, and returns its number. */
+function makeReceipt(world: World, fields: Fields, name: string): string {
+  const receipt = world.documents('receive').save(complete(fields, world), { creator: name, auditor: name });
+  return stockUp(world, receipt).orderFid;
+}
+
 /** Saves a receipt. The audit adds its goods to the stock, and a repeated request changes nothing. */
 const saveReceipt: Handler<Fields> = (incoming, world) => {
   const saved = receipts.save(incoming, world);
@@ -315,7 +318,7 @@ const saveReceipt: Handler<Fields> = (incoming, world) => {
 };
 
 /** Makes the receipts for what the centre's warehouse has received: one for each supplier and storehouse. */
-export function receiveDelivered(world: World, deliveries: Fields[], creator: string): void {
+export function receiveDelivered(world: World, deliveries: Fields[], name: string): void {
   const placeOf = ({ receiveTaskDetailToStorehouseNum: chosen }: Fields): number => chosen || CENTRE * 10 + 1;
   const supplierOf = ({ receiveTaskDetailSupplierNum }: Fields): number => receiveTaskDetailSupplierNum;
   for (const lines of groupBy(deliveries, (line) => `${supplierOf(line)}/${placeOf(line)}`).values()) {
@@ -336,8 +339,7 @@ export function receiveDelivered(world: World, deliveries: Fields[], creator: st
       };
     });
     const places = { branchNum: CENTRE, storehouseNum: placeOf(lines[0]!), supplierNum: supplierOf(lines[0]!) };
-    const receipt = complete({ ...places, orderMemo: '', details }, world);
-    stockUp(world, world.documents('receive').save(receipt, { creator, auditor: creator }));
+    makeReceipt(world, { ...places, orderMemo: '', details }, name);
   }
 }
 
