@@ -1,9 +1,12 @@
 import { area, Refusal, takes } from '../area';
 import { before, stamp } from '../clock';
 import type { Fields } from '../documents';
+import { ean13 } from '../seed/goods';
 import type { World } from '../world';
 
 const KEY = 'promotionBarcodes';
+/** The prefix of barcodes that shops print themselves. */
+const OWN = '29';
 /** The barcodes of all branches. Head office, the centre and a shop have one of each state from the start. */
 function barcodesOf(world: World): Fields[] {
   const known = world.kept.get(KEY) as Fields[] | undefined;
@@ -18,7 +21,7 @@ function barcodesOf(world: World): Fields[] {
       const entry = { policyType: 'DISCOUNT', discountRate: 0.8, posVariantNum: { itemNum } };
       const dateFrom = before(world.clock(), days, '00:10:00');
       const dateTo = before(world.clock(), days, '23:59:59');
-      const barcode = `290000${String(branchNum).padStart(2, '0')}0000${i}`;
+      const barcode = ean13(branchNum * 1_000_000 + i, OWN);
       return {
         ...entry,
         ...priced(world, entry),
@@ -78,7 +81,7 @@ export const promotionBarcodes = area({
       ],
       ({ body: { branchNum, detailSaves } }, world) =>
         detailSaves.map((entry: Fields) => {
-          const barcode = `29${String(world.issue()).padStart(11, '0')}`;
+          const barcode = ean13(world.issue(), OWN);
           const created = { barcode, barcodeState: 'IN_EFFECT', branchNum, createTime: stamp(world.clock()) };
           barcodesOf(world).unshift({ ...entry, ...priced(world, entry), ...created });
           return barcode;

@@ -82,9 +82,9 @@ const DEAREST_FIRST = [
   ...['冷鲜 冷冻', '30枚 20枚', '鲜活 冰鲜', '标准装 旅行装'],
 ];
 
-/** Returns a barcode of thirteen digits, the last of which is the check digit. */
-export function ean13(number: number): string {
-  const digits = `690${String(number).padStart(9, '0')}`;
+/** Returns a barcode of thirteen digits, the last of which is the check digit. Those of goods from China begin with 690. */
+export function ean13(number: number, prefix = '690'): string {
+  const digits = prefix + String(number).padStart(12 - prefix.length, '0');
   const sum = [...digits].reduce((total, digit, i) => total + Number(digit) * (i % 2 ? 3 : 1), 0);
   return digits + ((10 - (sum % 10)) % 10);
 }
