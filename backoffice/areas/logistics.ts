@@ -257,7 +257,7 @@ const tasksOf = (world: World): Fields[] =>
       const receiveTaskFid = `SR${String(daysAgo * delivered.length + i + 1).padStart(4, '0')}`;
       const rate = item.itemPurchaseRate ?? 1;
       const usual = growers.filter(({ supplierNum }) => isSoldBy(supplierNum, item.itemCategoryCode));
-      const purchaseUseQty = 10 + i + 2 * daysAgo;
+      const purchaseUseQty = 10 + 2 * (i + daysAgo);
       const purchaseBaseQty = purchaseUseQty * rate;
       const [part, receiveTaskStateCode, state] = PROGRESS[daysAgo ? 'receipt' : (BEGUN[i] ?? 'open')];
       const arrived = part > 0 && {

@@ -4,6 +4,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { cents } from '../amounts';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { before } from '../clock';
 import { asSent, complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
@@ -305,10 +306,10 @@ function stockUp(world: World, receipt: Fields): Fields {
   return world.documents('receive').move(receipt.orderFid, 'audited', 'audited', { isInStock: true });
 }
 
-/** Makes an audited receipt, and returns its number. */
+/** Makes an audited receipt of today, and returns its number. */
 function makeReceipt(world: World, fields: Fields, name: string): string {
-  const receipt = world.documents('receive').save(complete(fields, world), { creator: name, auditor: name });
-  return stockUp(world, receipt).orderFid;
+  const receipt = complete({ ...fields, receiveOrderDate: before(world.clock(), 0, '00:00:00') }, world);
+  return stockUp(world, world.documents('receive').save(receipt, { creator: name, auditor: name })).orderFid;
 }
 
 /** Saves a receipt. The audit adds its goods to the stock, and a repeated request changes nothing. */

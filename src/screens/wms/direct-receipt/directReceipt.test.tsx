@@ -142,7 +142,7 @@ test('only direct deliveries are received; a product of several suppliers asks w
   await answer('您确定收货已完成吗?');
   await screen.findByText('生成收货任务成功');
   // These have arrived as a whole. Everything is received once.
-  expect(inStock()).toBe(before + 16 * itemPurchaseRate!);
+  expect(inStock()).toBe(before + 22 * itemPurchaseRate!);
   const [receipt] = world.documents('receive').find({ limit: 1 });
   expect(receipt).toMatchObject({ supplierName: '山东果品合作社', orderStateName: '审核' });
   const confirmed = backOffice.requests.find(({ path }) => path.endsWith('receiveTask/confirm'))!;
