@@ -30,7 +30,7 @@ function applicationsOf(world: World): Application[] {
   if (known) return known;
   const wishes = [
     ['妮娜皇后葡萄', 1046, 1, undefined, 11, '小林'],
-    ['黑芝麻糊', 1142, 2, undefined, 11, '小林'],
+    ['', 1142, 2, undefined, 11, '小林'],
     ['天然苏打水', 1156, 3, '已有同类商品', 11, '小林'],
     ['云南小番茄', 1067, 1, undefined, 2, '老钱'],
   ] as const;
@@ -45,12 +45,15 @@ function applicationsOf(world: World): Application[] {
       posItemV2DTO: {
         ...wishFor(world.goods.find(({ itemNum }) => itemNum === like)),
         itemNum: undefined,
-        itemName,
-        itemPinyin: pinyinInitials(itemName),
-        itemCode: '',
-        itemBarcode: '',
-        itemBars: [],
         itemMemo,
+        // What was passed has become one of the goods.
+        ...(itemName && {
+          itemName,
+          itemPinyin: pinyinInitials(itemName),
+          itemCode: '',
+          itemBarcode: '',
+          itemBars: [],
+        }),
       },
     }),
   );

@@ -75,24 +75,27 @@ function applicationsOf(world: World): Stored[] {
       ['阳光玫瑰葡萄', 1046, AUDITING, 11, 0.4],
       ['低糖燕麦片', 1142, AUDITING, 12, 1.2],
       ['冷萃乌龙茶', 1159, AUDITING, 11, 74],
-      ['海盐苏打饼干', 1141, PASS, 11, 2],
+      ['', 1141, PASS, 11, 2],
       ['进口矿泉水', 1156, FAILED, 11, 3, '已有同类商品'],
     ];
   const made = wishes.map(([item_name, like, state, branch_num, hours, memo], i): Stored => {
     const code = `99${i + 1}0`;
     const { item_bars: _, ...model } = applied(companyProduct(world, like));
-    const names = { item_name, item_code: code, bar_code: ean13(Number(code)) };
-    return {
-      ...model,
+    const names = { item_name, item_code: code, bar_code: ean13(Number(code)), pinyin: pinyinInitials(item_name) };
+    const wanted = {
       ...names,
-      pinyin: pinyinInitials(item_name),
       spec_list: model.spec_list?.map((spec) => ({
         ...spec,
         spec_name: item_name,
-        spec_pinyin: pinyinInitials(item_name),
+        spec_pinyin: names.pinyin,
         spec_code: code,
         bar_code: names.bar_code,
       })),
+    };
+    return {
+      ...model,
+      // What was passed has become one of the goods.
+      ...(item_name && wanted),
       apply_id: 15 + i,
       apply_positem_state_code: state,
       apply_creator: '小林',
