@@ -40,7 +40,7 @@ const HEAD = [
 ];
 
 /** Fields of a step with one document. */
-const STEP = ['orderFid', 'user', 'operator', 'queryBarcode', 'queryItem'];
+const STEP = ['orderFid', 'user', 'operator', 'queryBarcode=true', 'queryItem=true'];
 
 const SORT = ['sortField', 'sortType'];
 

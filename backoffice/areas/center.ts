@@ -171,7 +171,7 @@ export const center = area({
       world.branches.find(({ branchNum }) => branchNum === Number(params.num)),
     'GET basic/branchRegion/find': (_, world) => world.regions,
     'GET basic/branchLabel/find': () => labels.map(({ carriers, ...label }) => label),
-    'GET basic/storehouse/find/branchNum/:branch': takes(['orderUserCheck'], ({ params }, world) =>
+    'GET basic/storehouse/find/branchNum/:branch': takes(['orderUserCheck=true'], ({ params }, world) =>
       world.storehouses
         .filter(({ branchNum }) => branchNum === Number(params.branch))
         .map(({ branchNum, ...storehouse }) => storehouse),

@@ -185,8 +185,8 @@ export const expirations = area({
         'dateFrom',
         'dateTo',
         'softByRestDay=true',
-        'queryByGradeBarcode',
-        'queryLocation',
+        'queryByGradeBarcode=true',
+        'queryLocation=true',
         'searchAll',
         'taskComplete',
         'itemExpirationLabels',
@@ -225,7 +225,7 @@ export const expirations = area({
       const known = kept.get(`expiration/${body.itemExpirationId}`) as Fields | undefined;
       kept.set(`expiration/${body.itemExpirationId}`, { ...known, memo: body.memo });
     }),
-    'GET findPosItemExpiration': takes(['keywords', 'queryByGradeBarcode', ...PAGE], ({ query }, { goods }) =>
+    'GET findPosItemExpiration': takes(['keywords', 'queryByGradeBarcode=true', ...PAGE], ({ query }, { goods }) =>
       page(
         goods.filter(({ itemName, itemBarcode }) => `${itemName}${itemBarcode}`.includes(query.keywords ?? '')),
         { offset: Number(query.offset), limit: Number(query.limit) },

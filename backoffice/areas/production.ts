@@ -78,7 +78,7 @@ export const production = area({
     }),
     'POST processingbaseinfo.listpositem': takes(
       [
-        ...[...CENTRE, ...SLICE, 'keyword', 'paging'],
+        ...[...CENTRE, ...SLICE, 'keyword', 'paging=true'],
         ...['filterInElementKit=false', 'itemType=11', 'sortField=itemNum', 'sortType=asc'],
       ] as const,
       (_, world) =>

@@ -241,8 +241,8 @@ const packing = ({ goods }: World, line: Fields) => {
 const linesOf = (kind: 'transferOut' | 'transferIn') =>
   takes(
     [
-      'queryBarcode',
-      'queryItem',
+      'queryBarcode=true',
+      'queryItem=true',
       'branchNum',
       'queryValidQty',
       'filterInPresentQty',

@@ -253,7 +253,7 @@ export const wholesale = area({
         return hasNew ? [{ categoryCode: '_new_', categoryName: '新品' }, ...found] : found;
       },
     ),
-    'GET storehouse.find': takes(['branchNum', 'orderUserCheck'], ({ query }, world) =>
+    'GET storehouse.find': takes(['branchNum', 'orderUserCheck=true'], ({ query }, world) =>
       world.storehouses
         .filter(({ branchNum }) => branchNum === Number(query.branchNum))
         .map(({ storehouseNum, storehouseName, storehouseActived, storehouseEnableStorage }) => ({
