@@ -71,20 +71,18 @@ ask('SYNC_ROUTES', ['/']).then(({ data }) => {
 </script>`,
 );
 
-/** Shows the user data that it gets. */
-const chat = page(
-  '在线客服',
-  `<h1>在线客服</h1>
-<p>您好，请问有什么可以帮您？</p>
-<ol id="answers"></ol>
+/** Lists what stands in the address of a page. */
+const given = `<ol id="given"></ol>
 <script>
 for (const [name, value] of new URLSearchParams(location.search)) {
   const line = document.createElement('li');
   line.textContent = name + '：' + value;
-  document.getElementById('answers').append(line);
+  document.getElementById('given').append(line);
 }
-</script>`,
-);
+</script>`;
+
+/** Shows the user data that it gets. */
+const chat = page('在线客服', `<h1>在线客服</h1>\n<p>您好，请问有什么可以帮您？</p>\n${given}`);
 
 /** The page of an external payment. */
 const cashier = page(
@@ -111,14 +109,7 @@ document.getElementById('recording').textContent = new URLSearchParams(location.
 );
 
 /** The report service's page about a product. */
-const goodsReport = page(
-  '商品分析',
-  `<h1>商品分析</h1>
-<p id="goods"></p>
-<script>
-document.getElementById('goods').textContent = '商品编号 ' + new URLSearchParams(location.search).get('item');
-</script>`,
-);
+const goodsReport = page('商品分析', `<h1>商品分析</h1>\n${given}`);
 
 export const outsidePages: Record<string, string> = {
   '/outside/inspection': inspection,

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { quotient, sum, toMultiple } from '#/services/numbers/round';
-import { average } from '../amounts';
-import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
+import { average, cents } from '../amounts';
+import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes, worksAt } from '../area';
 import { pricedAt } from '../branchPrices';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
@@ -552,9 +552,20 @@ export const requestBasics = area({
         .map((itemDepartmentName) => ({ itemDepartmentName })),
     ),
     'GET requestBatch/find': takes(['branchNum', 'all', 'headOffice'], () => batches),
-    'GET item/reportAddress': takes(['item_num'], ({ query }, world) =>
-      outsideAddress(world, `/outside/goods-report?item=${query.item_num}`),
-    ),
+    'GET item/reportAddress': takes(['item_num'], ({ query, account }, world) => {
+      const { itemNum, itemName, itemUnit } = world.goods.find((item) => item.itemNum === Number(query.item_num))!;
+      const shops = SHOPS.filter((shop) => worksAt(account, shop));
+      const soldIn = (days: number) =>
+        `${cents(sum(shops.map((shop) => soldWithin(world, shop, days, 1)(itemNum).pieces)))}${itemUnit}`;
+      const facts = new URLSearchParams({
+        商品: itemName,
+        昨日销量: soldIn(1),
+        近七天销量: soldIn(7),
+        近三十天销量: soldIn(30),
+        门店库存: `${cents(stockIn(world, itemNum, shops))}${itemUnit}`,
+      });
+      return outsideAddress(world, `/outside/goods-report?${facts}`);
+    }),
     'GET item/findFather/:item': ({ params }, world) => kitOf(world, Number(params.item)),
     'GET itemData/get/itemNum/:item/branchNum/:branch': takes(
       ['isQueryToday', 'isQueryThreeQty', 'isQueryYesday', 'isQuerySaleQty', 'isQueryInventory', 'isQueryLastWeekQty'],
