@@ -65,7 +65,7 @@ function wholePromotion(policyNo: string, world: World) {
     policyPromotionRepeatEnd,
     policyCardOnly: !!promotion.policyPromotionCardOnly,
     policyPromotionCardOnce: !!promotion.policyPromotionCardOnce,
-    policyPromotionTotalLimit: promotion.policyPromotionTotalLimit,
+    policyPromotionTotalLimit: promotion.policyPromotionTotalLimit ?? 0,
     policyPromotionDiscount,
     branchs: branchesOf(promotion, 'policyPromotion', world),
     posItemTypes: promotion.policyPromotionItemCategory,
