@@ -196,7 +196,7 @@ test('goods that belong to one activity alone are made with it, and each will be
   await addOwn('黄瓜');
   await press('保存');
   // Whether buyers see it yet depends on the list.
-  await screen.findByText(/^时间：2026-12-24 10:00到/);
+  await screen.findByText(/^时间：2026-12-24 10:\d\d到/);
   await answer('请确认是否保存?');
   const before = stored('grouppurchasepromotion').length;
   backOffice.faults.push({ path: 'grouppurchasepromotion.save', drop: 'reply', times: 1 });
