@@ -76,8 +76,10 @@ test('goods that a store has sold out are gone from the platforms', () =>
 test('what buyers have received is what the orders behind it add up to', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     const today = backOffice.world.time().slice(0, 10);
-    for (const [place, order] of backOffice.world.mallOrders.slice(0, 24).entries())
-      Object.assign(order, { created_at: `${today} 00:0${place % 10}:00`, pick_branch_id: place % 2 ? 911 : 912 });
+    for (const [place, order] of backOffice.world.mallOrders.slice(0, 24).entries()) {
+      const created_at = `${today} 00:0${place % 10}:00`;
+      Object.assign(order, { created_at, handed_over_at: created_at, pick_branch_id: place % 2 ? 911 : 912 });
+    }
     await signIn(page, SHOP);
     await page.getByRole('tab', { name: '数据' }).click();
     await page.getByText('微信发货分析', { exact: true }).click();
