@@ -1,15 +1,16 @@
+import type { Fields } from '#backoffice/documents';
 import { press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 test('a promotion leads from its list to what it has brought, and to what one product has done', () =>
   withApp(async ({ page, complaints, backOffice }) => {
-    // The last one of head office that runs.
-    const { orderFid, details } = backOffice.world
+    const { world } = backOffice;
+    const isRunning = ({ orderStateName, policyPromotionDateTo }: Fields) =>
+      orderStateName === 'AUDITED' && policyPromotionDateTo >= world.time().slice(0, 10);
+    const { orderFid, details } = world
       .documents('promoteActivity')
       .all()
-      .findLast(
-        ({ type, branchNum, orderAuditTime }) => type === 'SINGLE_PRICE' && branchNum === 99 && orderAuditTime,
-      )!;
+      .findLast((each) => each.type === 'SINGLE_PRICE' && each.branchNum === 99 && isRunning(each))!;
     const title = (text: string | RegExp) => page.getByRole('heading', { name: text }).last().waitFor();
     await signIn(page);
     await page.getByRole('tab', { name: '数据' }).click();
