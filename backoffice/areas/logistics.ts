@@ -151,7 +151,7 @@ const baskets = area({
       ({ body }) => (body.clientNums as number[]).flatMap(basketsOf).filter(({ qty }) => qty > 0),
     ),
     'POST container/listContainerWithInventory': takes(
-      [...CENTRE, 'keyword', 'paging', 'clientNum', 'exceptContainerNums', ...PAGE],
+      [...CENTRE, 'keyword', 'paging=true', 'clientNum', 'exceptContainerNums', ...PAGE],
       ({ body }) =>
         page(
           basketsOf(body.clientNum).filter(
@@ -170,7 +170,7 @@ const baskets = area({
         'dateTo',
         'dateType=审核日期',
         'appUserName',
-        'withDetail',
+        'withDetail=true',
         'stateCodes',
         'keyword',
       ],

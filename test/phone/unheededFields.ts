@@ -21,7 +21,6 @@ const ANYWHERE = [
   'page',
   'page_num',
   'page_size',
-  'paging',
   'per_page',
   'queryItemImage',
   'queryMonth',
@@ -31,7 +30,6 @@ const ANYWHERE = [
   'systemBookCode',
   'user',
   'user_id',
-  'withDetail',
 ];
 
 /** Parts of the paths of calls that return the same for all branches, or know the branch by another field. */
