@@ -78,7 +78,7 @@ const SOURCES = {
     branch: 'outBranchNum',
     usual: { ...atShops(0.02), [CENTRE]: 1.07, [HEAD_OFFICE]: 0.13 },
   },
-  bought: { kind: 'receive', usual: { [TRADER]: 0.85, [CENTRE]: 0.3, [HEAD_OFFICE]: 0.33 } },
+  bought: { kind: 'receive', usual: { [TRADER]: 0.85, [CENTRE]: 1.8, [HEAD_OFFICE]: 0.66 } },
   sentBack: { kind: 'return', usual: atShops(0.07) },
   booked: { kind: 'wholesale', usual: { [TRADER]: 0.35, [CENTRE]: 0.4, [HEAD_OFFICE]: 0.3 } },
   wholesale: { kind: 'sale', usual: { [TRADER]: 0.56, [CENTRE]: 0.73, [HEAD_OFFICE]: 0.55 } },

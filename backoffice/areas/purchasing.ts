@@ -10,8 +10,15 @@ import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
 import type { KnownFields } from '../fields';
 import { printAddress } from '../prints';
-import { atShop, CENTRE, inTurn, isSupplied, makerOf } from '../seed/documents';
+import { atShop, CENTRE, HEAD_OFFICE, inTurn, isSupplied, makerOf } from '../seed/documents';
 import type { World } from '../world';
+
+/** How much more than a shop these branches buy, as they send it on to all shops and clients. */
+const BOUGHT: Record<number, number> = { [CENTRE]: 6, [HEAD_OFFICE]: 2 };
+const boughtLine = ({ itemUseQty, itemQty, itemMoney }: Fields, { branchNum }: Fields): Fields => {
+  const times = BOUGHT[branchNum] ?? 1;
+  return { itemUseQty: itemUseQty * times, itemQty: itemQty * times, itemMoney: cents(itemMoney * times) };
+};
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
 
@@ -71,9 +78,11 @@ const orders = documentKind('purchase', {
     const isOver = receiveState === '中止' ? sample.step % 4 : sample.days > 7;
     return { ...ofOrder, receiveState: isOver ? '收货完成' : receiveState };
   },
-  line: ({ itemQty }, { header: { receiveState }, index }) => ({
-    recievedAmount: receiveState === '收货完成' || (receiveState === '部分收货' && !index) ? itemQty : 0,
-  }),
+  line(line, { header, index }) {
+    const bought = boughtLine(line, header);
+    const hasArrived = header.receiveState === '收货完成' || (header.receiveState === '部分收货' && !index);
+    return { ...bought, recievedAmount: hasArrived ? bought.itemQty : 0 };
+  },
 });
 
 /** Stored free goods have other field names. */
@@ -278,6 +287,7 @@ const receipts = documentKind('receive', {
     // The goods of some receipts have gone back.
     unReturnFlag: sample.waits || sample.step % 5 !== 3,
   }),
+  line: (line, { header }) => boughtLine(line, header),
 });
 
 /** Notes the arrived quantities on a purchase order. */
