@@ -277,7 +277,9 @@ const check = takes(
 const calendar = takes(['dateType', 'branchNumString', 'dateFrom', 'dateTo', 'stateCodes'], ({ query }, world) => {
   const byArrival = query.dateType === '采购日';
   const mustOrder = SHOPS.includes(Number(query.branchNumString));
-  const orders = world.documents('request').find({ branchNums: query.branchNumString, orderState: 3, limit: 1000 });
+  const orders = world
+    .documents('request')
+    .find({ branchNums: query.branchNumString, orderState: query.stateCodes, limit: 1000 });
   const from = dayjs(query.dateFrom).subtract(byArrival ? 1 : 0, 'day');
   const days = dayjs(query.dateTo).diff(query.dateFrom, 'day') + 1;
   return Array.from({ length: days }, (_, i) => {
