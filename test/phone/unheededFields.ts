@@ -25,6 +25,7 @@ const ANYWHERE = [
   'queryItemImage',
   'queryMonth',
   'realtime',
+  'size',
   'sourceRoute',
   'src_group_id',
   'systemBookCode',
