@@ -70,6 +70,9 @@ export interface Declaration extends Pick<Covered, 'source'> {
   costs?: Partial<Record<Cost, readonly string[]>>;
 }
 
+/** The columns whose rows stand in the order of time. Others begin with the largest row unless the query sorts them. */
+const IN_TIME = ['orderNo', 'bizday', 'date', 'shiftTableBizday', 'orderDetailBizday', 'hour', 'hourSpace'];
+
 /** Sorts rows by one of their cells. */
 function sortRows(rows: Value[][], place: number, sortType: unknown): void {
   const direction = sortType === 'ASC' ? 1 : -1;
@@ -132,7 +135,8 @@ export const tableReport = ({
 
     const isFigure = wanted.map((name) => columns.includes(name));
     const rows = (column ? found : [whole]).map(cells).filter((row) => row.some((cell, i) => isFigure[i] && cell));
-    const { sortField = wanted.find(orderOf), sortType = orderOf(String(sortField)) } = body;
+    const largest = IN_TIME.includes(column ?? '') ? undefined : wanted.find((name) => name in figures);
+    const { sortField = wanted.find(orderOf) ?? largest, sortType = orderOf(String(sortField)) } = body;
     if (wanted.includes(String(sortField))) sortRows(rows, wanted.indexOf(String(sortField)), sortType);
     const offset = Number(body.OFFSET ?? 0);
     return {

@@ -9,7 +9,7 @@ test('a category opens its goods with those of all below it, or nothing while th
   const { requests, backOffice } = await renderApp(DETAIL, { params });
   const asked = () =>
     requests.filter(({ path }) => path.endsWith('itemInOutAnalyisReport')).map(({ body }) => body as object);
-  await screen.findByText('水产');
+  await screen.findByText('休闲食品');
   expect(asked()[0]).toMatchObject({ delTag: 'TRUE', deepIndex: '0', dateType: '审核时间' });
 
   backOffice.faults.push({ path: 'subPosItemType', reply: { code: 500, msg: '类别读取失败' }, times: 1 });
@@ -17,9 +17,9 @@ test('a category opens its goods with those of all below it, or nothing while th
   await answer('类别读取失败');
   expect(shownRoute()).toBe(DETAIL);
 
-  await press('水产');
+  await press('休闲食品');
   await arriveAt('report/business-gross-profit-report/goods-detail');
-  await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryCodes: '04', itemNum: 'VISIBLE' }));
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryCodes: '07', itemNum: 'VISIBLE' }));
 });
 
 test('the lists count the same goods as the totals before them', async () => {

@@ -20,10 +20,10 @@ async function open(params: Sent, analysisProfit: Sent = {}) {
 
 test('a category of a level is opened with all below it, and one of the goods’ own alone', async () => {
   const { asked } = await open({ group: 'category' });
-  await press('苹果');
+  await press('浆果');
   await press('确定');
   await arriveAt(DRILL);
-  await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryCodes: '010101', branchNum: 'VISIBLE' }));
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryCodes: '0104', branchNum: 'VISIBLE' }));
 
   await pressButton('返回');
   await arriveAt(DETAIL);
