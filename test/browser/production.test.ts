@@ -36,7 +36,8 @@ test('beef is braised from three materials, one of them from a lot and one besid
     await press(page, '确定');
     await press(page, '审核');
     await answer(page, '请确认是否审核单据');
-    await page.getByText('提交成功').waitFor();
+    // The notice about the order itself may still be there.
+    await page.getByText(/^生产入库单SR\d+ 已审核/).waitFor();
     const [receipt] = backOffice.world.documents('productionReceipt').find({ limit: 1 });
     expect(receipt).toMatchObject({ orderState: 2 });
     expect(complaints).toEqual([]);
