@@ -45,6 +45,7 @@ const adjustments = documentKind('adjustment', {
     'itemNum',
     'itemName',
   ],
+  quick: true,
   leaves: true,
   goods: isStocked,
   header({ pick }, { step }) {
