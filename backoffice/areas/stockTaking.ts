@@ -33,7 +33,6 @@ const orders = documentKind('stockTaking', {
   rights: { remove: '盘点单删除' },
   branches: ['branchNum'],
   trade: 'Inventory',
-  quick: true,
   goods: isStocked,
   header: (_, sample) => ({
     ...inTurn(sample),
