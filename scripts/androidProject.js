@@ -1,4 +1,4 @@
-const { withAndroidManifest, withGradleProperties } = require('expo/config-plugins');
+const { AndroidConfig, withAndroidManifest, withGradleProperties } = require('expo/config-plugins');
 
 /** Adds the links of other apps, as Android only reports an app whose links are listed here. */
 const naming = (config, schemes) =>
@@ -13,6 +13,15 @@ const naming = (config, schemes) =>
     return android;
   });
 
+/** Keeps the app from being drawn anew when a barcode reader is connected that counts as a navigation device. */
+const staying = (config) =>
+  withAndroidManifest(config, (android) => {
+    const { $: settings } = AndroidConfig.Manifest.getMainActivityOrThrow(android.modResults);
+    const handled = settings['android:configChanges']?.split('|') ?? [];
+    settings['android:configChanges'] = [...new Set([...handled, 'navigation'])].join('|');
+    return android;
+  });
+
 /** Raises the limit of the storage, which is 6 MB by default and too small for unfinished documents. */
 const storing = (config, megabytes) =>
   withGradleProperties(config, (android) => {
@@ -23,4 +32,4 @@ const storing = (config, megabytes) =>
   });
 
 /** Adds settings of the Android project that Expo's configuration lacks. */
-module.exports = (config, { schemes, storageMegabytes }) => storing(naming(config, schemes), storageMegabytes);
+module.exports = (config, { schemes, storageMegabytes }) => storing(staying(naming(config, schemes)), storageMegabytes);
