@@ -46,25 +46,28 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
   void startPush();
 }
 
-/** Returns the user at the last chosen branch, or undefined if it is no longer open to the user. */
+/**
+ * Returns the user at the last chosen branch, or undefined if it is no longer open to the user. The branch may have got
+ * another name or centre since it was chosen, so what the device remembers only fills gaps.
+ */
 function userAtBranch(vio: User, chosen: BranchFields): User | undefined {
   const open = vio.branchs?.find(({ branchNum }) => branchNum === chosen.branchNum);
-  return (
-    open && {
-      ...vio,
-      branchUserCenterId: open.branchUserCenterId,
-      branchModule: chosen.branchModule || vio.branchModule,
-      branchNum: chosen.branchNum,
-      branchName: chosen.branchName,
-      branchType: chosen.branchType,
-      branchStatus: chosen.branchStatus,
-      branchRdc: chosen.branchRdc,
-      branchCode: chosen.branchCode,
-      centerBranchName: chosen.centerBranchName,
-      centerBranchNum: chosen.centerBranchNum,
-      centerOutOrderGenerateBranchInOrder: chosen.centerOutOrderGenerateBranchInOrder,
-    }
-  );
+  if (!open) return undefined;
+  const branch = { ...chosen, ...open };
+  return {
+    ...vio,
+    branchUserCenterId: open.branchUserCenterId,
+    branchModule: branch.branchModule || vio.branchModule,
+    branchNum: branch.branchNum,
+    branchName: branch.branchName,
+    branchType: branch.branchType,
+    branchStatus: branch.branchStatus,
+    branchRdc: branch.branchRdc,
+    branchCode: branch.branchCode,
+    centerBranchName: branch.centerBranchName,
+    centerBranchNum: branch.centerBranchNum,
+    centerOutOrderGenerateBranchInOrder: branch.centerOutOrderGenerateBranchInOrder,
+  };
 }
 
 function forgetBranch(): void {

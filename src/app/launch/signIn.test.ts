@@ -193,7 +193,8 @@ test('a supplier is sent to the other app before anything is stored', async () =
 
 test('the branch chosen last time is taken up again, and forgotten once it is closed to the user', async () => {
   const chosen = { ...preferences, storehouse: { ...preferences.storehouse, wholesale: 111 } };
-  const branch = { ...backOffice.world.branches[3]!, centerOutOrderGenerateBranchInOrder: true };
+  const known = backOffice.world.branches[3]!;
+  const branch = { ...known, branchName: '旧店名', centerBranchNum: 99, centerOutOrderGenerateBranchInOrder: true };
   const choose = () => app.store.dispatch({ type: 'preferences/setPreferences', payload: { ...chosen, branch } });
 
   await signIn(STAFF);
@@ -202,6 +203,8 @@ test('the branch chosen last time is taken up again, and forgotten once it is cl
   await signIn(STAFF);
   expect(state().user).toMatchObject({
     branchNum: 12,
+    branchName: known.branchName,
+    centerBranchNum: known.centerBranchNum,
     branchUserCenterId: 912,
     centerOutOrderGenerateBranchInOrder: true,
   });
