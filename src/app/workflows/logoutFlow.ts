@@ -4,9 +4,12 @@ import { endPush } from '#/app/push';
 import type { StartListening } from '#/app/workflows/rootSaga';
 import { reset } from '#/services/navigation/rootNavigation';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
+import { delay } from '#/services/platform/delay';
 import { endsSession, LogoutReason, logout } from '#/services/session/appActions';
 
 const ENDS_STOCK_COUNTS: LogoutReason[] = [LogoutReason.branch, LogoutReason.settings];
+/** How long the push service may take. It answers late or never where the phone can't reach it. */
+const PATIENCE = 2000;
 
 /**
  * Clears the device, ends the notices and opens the launch screen after a sign-out. The reducers have reset the state
@@ -20,7 +23,7 @@ export function logoutFlow(startListening: StartListening, persistor: Persistor)
       unsubscribe();
       try {
         await purge(reason, persistor);
-        await endPush();
+        await Promise.race([endPush(), delay(PATIENCE)]);
         reset({ index: 0, routes: [{ name: 'launch' }] });
       } finally {
         subscribe();

@@ -150,6 +150,16 @@ test.each([
   expect(clearGoods).toHaveBeenCalledTimes(1);
 });
 
+test('a sign-out doesn’t wait for a push service that is silent', async () => {
+  const { dispatch } = await start();
+  jest.mocked(endPush).mockReturnValueOnce(new Promise(() => {}));
+  jest.useFakeTimers();
+  dispatch(logout(LogoutReason.account));
+  await jest.advanceTimersByTimeAsync(2000);
+  jest.useRealTimers();
+  expect(reset).toHaveBeenCalled();
+});
+
 test('what is put back while a sign-out clears the device survives a restart', async () => {
   const { store, dispatch } = await start();
   dispatch(setPreferences({ printerPaper: '60,40' }));
