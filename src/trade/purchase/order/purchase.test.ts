@@ -1,8 +1,10 @@
+import { passChecks } from '#/documents/passChecks';
 import { savedNumber } from '#/documents/savedNumber';
 import { changeLine } from '#/services/documents/changeLine';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { copyOfPurchase } from '#/trade/purchase/order/purchaseDocument';
+import { purchaseKind } from '#/trade/purchase/order/purchaseKind';
 import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
 import {
@@ -111,6 +113,17 @@ test('an order is sent whole, with fractions for percents, one barcode a line, a
     [true, 13],
     [false, 0],
   ]);
+});
+
+test.each([
+  ['proposed yesterday is that of today', '', '2026-12-23 23:59:59', '2026-12-24 23:59:59'],
+  ['that isn’t over stays', '', '2026-12-25 18:00:00', '2026-12-25 18:00:00'],
+  ['of a saved order stays', 'PO1', '2026-12-23 23:59:59', '2026-12-23 23:59:59'],
+])('a deadline %s', async (_, orderFid, before, sent) => {
+  const line = { ...createPurchaseLine(goods, false), itemUseQty: 1, itemQty: 12 };
+  const order = { ...emptyPurchase, orderFid, supplierNum: 102, purchaseOrderDeadline: before, details: [line] };
+  const { doc } = await passChecks(purchaseKind.checks, { order, images: [] }, { audit: false, isAsked: true });
+  expect(doc.order.purchaseOrderDeadline).toBe(sent);
 });
 
 test('in a supermarket a code finds its grade: the first grade has several codes, the others one', async () => {

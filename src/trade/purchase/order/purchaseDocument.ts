@@ -56,15 +56,19 @@ export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>
 
 type Header = Pick<PurchaseOrder, 'branchNum' | 'branchName' | keyof Supplied> & Partial<PurchaseOrder>;
 
-/** Returns a new order with the header. Its deadline is that of the supplier, or else midnight. */
+/** Returns the deadline of an order that is made now: that of the supplier, or else midnight. */
+export const proposeDeadline = async ({ supplierNum }: Pick<PurchaseOrder, 'supplierNum'>): Promise<string> =>
+  (await getPurchaseOrderDeadline({ supplierNum })) || dayjs().format('YYYY-MM-DD 23:59:59');
+
+/** Returns a new order with the header. */
 export async function newPurchase(header: Header): Promise<PurchaseState> {
-  const deadline = await getPurchaseOrderDeadline({ supplierNum: header.supplierNum });
+  const purchaseOrderDeadline = await proposeDeadline(header);
   const order = {
     ...emptyPurchase,
     orderCreator: getSession().user.userName,
     storehouseBranchNum: header.branchNum,
     storehouseBranchName: header.branchName,
-    purchaseOrderDeadline: deadline || dayjs().format('YYYY-MM-DD 23:59:59'),
+    purchaseOrderDeadline,
     ...header,
   };
   return { order, images: [] };

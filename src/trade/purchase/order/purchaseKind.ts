@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { isAllowed } from '#/components/session/isAllowed';
 import { inOrder, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
@@ -14,7 +15,12 @@ import { orderStatistic } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PURCHASE_AUDIT, PURCHASE_MAKE, PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
+import {
+  PURCHASE_AUDIT,
+  PURCHASE_MAKE,
+  PURCHASE_PRICE,
+  proposeDeadline,
+} from '#/trade/purchase/order/purchaseDocument';
 import {
   type PurchaseOrder,
   type PurchaseOrderLine,
@@ -48,6 +54,15 @@ function orderedGoods({ order }: PurchaseState): Booked {
   return { lines, seesMoney, warnings: unusualIn(lines, { isPriced: seesMoney, days }) };
 }
 
+/** An unfinished order may be saved the day after it was begun. Its deadline was proposed then, and is over by now. */
+const hasDeadline: DocumentCheck<PurchaseState> = async (state) => {
+  const { order } = state;
+  if (order.orderFid || !order.purchaseOrderDeadline || dayjs().isBefore(order.purchaseOrderDeadline)) return true;
+  const purchaseOrderDeadline = await proposeDeadline(order);
+  if (purchaseOrderDeadline === order.purchaseOrderDeadline) return true;
+  return { doc: { ...state, order: { ...order, purchaseOrderDeadline } }, next: 'again' };
+};
+
 /** An audit below the supplier's minimum money has its own question, which replaces the usual one. */
 const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   const { order } = state;
@@ -67,6 +82,7 @@ export const purchaseKind: SavedKind<PurchaseState, unknown> = {
     (_, { audit }) => isAllowed(audit ? PURCHASE_AUDIT : PURCHASE_MAKE),
     quantitiesFit('purchase', ({ order }) => order.details),
     pricesFit(PURCHASE_PRICE, ({ order }) => order.details.filter(orders)),
+    hasDeadline,
     asksAboutMoney,
     sendsLines(orders),
   ],
