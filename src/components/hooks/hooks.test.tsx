@@ -14,6 +14,7 @@ import { useItemLots } from '#/components/hooks/useItemLots';
 import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { useSelection } from '#/components/hooks/useSelection';
 import { useThrottle } from '#/components/hooks/useThrottle';
+import { useToday } from '#/components/hooks/useToday';
 import { useUnits } from '#/components/hooks/useUnits';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { dispatch, type SessionState } from '#/services/session/session';
@@ -78,6 +79,14 @@ describe('what takes its time', () => {
     rerender({ every: undefined });
     pass(1000);
     expect(tick).toHaveBeenCalledTimes(2);
+  });
+
+  test('a business day may begin hours after midnight', () => {
+    jest.setSystemTime(new Date('2026-12-25 03:59:30'));
+    const { result } = renderHook(() => [useToday(), useToday(4)]);
+    expect(result.current).toEqual(['2026-12-25', '2026-12-24']);
+    pass(60_000);
+    expect(result.current).toEqual(['2026-12-25', '2026-12-25']);
   });
 
   test('a countdown runs to its end once, or is stopped', () => {

@@ -6,6 +6,7 @@ import { type DateQueryValue, oneDay, Queries } from '#/components/filter/Querie
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useSteady } from '#/components/hooks/useSteady';
+import { useNewDay, useToday } from '#/components/hooks/useToday';
 import type { PageQuery } from '#/components/list/loadedPages';
 import { Page } from '#/components/page/Page';
 import { toolbarStyles } from '#/components/theme/toolbarStyles';
@@ -55,19 +56,20 @@ interface PeriodProps {
 /** Lets the user choose a period that the channel supports: a range, a day, or only today and yesterday. */
 function PeriodBar({ channel, tab, period, onChange, head }: PeriodProps) {
   const { asks, history, span, months } = channel;
+  const today = dayjs(useToday());
   if (tab === 'history' || asks === 'range') {
     const endsYesterday = tab === 'history' && history?.breakdown;
     const isWhole = period.type === '周' || period.type === '月';
-    const earliest = months ? dayjs().subtract(months, 'month').toDate() : undefined;
+    const earliest = months ? today.subtract(months, 'month').toDate() : undefined;
     return (
       <Queries
-        defaultValue={period}
+        value={period}
         onChange={onChange}
         other={head}
         timeSpan={span}
         startMinDate={earliest}
         endMinDate={earliest}
-        endMaxDate={endsYesterday && !isWhole ? dayjs().subtract(1, 'day').toDate() : undefined}
+        endMaxDate={endsYesterday && !isWhole ? today.subtract(1, 'day').toDate() : undefined}
         daysOf={endsYesterday ? historyPeriod : undefined}
       />
     );
@@ -115,6 +117,12 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
   const isHistory = tab === 'history';
   const limit = (isHistory ? history : own)!.limit;
 
+  useNewDay((passed) => {
+    const later = oneDay(dayjs(start).add(passed, 'day').format('YYYY-MM-DD'));
+    const isNamed = !isHistory && channel.asks === 'todayOrYesterday';
+    // Another day, which the user has chosen by its date, stays.
+    if (isNamed || (period.type === '日' && later.start === firstPeriod(tab).start)) setPeriod(later);
+  });
   const openTab = (next: Tab) => {
     setTab(next);
     setPeriod(firstPeriod(next));

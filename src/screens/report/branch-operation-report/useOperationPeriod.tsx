@@ -1,6 +1,8 @@
+import dayjs from 'dayjs';
 import { StyleSheet, View } from 'react-native';
 import type { FilterField } from '#/components/filter/filterField';
 import { useFilter } from '#/components/hooks/useFilter';
+import { useToday } from '#/components/hooks/useToday';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import {
@@ -22,7 +24,8 @@ interface Dated {
  */
 export function useOperationPeriod<Values extends Dated>(start: Values, filters: readonly FilterField<Values>[] = []) {
   const { dateFrom = '' } = getSession().user;
-  const groups = dateGroups().filter(({ value }) => operationPeriod(value).now.start >= dateFrom.slice(0, 10));
+  const today = dayjs(useToday());
+  const groups = dateGroups().filter(({ value }) => operationPeriod(value, today).now.start >= dateFrom.slice(0, 10));
   const date: FilterField<Values> = {
     key: 'date',
     label: $t({ defaultMessage: '日期' }),
@@ -36,7 +39,7 @@ export function useOperationPeriod<Values extends Dated>(start: Values, filters:
     keepsRest: true,
     data: [date, ...filters],
   });
-  const period = operationPeriod(state.date);
+  const period = operationPeriod(state.date, today);
   const { now, before } = period;
   return {
     period,

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs';
 import { useRef, useState } from 'react';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useDayFollowed, useToday } from '#/components/hooks/useToday';
 import { List } from '#/components/list/List';
 import type { ListViewRef } from '#/components/list/ListView';
 import { scanByCamera } from '#/components/media/CameraScanner';
@@ -51,7 +51,9 @@ async function mayHandle({ itemName, details }: ItemExpirationGroup, isDone: boo
 function ShelfLife({ navigation }: ScreenProps) {
   const { branchNum, branchs } = useSession((state) => state.user);
   const list = useRef<ListViewRef<ItemExpirationGroup>>(null);
-  const [day, setDay] = useState<HandledDay>({ date: dayjs().format('YYYY-MM-DD') });
+  const today = useToday();
+  const [date, setDate] = useDayFollowed(today);
+  const [branch, setBranch] = useState<HandledDay['branch']>();
   const [question, setQuestion] = useState<{ tab: string; filter: ShelfLifeFilter }>({
     tab: 'filtered',
     filter: usualShelfLifeFilter,
@@ -69,7 +71,7 @@ function ShelfLife({ navigation }: ScreenProps) {
   const newest = useRef<object>(undefined);
   const fetch = async (query: DocumentQuery<ShelfLifeFilter>) => {
     newest.current = query;
-    const found = await findExpirations(query, day);
+    const found = await findExpirations(query, { branch, date });
     if (newest.current !== query) return found;
     setQuestion(query);
     if (query.page === 1) setMoved(new Set());
@@ -87,7 +89,7 @@ function ShelfLife({ navigation }: ScreenProps) {
   /** Records don't name their branch, so they can only be handled if the list shows a single one. */
   const onlyBranch = branchs.length === 1 ? branchs[0]!.branchNum : undefined;
   const branchOfList =
-    question.tab === 'day' ? (day.branch?.value ?? onlyBranch) : (question.filter.branch?.value ?? branchNum);
+    question.tab === 'day' ? (branch?.value ?? onlyBranch) : (question.filter.branch?.value ?? branchNum);
   const { run: handle } = useRequest(async ({ itemNum, details }: ItemExpirationGroup, ofBranch: number) => {
     await (isDone ? handleExpirationsBack : handleExpirations)({
       branchNum: ofBranch,
@@ -112,7 +114,7 @@ function ShelfLife({ navigation }: ScreenProps) {
       placeholder: $t({ defaultMessage: '请输入备注' }),
       maxLength: 120,
     });
-  const chooseBranch = usePicker(ownBranchOption, (branch) => setDay({ ...day, branch }));
+  const chooseBranch = usePicker(ownBranchOption, setBranch);
 
   return (
     <DocumentList<ItemExpirationGroup, ShelfLifeFilter>
@@ -134,26 +136,28 @@ function ShelfLife({ navigation }: ScreenProps) {
           <List>
             <PickerRow
               title={$t({ defaultMessage: '门店' })}
-              extra={day.branch?.label ?? $t({ defaultMessage: '全部' })}
-              onPress={() => chooseBranch(day.branch)}
+              extra={branch?.label ?? $t({ defaultMessage: '全部' })}
+              onPress={() => chooseBranch(branch)}
             />
             <DatePickerItem
               title={$t({ defaultMessage: '处理日期' })}
               mode="date"
-              maxDate={new Date()}
-              value={day.date}
-              onChange={(date) => setDay({ ...day, date })}
+              maxDate={today}
+              value={date}
+              onChange={setDate}
             />
           </List>
         )
       }
-      inputs={[day]}
+      inputs={[branch, date]}
       fetch={fetch}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={(row) => {
         const goods = isDone ? row : switched(row);
         return (
           <ShelfLifeCard
+            // The days that are left change with the day.
+            key={today}
             goods={goods}
             lead={question.filter.key ? goods[question.filter.key] : undefined}
             isDone={isDone}

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { StyleSheet } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
+import { useToday } from '#/components/hooks/useToday';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { font_color_grey, font_size_h4, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -17,7 +18,7 @@ interface Props {
 /** Chooses a month up to the present one. */
 export function MonthChoice({ value, onChange }: Props) {
   const month = dayjs(value);
-  const limits = { maxDate: dayjs().endOf('month') };
+  const limits = { maxDate: dayjs(useToday()).endOf('month') };
   const pick = usePick<number>((chosen) => onChange(fromWheels(month, chosen, limits).format('YYYY-MM')));
   const title = $t({ defaultMessage: '月份' });
   return (

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useDayFollowed, useToday } from '#/components/hooks/useToday';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
@@ -80,7 +81,8 @@ function DayRow({ day, entries, isArrival, onPress }: DayProps) {
 
 /** Shows the days on which the branch orders from its centre, and on which the goods arrive. */
 function RequestCalendar({ navigation }: ScreenProps) {
-  const [month, setMonth] = useState(() => dayjs().format('YYYY-MM'));
+  const today = useToday();
+  const [month, setMonth] = useDayFollowed(today.slice(0, 'YYYY-MM'.length));
   const [isArrival, setArrival] = useState(false);
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '图例' }), icon: 'tip', onPress: showLegend }]);
   const { branchNum, centerBranchNum: outBranchNum } = useSession(({ user }) => user);
@@ -108,8 +110,9 @@ function RequestCalendar({ navigation }: ScreenProps) {
       tabsLabel={<MonthChoice value={month} onChange={setMonth} />}
       gap={whitespace_xs}
       keyExtractor={({ day }) => day}
-      startsAt={({ day }) => day === dayjs().format('YYYY-MM-DD')}
-      renderItem={(day) => <DayRow {...day} isArrival={isArrival} onPress={open} />}
+      startsAt={({ day }) => day === today}
+      // The marks of the rows change with the day.
+      renderItem={(day) => <DayRow key={today} {...day} isArrival={isArrival} onPress={open} />}
     />
   );
 }

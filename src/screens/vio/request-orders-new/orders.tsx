@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { CardPress } from '#/components/button/CardPress';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { useLoad } from '#/components/hooks/useLoad';
+import { useDayFollowed, useToday } from '#/components/hooks/useToday';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Money } from '#/components/money/Money';
 import { Toast } from '#/components/overlay/Toast';
@@ -119,8 +120,9 @@ function DayOrderCard({ order, onChanged }: CardProps) {
 
 /** Shows the orders of a shop by day. */
 function DayOrders({ navigation }: ScreenProps) {
-  const [day, setDay] = useState(() => dayjs().format('YYYY-MM-DD'));
-  const weather = useLoad(readWeather, [], { onError: tellFailure });
+  const today = useToday();
+  const [day, setDay] = useDayFollowed(today);
+  const weather = useLoad(readWeather, [today], { onError: tellFailure });
   const list = useRef<ListViewRef<ListedRequisition>>(null);
   return (
     <DocumentList<ListedRequisition>
@@ -129,7 +131,7 @@ function DayOrders({ navigation }: ScreenProps) {
       limit={30}
       inputs={[day]}
       fetch={(query) => findOrders(query, day)}
-      tabsLabel={dayjs().format('YYYY/MM')}
+      tabsLabel={dayjs(today).format('YYYY/MM')}
       tabs={[
         { key: 'ordered', title: $t({ defaultMessage: '订货' }) },
         { key: 'received', title: $t({ defaultMessage: '到货' }) },

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { useToday } from '#/components/hooks/useToday';
 import { Chip, ChipRow } from '#/components/input/Chip';
 import { dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { usePick } from '#/components/wheel/usePick';
@@ -13,7 +14,7 @@ interface Props {
 /** Chooses a day in a filter, up to today. */
 export function DayChip({ value, onChange }: Props) {
   const day = dayjs(value);
-  const limits = { maxDate: dayjs().endOf('day') };
+  const limits = { maxDate: dayjs(useToday()).endOf('day') };
   const pick = usePick<number>((chosen) => onChange(fromWheels(day, chosen, limits).format('YYYY-MM-DD')));
   const open = () =>
     pick({

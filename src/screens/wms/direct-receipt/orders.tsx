@@ -4,6 +4,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useNewDay, useToday } from '#/components/hooks/useToday';
 import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
@@ -22,6 +23,9 @@ import { confirmDay, dayQuery, readBusinessDay } from '#/trade/warehouse/directR
 import { ALL_DEPARTMENTS, DIRECT_GOODS } from '#/trade/warehouse/directReceipt/receiveTask';
 import { getReceiveTasks, type ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { mapItemWithId } from '#/trade/warehouse/warehouse';
+
+/** The hour at which the business day of most centres begins. */
+const DAWN = 4;
 
 interface Filter {
   /** "YYYY-MM-DD"; the centre's business day unless given. */
@@ -83,10 +87,11 @@ function openTask(task: ReceiveTask): void {
 
 /** Shows the suppliers' deliveries to the centre on a day. */
 function ReceiveTasks({ navigation }: ScreenProps) {
+  const today = useToday();
   // The business day of the centre may still be yesterday.
-  const { data: businessDay = dayjs().format('YYYY-MM-DD') } = useLoad(readBusinessDay, [], {
-    onError: tellFailure,
-  });
+  const { data: businessDay = today, reload } = useLoad(readBusinessDay, [], { onError: tellFailure });
+  useNewDay(() => void reload());
+  useNewDay(() => void reload(), DAWN);
   const list = useRef<ListViewRef<Listed>>(null);
   /** The scanned code, for one query. */
   const scanned = useRef<string>(undefined);

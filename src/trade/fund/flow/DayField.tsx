@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { Pressable, StyleSheet } from 'react-native';
+import { useToday } from '#/components/hooks/useToday';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import { dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
@@ -14,7 +15,7 @@ interface Props {
 
 /** Chooses a day up to today. White, for green bars. */
 export function DayField({ value, onChange }: Props) {
-  const limits = { maxDate: dayjs().endOf('day') };
+  const limits = { maxDate: dayjs(useToday()).endOf('day') };
   const start = dayjs(value || undefined).startOf('day');
   const pick = usePick<number>((chosen) => onChange(fromWheels(start, chosen, limits).format('YYYY-MM-DD')));
   return (

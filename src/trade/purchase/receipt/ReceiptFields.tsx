@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { StyleSheet } from 'react-native';
+import { useToday } from '#/components/hooks/useToday';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
@@ -21,6 +22,7 @@ interface Props {
 export function ReceiptFields({ receipt, editable = true }: Props) {
   const order = useReceiptOrder(receipt);
   const { operator, receiveOrderDate } = order;
+  const today = useToday();
   const branchNum = useSession(({ user }) => user.branchNum);
   const salesman = { title: $t({ defaultMessage: '业务员' }), required: editable, extra: operator };
   return (
@@ -40,7 +42,7 @@ export function ReceiptFields({ receipt, editable = true }: Props) {
           title={$t({ defaultMessage: '收货日期' })}
           mode="date"
           disabled={!editable}
-          value={editable ? receivedOn({ receiveOrderDate }) : receiveOrderDate}
+          value={editable ? receivedOn({ receiveOrderDate }, today) : receiveOrderDate}
           extra="--"
           onChange={(date) => changeReceipt(receipt, { receiveOrderDate: `${date} ${dayjs().format('HH:mm:ss')}` })}
         />

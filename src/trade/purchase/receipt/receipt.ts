@@ -59,8 +59,10 @@ export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerm
 }
 
 /** Returns the day of the receipt. Default: today. */
-export const receivedOn = ({ receiveOrderDate }: Pick<ReceiveOrder, 'receiveOrderDate'>): string =>
-  receiveOrderDate || dayjs().format('YYYY-MM-DD');
+export const receivedOn = (
+  { receiveOrderDate }: Pick<ReceiveOrder, 'receiveOrderDate'>,
+  today = dayjs().format('YYYY-MM-DD'),
+): string => receiveOrderDate || today;
 
 const initialState = { order: { orderFid: '', orderMemo: '', ...noSupply, details: [], images: [] } as ReceiveOrder };
 export type ReceiptState = typeof initialState;
