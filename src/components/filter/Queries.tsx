@@ -5,6 +5,7 @@ import { DateChange } from '#/components/filter/DateChange';
 import { DateTab, type PeriodTab, periodTabs } from '#/components/filter/DateTab';
 import { getDuration } from '#/components/filter/getDuration';
 import { maySee } from '#/components/filter/maySee';
+import { useNewDay } from '#/components/hooks/useToday';
 import { pickPeriod } from '#/components/picker/pickers';
 import { SelectBranches } from '#/components/picker/SelectBranches';
 import { usePicker } from '#/components/picker/usePicker';
@@ -99,6 +100,11 @@ function DateQueries({
     setValue(next);
     onChange(next);
   };
+  // A bar that shows the latest day goes on with the new one. Another period was chosen by the user.
+  useNewDay((passed) => {
+    const latest = daysOf('日');
+    if (value.type === '日' && dayjs(value.start).add(passed, 'day').isSame(latest.start, 'day')) take(latest);
+  });
 
   const pickDays = usePicker(pickPeriod, (days) => take({ ...days, type: '自定义' }));
   const chooseDays = async () => {

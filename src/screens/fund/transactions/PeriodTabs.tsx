@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DateTab } from '#/components/filter/DateTab';
+import { useNewDay } from '#/components/hooks/useToday';
 import { Modal } from '#/components/overlay/Modal';
 import { pickPeriod } from '#/components/picker/pickers';
 import { Text } from '#/components/text/Text';
@@ -39,6 +40,7 @@ export function PeriodTabs({ period, onChange }: Props) {
     setMarked(QUICK.length);
     onChange(picked);
   };
+  useNewDay(() => QUICK[marked] === '日' && onChange(quickPeriod('日')));
   return (
     <View>
       <View style={toolbarStyles.toolbar}>
