@@ -4,6 +4,7 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useInterval } from '#/components/hooks/useInterval';
 import { useSteady } from '#/components/hooks/useSteady';
+import { useNewDay } from '#/components/hooks/useToday';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
 import type { PageQuery } from '#/components/list/loadedPages';
 import type { SwipeAction } from '#/components/list/SwipeRow';
@@ -162,6 +163,8 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   // A hidden browser tab, which may stay open all night, doesn't reload the list.
   const isSeen = () => AppState.currentState === 'active' && navigation.isFocused();
   useInterval(() => isSeen() && void list.current?.renew(), renewsEvery);
+  // Most lists show the last days. Behind another screen the list renews itself when the user returns.
+  useNewDay(() => navigation.isFocused() && void list.current?.renew());
   const isFiltered = !!filterOptions && (!filterTab || filterTab === tab);
   // Lists without a search field always have the way to their filter in the title bar.
   const filtersAbove = !search || search.filtersAbove;
