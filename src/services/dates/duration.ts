@@ -8,6 +8,9 @@ dayjs.extend(quarterOfYear);
 export type DatePreset = number | string | undefined;
 type Range = [start: Dayjs, end: Dayjs];
 
+/** Returns the last second of today, "YYYY-MM-DD HH:mm:ss". */
+export const endOfToday = (): string => dayjs().format('YYYY-MM-DD 23:59:59');
+
 /** Returns the Monday of the week in any language. */
 export const monday = (now: Dayjs): Dayjs => now.subtract((now.day() + 6) % 7, 'day').startOf('day');
 const daysBack =

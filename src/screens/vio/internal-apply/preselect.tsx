@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { type Load, useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
@@ -12,6 +11,7 @@ import { HeaderForm } from '#/documents/HeaderForm';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { receivingBranches } from '#/services/branch/receivingBranches';
+import { endOfToday } from '#/services/dates/duration';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -111,7 +111,7 @@ function Preselect({ route }: ScreenProps<Params>) {
         outBranchName: target.branchName,
         storehouseNum: storehouse.storehouseNum,
         storehouseName: storehouse.storehouseName,
-        innerOrderDeadline: dayjs().endOf('day').format('YYYY-MM-DD HH:mm:ss'),
+        innerOrderDeadline: endOfToday(),
         innerOrderReason: reason?.value,
         innerOrderReasonName: reason?.label,
         innerOrderConditionType: asksCondition ? condition : undefined,

@@ -5,7 +5,7 @@ import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { copyOfPurchase } from '#/trade/purchase/order/purchaseDocument';
 import { purchaseKind } from '#/trade/purchase/order/purchaseKind';
-import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
+import { emptyPurchase, type PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
 import {
   createPurchaseLine,
@@ -30,6 +30,7 @@ const goods: PurchaseGoods = {
   storeItemSupplierCost: 0.6,
   itemCostPrice: 0.5,
 };
+const lost = { id: '1', at: 0, audit: true, contents: '', state: 'sent' } as const;
 const grade = { itemGradeNum: 71, itemGradeUnit: '盒', itemGradeRate: 6 };
 
 beforeEach(() => void openBackOffice());
@@ -115,13 +116,14 @@ test('an order is sent whole, with fractions for percents, one barcode a line, a
   ]);
 });
 
-test.each([
-  ['proposed yesterday is that of today', '', '2026-12-23 23:59:59', '2026-12-24 23:59:59'],
-  ['that isn’t over stays', '', '2026-12-25 18:00:00', '2026-12-25 18:00:00'],
-  ['of a saved order stays', 'PO1', '2026-12-23 23:59:59', '2026-12-23 23:59:59'],
-])('a deadline %s', async (_, orderFid, before, sent) => {
+test.each<[string, Partial<PurchaseOrder>, string, string]>([
+  ['proposed yesterday is that of today', {}, '2026-12-23 23:59:59', '2026-12-24 23:59:59'],
+  ['that isn’t over stays', {}, '2026-12-25 18:00:00', '2026-12-25 18:00:00'],
+  ['of a saved order stays', { orderFid: 'PO1' }, '2026-12-23 23:59:59', '2026-12-23 23:59:59'],
+  ['that was sent without a reply stays', { attempt: lost }, '2026-12-23 23:59:59', '2026-12-23 23:59:59'],
+])('a deadline %s', async (_, own, before, sent) => {
   const line = { ...createPurchaseLine(goods, false), itemUseQty: 1, itemQty: 12 };
-  const order = { ...emptyPurchase, orderFid, supplierNum: 102, purchaseOrderDeadline: before, details: [line] };
+  const order = { ...emptyPurchase, ...own, supplierNum: 102, purchaseOrderDeadline: before, details: [line] };
   const { doc } = await passChecks(purchaseKind.checks, { order, images: [] }, { audit: false, isAsked: true });
   expect(doc.order.purchaseOrderDeadline).toBe(sent);
 });

@@ -1,9 +1,9 @@
-import dayjs from 'dayjs';
 import { auditTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { linesOfGoods } from '#/documents/matchingLine';
+import { endOfToday } from '#/services/dates/duration';
 import type { GalleryImage } from '#/services/documents/images';
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -58,7 +58,7 @@ type Header = Pick<PurchaseOrder, 'branchNum' | 'branchName' | keyof Supplied> &
 
 /** Returns the deadline of an order that is made now: that of the supplier, or else midnight. */
 export const proposeDeadline = async ({ supplierNum }: Pick<PurchaseOrder, 'supplierNum'>): Promise<string> =>
-  (await getPurchaseOrderDeadline({ supplierNum })) || dayjs().format('YYYY-MM-DD 23:59:59');
+  (await getPurchaseOrderDeadline({ supplierNum })) || endOfToday();
 
 /** Returns a new order with the header. */
 export async function newPurchase(header: Header): Promise<PurchaseState> {

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { isAllowed } from '#/components/session/isAllowed';
 import { inOrder, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
@@ -6,6 +5,7 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
+import { renewsDeadline } from '#/documents/renewsDeadline';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { savedNumber } from '#/documents/savedNumber';
 import { unusualIn } from '#/documents/unusual';
@@ -54,15 +54,6 @@ function orderedGoods({ order }: PurchaseState): Booked {
   return { lines, seesMoney, warnings: unusualIn(lines, { isPriced: seesMoney, days }) };
 }
 
-/** An unfinished order may be saved the day after it was begun. Its deadline was proposed then, and is over by now. */
-const hasDeadline: DocumentCheck<PurchaseState> = async (state) => {
-  const { order } = state;
-  if (order.orderFid || !order.purchaseOrderDeadline || dayjs().isBefore(order.purchaseOrderDeadline)) return true;
-  const purchaseOrderDeadline = await proposeDeadline(order);
-  if (purchaseOrderDeadline === order.purchaseOrderDeadline) return true;
-  return { doc: { ...state, order: { ...order, purchaseOrderDeadline } }, next: 'again' };
-};
-
 /** An audit below the supplier's minimum money has its own question, which replaces the usual one. */
 const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   const { order } = state;
@@ -74,15 +65,18 @@ const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   return confirmKnowing(question, orderedGoods(state), { title: actionName(noun(), true) });
 };
 
+const number = inOrder<PurchaseState, 'orderFid'>('orderFid');
+const deadline = inOrder<PurchaseState, 'purchaseOrderDeadline'>('purchaseOrderDeadline');
+
 export const purchaseKind: SavedKind<PurchaseState, unknown> = {
-  number: inOrder('orderFid'),
+  number,
   requestId: inOrder('orderUuid'),
   apart: member('images'),
   checks: [
     (_, { audit }) => isAllowed(audit ? PURCHASE_AUDIT : PURCHASE_MAKE),
     quantitiesFit('purchase', ({ order }) => order.details),
     pricesFit(PURCHASE_PRICE, ({ order }) => order.details.filter(orders)),
-    hasDeadline,
+    renewsDeadline({ number, deadline }, ({ order }) => proposeDeadline(order)),
     asksAboutMoney,
     sendsLines(orders),
   ],

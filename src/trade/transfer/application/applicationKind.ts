@@ -1,9 +1,11 @@
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { storePhotos } from '#/documents/photos';
+import { renewsDeadline } from '#/documents/renewsDeadline';
 import type { SavedKind } from '#/documents/savedKind';
 import { type Known, stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { endOfToday } from '#/services/dates/duration';
 import type { OrderLine } from '#/services/goods/records';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -37,11 +39,17 @@ export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>,
 const offeredGoods = async (state: InternalApplicationState): Promise<Booked> =>
   appliedGoods(state, { stock: await stockOf(state.order, state.order.innerOrderDetails) });
 
+const number = inOrder<InternalApplicationState, 'innerOrderFid'>('innerOrderFid');
+const deadline = inOrder<InternalApplicationState, 'innerOrderDeadline'>('innerOrderDeadline');
+
 export const applicationKind: SavedKind<InternalApplicationState, StoredApplication> = {
-  number: inOrder('innerOrderFid'),
+  number,
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),
-  checks: [asksFirst(() => $t({ defaultMessage: '申请单' }), offeredGoods)],
+  checks: [
+    renewsDeadline({ number, deadline }, endOfToday),
+    asksFirst(() => $t({ defaultMessage: '申请单' }), offeredGoods),
+  ],
   send: ({ order }) => saveTransferApplication(order),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),

@@ -3,6 +3,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import type { DocumentCheck, Verdict } from '#/documents/savedKind';
+import { endOfToday } from '#/services/dates/duration';
 import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { difference, quotient } from '#/services/numbers/round';
@@ -12,7 +13,7 @@ import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { ordered } from '#/trade/wholesale/booking/bookingLines';
-import { BOOKING_TIME, freightOf } from '#/trade/wholesale/booking/newBooking';
+import { freightOf } from '#/trade/wholesale/booking/newBooking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { findOutlets, getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
@@ -27,8 +28,6 @@ const { setOrder, clearItems } = bookingSlice.actions;
 export const cart = draftOf(bookingSlice);
 
 // A new order
-
-const endOfToday = (): string => dayjs().endOf('day').format(BOOKING_TIME);
 
 /** Returns a new order for the signed-in client, or for another recipient. */
 function newOrder(recipient?: WholesaleOrder): WholesaleOrder {
