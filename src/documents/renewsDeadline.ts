@@ -8,8 +8,8 @@ interface Fields<Doc> {
 }
 
 /**
- * A check that proposes a new deadline where an unfinished document is saved after its own, such as on the next day. That
- * of a saved document stays, as somebody may have chosen it. So does that of a try without a reply, which is repeated.
+ * A check that proposes a new deadline for an unfinished document that is saved after its own, such as on the next day.
+ * That of a saved document stays, as somebody may have chosen it, and that of a try without a reply, which is repeated.
  */
 export const renewsDeadline =
   <Doc>(
