@@ -159,7 +159,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   };
   const reload = () => void list.current?.fetch();
   useEffect(reload, [question]);
-  useUnsureSaves(reload);
+  useUnsureSaves(() => void list.current?.renew());
   // A hidden browser tab, which may stay open all night, doesn't reload the list.
   const isSeen = () => AppState.currentState === 'active' && navigation.isFocused();
   useInterval(() => isSeen() && void list.current?.renew(), renewsEvery);

@@ -59,7 +59,7 @@ function MessageList({ navigation }: ScreenProps) {
     { title: $t({ defaultMessage: '新增' }), disabled: !mayWrite, onPress: () => navigation.navigate('message/edit') },
   ]);
   useEffect(() => void list.current?.fetch(), [filter, keywords]);
-  useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => void list.current?.fetch()), []);
+  useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => void list.current?.renew()), []);
 
   const open = useOpenMessage(navigation, (mail) => {
     const place = list.current?.data?.findIndex(({ messageBoardId }) => messageBoardId === mail.messageBoardId) ?? -1;

@@ -125,7 +125,7 @@ function BranchReviews({ navigation }: ScreenProps) {
   const { run: goOnWith } = useRequest(reviewShare, opening);
   const { run: goOn } = useRequest(resumeBranchReview, opening);
   const { run: beginNew } = useRequest(() => chooseForShare(filter.current), opening);
-  const renew = () => list.current?.fetch();
+  const renew = () => void list.current?.renew();
   const take = useSteps(renew);
   const remove = (share: TransferInCheckOrder) =>
     removal($t({ defaultMessage: '请确认是否删除{orderFid}' }, { orderFid: share.orderFid }), {

@@ -44,7 +44,7 @@ export function useArchive(
   askToDelete: (goods: GoodsInfoItem) => Promise<boolean>,
 ) {
   const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
-  useUnsureSaves(() => void list.current?.fetch(1));
+  useUnsureSaves(() => void list.current?.renew());
 
   const { run: open } = useRequest(opened('detail'), { onSuccess: (show) => show() });
   const { run: edit } = useRequest(opened('edit'), { onSuccess: (show) => show() });

@@ -65,7 +65,6 @@ function ShelfLife({ navigation }: ScreenProps) {
   const [moved, setMoved] = useState<ReadonlySet<number>>(new Set());
   /** The user's changes by the number of the record. */
   const [stock, setStock] = useState<ReadonlyMap<number, boolean>>(new Map());
-  const reload = () => void list.current?.fetch();
 
   /** The latest query. Answers to earlier ones don't set `question`, which decides the branch and kind of a step. */
   const newest = useRef<object>(undefined);
@@ -105,7 +104,7 @@ function ShelfLife({ navigation }: ScreenProps) {
   const { run: saveMemo } = useRequest(updateExpirationMemo, {
     onSuccess: () => {
       Toast.success($t({ defaultMessage: '备注保存成功' }));
-      reload();
+      void list.current?.renew();
     },
   });
   const askMemo = ({ itemExpirationId, memo = '' }: ItemExpirationRecord) =>

@@ -14,7 +14,7 @@ import { deleteTemplate, type FocusTemplate, getTemplates } from '#/trade/goods/
 function Templates({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<FocusTemplate>>(null);
   const { run: open } = useRequest(openTemplate, { onSuccess: () => navigate('vio/my-favorite/detail') });
-  const { run: remove } = useRequest(deleteTemplate, { onSuccess: () => void list.current?.fetch(1) });
+  const { run: remove } = useRequest(deleteTemplate, { onSuccess: () => void list.current?.renew() });
   return (
     <DocumentList<FocusTemplate>
       ref={list}

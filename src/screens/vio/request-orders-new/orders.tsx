@@ -138,7 +138,7 @@ function DayOrders({ navigation }: ScreenProps) {
       ]}
       bar={<WeatherStrip days={weather.error ? [] : weather.data} chosen={day} onChoose={setDay} />}
       keyExtractor={({ orderFid }) => orderFid}
-      renderItem={(order) => <DayOrderCard order={order} onChanged={() => void list.current?.fetch()} />}
+      renderItem={(order) => <DayOrderCard order={order} onChanged={() => void list.current?.renew()} />}
     />
   );
 }

@@ -198,7 +198,7 @@ const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false
 
 function RequestOrders({ navigation, route }: ScreenProps<Params>) {
   const list = useRef<ListViewRef<ListedRequisition>>(null);
-  const batch = useOrderBatch(() => void list.current?.fetch());
+  const batch = useOrderBatch(() => void list.current?.renew());
   useHeaderActions(
     navigation,
     batch.mayStart ? [{ title: $t({ defaultMessage: '多单合并' }), onPress: batch.toggle }] : undefined,

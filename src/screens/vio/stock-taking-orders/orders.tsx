@@ -95,7 +95,7 @@ function SavedCounts({ navigation }: ScreenProps) {
   };
   // Another user may have merged or audited the orders, so the list is read again.
   const onError = (error: unknown) => {
-    list.current?.fetch();
+    list.current?.renew();
     tellFailure(error);
   };
   const { run: merge } = useRequest(mergeStockCounts, {

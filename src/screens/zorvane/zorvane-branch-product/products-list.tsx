@@ -73,7 +73,7 @@ function StoreGoods({ navigation, route }: ScreenProps<Params>) {
   const begin = isOnSale ? takingOffSale : puttingOnSale;
   const change = begin(() => {
     chosen.choose([]);
-    void list.current?.fetch();
+    void list.current?.renew();
   });
 
   return (

@@ -98,7 +98,7 @@ export function ActivityList<Draft extends Activity, Row extends ListedActivity>
   const { tab: openTab } = (useRoute().params ?? {}) as { tab?: ActivityState };
   const list = useRef<ListViewRef<Row>>(null);
   const [shared, setShared] = useState<number>();
-  const take = useSteps(() => void list.current?.fetch());
+  const take = useSteps(() => void list.current?.renew());
   const steps = activitySteps(kind);
   const edit = (id?: number) => navigate(kind.editor, { id } as never);
   const open = (row: Row) => {

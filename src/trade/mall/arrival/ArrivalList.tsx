@@ -68,7 +68,7 @@ interface ListProps {
 function Arrivals({ navigation, kind, own }: ListProps) {
   const [shop, setShop] = useState(own);
   const list = useRef<ListViewRef<GroupDistribution>>(null);
-  const take = useSteps(() => void list.current?.fetch());
+  const take = useSteps(() => void list.current?.renew());
   /** Goods are ticked, as many arrive together. An activity is opened before it is confirmed. */
   const isTicked = kind.as === 'goods' && mayConfirm(kind);
 

@@ -147,7 +147,7 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
       onSuccess: (clear) => {
         clear();
         Toast.success($t({ defaultMessage: '操作成功' }));
-        void list.current?.fetch();
+        void list.current?.renew();
       },
     },
   );
