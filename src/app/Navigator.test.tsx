@@ -170,6 +170,20 @@ test('what one record has opened stays its own when another record opens the sam
   expect(navigationRef.getRootState()?.routes[1]?.params).toEqual({ of: 1 });
 });
 
+test('the browser’s forward button leads to no document that has been closed', async () => {
+  await renderApp('vio/a/list');
+  await screen.findByText('退出登录');
+  const state = navigationRef.getRootState()!;
+  const forward = (params: object) => {
+    const next = { key: 'next', name: 'vio/a/options', params };
+    const payload = { ...state, index: 1, routes: [...state.routes, next] };
+    act(() => navigationRef.dispatch({ type: 'RESET', payload }));
+    return routes();
+  };
+  expect(forward({ doc: 'AD1' })).toEqual(['vio/a/list']);
+  expect(forward({ id: 'AD1' })).toEqual(['vio/a/list', 'vio/a/options']);
+});
+
 test('a new language draws everything anew, and the user stays where they are until they sign out', async () => {
   const { store } = await renderApp('vio/a/list', { below: ['vio/a/late'] });
   await screen.findByText('退出登录');

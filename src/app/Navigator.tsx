@@ -69,12 +69,16 @@ const optionsOf =
 const registered = screens.map((screen) => ({ name: screen.name, options: optionsOf(screen) }));
 
 /**
- * Whether the browser's back and forward buttons ask for screens from before a sign-out, with their documents and
- * messages. Each sign-out starts a new stack with a key of its own.
+ * Whether the browser's back and forward buttons ask for what is over: screens from before a sign-out, with their
+ * documents and messages, or a document that was closed when the user left it. Each sign-out starts a new stack with a
+ * key of its own.
  */
-const isOfEndedSession = ({ key }: StackState, { type, payload }: NavigationAction): boolean => {
+const isOver = ({ key, routes }: StackState, { type, payload }: NavigationAction): boolean => {
   const asked = payload as Partial<StackState> | undefined;
-  return type === 'RESET' && asked?.stale === false && asked.key !== key;
+  if (type !== 'RESET' || asked?.stale !== false) return false;
+  return (
+    asked.key !== key || !!asked.routes?.slice(routes.length).some(({ params }) => screenGate().lacksDocument(params))
+  );
 };
 
 /**
@@ -90,7 +94,7 @@ function isOfOther({ routes, index }: StackState, at: number): boolean {
 const returning = <Action extends NavigationAction>(usual: Router<StackState, Action>) => ({
   getStateForAction: (state: StackState, action: Action, options: RouterConfigOptions) => {
     // A copy counts as a change, after which the address of the shown screen is set again.
-    if (isOfEndedSession(state, action)) return { ...state };
+    if (isOver(state, action)) return { ...state };
     if (action.type !== 'NAVIGATE') return usual.getStateForAction(state, action, options);
     const { name, params } = action.payload as { name: string; params?: object };
     const key = shownKey(params);

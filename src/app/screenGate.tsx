@@ -2,9 +2,10 @@ import { type ReactNode, useState } from 'react';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { DraftFence } from '#/documents/DraftFence';
+import { lacksDocument } from '#/documents/openDocument';
 import { refusalOf } from '#/trade/tiles/screenRights';
 
-export { DraftFence, refusalOf };
+export { DraftFence, lacksDocument, refusalOf };
 
 /** Shows a screen to users who have its right. */
 export function Admitted({ route, children }: { route: string; children: ReactNode }) {

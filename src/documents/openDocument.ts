@@ -128,6 +128,12 @@ export async function openDocument<State>(request: Opening<State>): Promise<Docu
 export const openedDocument = <State>(slice: SliceOf<State>, key: string): DocumentStore<State> | undefined =>
   opened.get(nameOf(slice as never, key))?.document as unknown as DocumentStore<State> | undefined;
 
+/** Whether a screen with these parameters is about an opened document that has been closed since. */
+export const lacksDocument = (params: object | undefined): boolean => {
+  const { doc } = (params ?? {}) as { doc?: string };
+  return !!doc && ![...opened.values()].some(({ document }) => document.key === doc);
+};
+
 /** Closes a document whose opener has gone while it was read, unless a screen shows it. */
 function closeUnlessShown({ slice, key }: DocumentStore<never>): void {
   if (key !== undefined && !isShown(key)) close(nameOf(slice, key));
