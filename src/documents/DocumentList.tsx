@@ -157,8 +157,12 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
     page.answer = await fetch({ ...query, keywords, filter: filter.state, tab }, isRenewal);
     return rowsOf(page.answer) ?? [];
   };
-  const reload = () => void list.current?.fetch();
-  useEffect(reload, [question]);
+  const asked = useRef<unknown>(undefined);
+  useEffect(() => {
+    // A tab that is shown again keeps its rows and its place.
+    void (asked.current === question ? list.current?.renew() : list.current?.fetch());
+    asked.current = question;
+  }, [question]);
   useUnsureSaves(() => void list.current?.renew());
   // A hidden browser tab, which may stay open all night, doesn't reload the list.
   const isSeen = () => AppState.currentState === 'active' && navigation.isFocused();

@@ -173,8 +173,12 @@ function PagedList<Item>({
     approaches.current = 0;
     goTo(startsAt ? rows.findIndex(startsAt) : 0);
   });
+  const lastStart = useRef(0);
   useEffect(() => {
-    if (state.starts) start.current();
+    // Effects also run when a hidden tab is shown again.
+    if (state.starts === lastStart.current) return;
+    lastStart.current = state.starts;
+    start.current();
   }, [state.starts, start]);
   /** Rows further down have no height yet: the list scrolls to their estimated place, and from there to the record. */
   const goNear = ({ index, averageItemLength }: { index: number; averageItemLength: number }) => {

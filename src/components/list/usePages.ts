@@ -60,7 +60,12 @@ function createPages<Item>() {
 
   return {
     update: pages.update,
-    mount: pages.mount,
+    mount() {
+      const leave = pages.mount();
+      // Answers that came while the list was in a hidden tab were dropped.
+      if (pages.isBusy()) void reload();
+      return leave;
+    },
     shown: pages.shown,
     reload,
     renew: renewal.renew,
