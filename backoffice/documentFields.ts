@@ -89,9 +89,12 @@ function numbered(lines: readonly Fields[]): Fields[] {
   });
 }
 
-/** The money of a line. Uses the base quantity where there is one, as quantities in boxes are rounded. */
+/** The money of a line, in cents. Uses the base quantity where there is one, as quantities in boxes are rounded. */
 export const moneyOf = ({ itemMoney, itemPrice, itemQty, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
-  Number(itemMoney ?? (itemPrice && itemQty ? product(itemPrice, itemQty) : product(itemUsePrice, itemUseQty)));
+  round(
+    Number(itemMoney ?? (itemPrice && itemQty ? product(itemPrice, itemQty) : product(itemUsePrice, itemUseQty))),
+    2,
+  );
 
 /** Adds names, goods data and the total to the sent fields of a document. */
 export function complete(fields: Fields, world: World): Fields {

@@ -1,7 +1,9 @@
 import { omit, pick } from '#/services/http/pick';
+import { quotient } from '#/services/numbers/round';
 import { cents } from '../amounts';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { moneyOf } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { inRegions } from '../seed/documents';
@@ -71,8 +73,14 @@ const applications = documentKind('afterSales', {
   },
 });
 
+/** Adds up the approved lines in cents, by their base quantity: 5 of 24 in a box are written as 0.208 boxes. */
 const approvedMoney = (details: Fields[]): number =>
-  cents(details.reduce((sum, { itemAuditUseQty = 0, itemUsePrice }) => sum + itemAuditUseQty * itemUsePrice, 0));
+  cents(
+    details.reduce((total, { itemAuditQty = 0, itemAuditUseRate, itemUseRate, itemUsePrice }) => {
+      const itemPrice = quotient(itemUsePrice, itemAuditUseRate || itemUseRate);
+      return total + moneyOf({ itemPrice, itemQty: itemAuditQty });
+    }, 0),
+  );
 
 /** The fields of an application in a list. Its approved money is added. */
 const ROW = ['innerOrderFid', 'clientName', 'state', 'innerOrderType', 'innerOrderCreateTime', 'innerOrderTotalMoney'];
