@@ -327,6 +327,21 @@ test('what a client has paid in advance for an order, its payment no longer asks
   expect(payment.state).toBe('CANCELED');
 });
 
+test('the payment of an order asks for what the seller has left of it', async () => {
+  const { world } = openBackOffice();
+  const orders = world.documents('wholesale');
+  const { orderFid, orderTotalMoney, clientFid } = orders.find({ orderState: 1, branchNum: 2 })[0]!;
+  const money = { total_amount: orderTotalMoney, confirmed_total_amount: orderTotalMoney };
+  const payment = world.payments.raise({
+    ...{ ref_bill_no: orderFid, quick_order_type: '批发订单', ...money },
+    ...partiesOf({ clientFid }),
+  });
+  const order = await getWholesaleOrder(orderFid);
+  await saveWholesaleBooking({ ...order, details: order.details.slice(1) }, true);
+  expect(payment.total_amount).toBeLessThan(orderTotalMoney);
+  expect(payment.total_amount).toBe(orders.read(orderFid).orderTotalMoney);
+});
+
 test('what a franchise branch pays in advance lowers its debt', async () => {
   const { world } = openBackOffice();
   const day = world.time().slice(0, 10);

@@ -75,12 +75,16 @@ const save = wholesale.calls['POST wholesalebook.saveoraudit']!;
 /** Makes a payment order when the client's balance doesn't cover an order. */
 const saveOrder = (incoming: Incoming, world: World) => {
   const saved = save(incoming, world) as Fields;
-  if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.orderFid;
   const order = world.documents('wholesale').read(ref_bill_no);
   const waiting = world.payments.waitingFor(ref_bill_no);
   // An order may grow after its payment, so only the rest is asked for.
   const due = world.payments.dueFor(order);
+  if (!incoming.account.clientFid) {
+    // The seller may have changed what the client still has to pay.
+    if (waiting) world.payments.askForLess(ref_bill_no, waiting.total_amount! - due);
+    return saved;
+  }
   const { amount, frozen_amount } = balanceOf(incoming.account, order, world);
   if (due <= Math.max(0, amount - frozen_amount)) {
     if (waiting) world.payments.void(waiting.id);

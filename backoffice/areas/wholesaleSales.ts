@@ -1,4 +1,5 @@
 import { pick } from '#/services/http/pick';
+import { sum } from '#/services/numbers/round';
 import { cents } from '../amounts';
 import { area, type Handler, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
@@ -118,7 +119,7 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
     const isLast = !all.slice(i + 1).some((other) => other.itemNum === itemNum);
     const taken = isLast ? rest : Math.min(rest, itemQty - itemSaleQty);
     sold.set(itemNum, rest - taken);
-    return { ...line, itemSaleQty: itemSaleQty + taken };
+    return { ...line, itemSaleQty: sum([itemSaleQty, taken]) };
   });
   const isOver = lines.every(({ itemQty, itemSaleQty }) => itemSaleQty >= itemQty);
   const orderSaleState = isOver ? '发货完成' : '部分发货';
