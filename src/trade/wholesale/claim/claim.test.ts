@@ -215,6 +215,13 @@ test('all of 149.5 kilos can go back as 9.967 boxes, though these would be more'
   }
 });
 
+test('a client returns all of 25.6 kilos as 2.133 boxes, though these would be less', () => {
+  const light = { ...line, itemUseRate: 12, itemUseQty: 2.133, itemQty: 25.6 };
+  const [offered] = offerOfSale({ ...sale, details: [light] }).order.whsInnerOrderDetails;
+  const fewer = changeClaimed(offered!, { useQty: 1 }).line;
+  expect(changeClaimed(fewer, { useQty: 2.133 }).line).toMatchObject({ itemQty: 25.6, itemMoney: 25.6 });
+});
+
 test('two lots of one product are two lines, and a remark removes neither', () => {
   const claim = createDocument(claimSlice, 'SH1', claimOfSale(sale, sale));
   const lines = () => claim.get().order.whsInnerOrderDetails;

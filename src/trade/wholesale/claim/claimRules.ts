@@ -63,8 +63,8 @@ export const claimedAs = (
   goods,
   follow(line, change) {
     const all = upTo(itemSaleQty ?? itemOriginalQty)(line, change);
-    // The limit may be a trace above the sold quantity, so it never raises a typed one.
-    return all.itemQty < line.itemQty ? all : line;
+    // The original quantity may be a trace above the sold one, so it never raises a typed one.
+    return itemSaleQty !== undefined || all.itemQty < line.itemQty ? all : line;
   },
 });
 export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>
