@@ -254,3 +254,8 @@ test('5 pieces of 24 cost on paper what they cost', () => {
   const { details } = inCommonForm({ innerOrderDetails: [Object.fromEntries(applied)] }, 'INNER_APPLY');
   expect([[fivePieces], details].map(soldTotal)).toEqual(['208.33', '208.33']);
 });
+
+test('the total on paper is that of the lines above it, which is what the client owes', () => {
+  const weighed = { itemUseQty: 0.5, itemUsePrice: 2.69 };
+  expect(soldTotal([weighed, weighed, weighed])).toBe('4.05');
+});
