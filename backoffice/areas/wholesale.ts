@@ -146,8 +146,12 @@ const LINE = [
   ].map((name) => `bookDetail${name}`),
   'wholesaleBookDiscountAmount',
 ];
+/** The client that pays the prices of the day on which its orders are sold. All others pay what they have ordered for. */
+const AT_PRICES_OF_THE_DAY = 'C003';
+
 const readBook = answers(books.read, (order) => ({
   ...pick(order, WHOLE),
+  clientGradePriceType: order.clientGradePriceType ?? Number(order.clientFid !== AT_PRICES_OF_THE_DAY),
   wholesaleBookDetails: order.wholesaleBookDetails.map((line: Fields) => ({
     ...pick(line, LINE),
     posItem: line.posItem && pick(line.posItem, ['itemCategoryCode']),

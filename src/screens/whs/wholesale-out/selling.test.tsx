@@ -39,7 +39,9 @@ async function openList({ preferences = {}, wholesaleOut = {}, sold = false } = 
     itemSaleQty: sold ? 3 * itemWholesaleRate : 0,
   });
   const books = world.documents('wholesale');
-  const head = { branchNum: 2, storehouseNum: 21, clientFid: 'C001', orderSaleState: sold ? '发货完成' : '未收货' };
+  // This client pays the prices of the day on which it is sold to.
+  const client = { clientFid: 'C001', clientGradePriceType: 0 };
+  const head = { branchNum: 2, storehouseNum: 21, ...client, orderSaleState: sold ? '发货完成' : '未收货' };
   const { orderFid } = books.save(complete({ ...head, details: [line(gala!), line(milk!)] }, world));
   books.audit(orderFid, '陈晨');
   const app = await renderApp(LIST, {
