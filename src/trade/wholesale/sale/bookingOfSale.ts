@@ -1,5 +1,6 @@
 import { matchingLine } from '#/documents/matchingLine';
-import { difference, product, round, sum } from '#/services/numbers/round';
+import { lineMoney } from '#/services/documents/lineMoney';
+import { difference, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { pricedAnew } from '#/trade/wholesale/pricedAnew';
 import { isSalePending } from '#/trade/wholesale/sale/sale';
@@ -15,8 +16,8 @@ export const readBookingOf = async ({ wholesaleBookFid }: Made) =>
 
 /** Returns the rest of the payment for an order, after the part for goods that were already sold. */
 export function leftOfPayment({ wholesaleBookPayMoney: paid = 0, details }: WholesaleOrder): number | undefined {
-  const used = sum(details.map(({ itemSaleQty = 0, itemPrice = 0 }) => product(itemSaleQty, itemPrice)));
-  return Math.max(round(difference(paid, used), 2), 0) || undefined;
+  const used = sum(details.map(({ itemSaleQty: itemQty, itemPrice }) => lineMoney({ itemQty, itemPrice })));
+  return Math.max(difference(paid, used), 0) || undefined;
 }
 
 type Stated = Pick<WholesaleSaleOrder, 'state'>;

@@ -81,6 +81,13 @@ describe('a sale of a wholesale order', () => {
     expect(onlyFree.order.details).toMatchObject([{ itemPresentUseQty: 1 }]);
   });
 
+  test('weighed goods have used as much of a payment as the client was charged for them', () => {
+    const pears = lineOf({ itemPrice: 2.69, itemQty: 0.5 });
+    const details = [{ ...pears, itemSaleQty: 0.5 }, { ...pears, itemSaleQty: 0.5 }, pears];
+    const { order } = saleOfBooking(booked({ details, wholesaleBookPayMoney: 4.05 }), making);
+    expect(order.bookedPayMoney).toBe(1.35);
+  });
+
   test('keeps the quantity and the prices that a client has agreed on, also in a lot', () => {
     const details = [lineOf({ itemSaleQty: 2, itemMoney: 30, bookDetailPolicyPrice: 2.5 })];
     const { order } = saleOfBooking(booked({ clientGradePriceType: 1, details, wholesaleBookPayMoney: 30 }), making);
