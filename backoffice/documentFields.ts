@@ -1,3 +1,4 @@
+import { lineMoney } from '#/services/documents/lineMoney';
 import { omit } from '#/services/http/pick';
 import { product, round, sum } from '#/services/numbers/round';
 import type { Fields } from './documents';
@@ -92,7 +93,7 @@ function numbered(lines: readonly Fields[]): Fields[] {
 /** The money of a line, in cents. Uses the base quantity where there is one, as quantities in boxes are rounded. */
 export const moneyOf = ({ itemMoney, itemPrice, itemQty, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
   round(
-    Number(itemMoney ?? (itemPrice && itemQty ? product(itemPrice, itemQty) : product(itemUsePrice, itemUseQty))),
+    Number(itemMoney ?? (itemPrice && itemQty ? lineMoney({ itemPrice, itemQty }) : product(itemUsePrice, itemUseQty))),
     2,
   );
 

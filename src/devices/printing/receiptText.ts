@@ -1,8 +1,8 @@
 import type Big from 'big.js';
 import type { ESC } from '#/devices/printing/ESC';
 import type { PrintedLine } from '#/devices/printing/printedOrder';
-import { exactUseQty } from '#/services/goods/units';
-import { product, round, sum } from '#/services/numbers/round';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { round, sum } from '#/services/numbers/round';
 
 /** A calculated figure may have endless digits, which would break the columns. Stored ones have four. */
 const textOr =
@@ -18,11 +18,10 @@ export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string
   String(round(value || 0, 2, 'halfUp'));
 
 /** Returns the money of a line, calculated in the unit that it was counted in. */
-export const printedMoney = (line: PrintedLine): number => product(exactUseQty(line), line.itemUsePrice || 0);
+export const printedMoney = (line: PrintedLine): number => lineUseMoney(line);
 
 /** Returns the sum of the lines with two decimals. Each is rounded before it is added, as it is printed and paid. */
-export const soldTotal = (lines: readonly PrintedLine[]): string =>
-  sum(lines.map((line) => round(printedMoney(line), 2))).toFixed(2);
+export const soldTotal = (lines: readonly PrintedLine[]): string => sum(lines.map(printedMoney)).toFixed(2);
 
 /** Replaces prices and money that the user may not see. */
 export const HIDDEN = '***';

@@ -4,9 +4,16 @@ import { product, round } from '#/services/numbers/round';
 
 type Figures<Field extends keyof OrderLine> = { [Each in Field]?: number | null };
 
+/**
+ * Returns what a quantity costs. A price may have endless decimals: 18 of 36 pieces for 85.35 cost 42.675, and not
+ * 42.674999999999994, which would be a cent less.
+ */
+const costOf = (price?: number | null, quantity?: number | null): number =>
+  round(round(product(price || 0, quantity || 0), 8), 2);
+
 /** Returns the money of a line as it is saved, from the exact base quantity: the use quantity may be rounded. */
 export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty'>): number =>
-  round(product(itemPrice || 0, itemQty || 0), 2);
+  costOf(itemPrice, itemQty);
 
 /** Returns the money of a line in its editor. A typed amount stands until a quantity or a price changes. */
 export const shownMoney = (line: Figures<'itemPrice' | 'itemQty' | 'itemMoney'>): number =>
@@ -14,7 +21,7 @@ export const shownMoney = (line: Figures<'itemPrice' | 'itemQty' | 'itemMoney'>)
 
 /** Returns the money of a line by the price of its use unit, for lines whose base price doesn't follow that. */
 export const lineUseMoney = (line: Figures<'itemUsePrice' | 'itemUseQty' | 'itemQty' | 'itemUseRate'>): number =>
-  round(product(line.itemUsePrice || 0, exactUseQty(line)), 2);
+  costOf(line.itemUsePrice, exactUseQty(line));
 
 /**
  * Returns the money with which a line is booked, to show it or add it up. `changeLine` keeps the amount, which may have
