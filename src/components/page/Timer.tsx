@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { asText } from '#/components/text/asText';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace_xs } from '#/components/theme/themeTokens';
@@ -48,7 +49,7 @@ interface Props {
 function TimeLeft({ time, format = 'YYYY-MM-DD HH:mm:ss', outOfTime }: Props) {
   const now = use(Clock);
   const target = dayjs(time, format).valueOf();
-  if (target < now && outOfTime) return outOfTime;
+  if (target < now && outOfTime) return asText(outOfTime, { size: 'h4', color: 'grey' });
   const { days, hours, minutes } = distance(target, now);
   return (
     <View style={styles.row}>
