@@ -154,7 +154,7 @@ export function useGoodsApplication(order: NewGoodsApplication, { draft, change,
   };
   const reject = () => {
     if (!isAllowed(APPLY_AUDIT)) return;
-    Modal.prompt($t({ defaultMessage: '未通过备注' }), (memo) => void send('reject', [], memo));
+    Modal.prompt($t({ defaultMessage: '未通过备注' }), (memo) => void send('reject', [], memo), { maxLength: 120 });
   };
   return { submit, reject };
 }
