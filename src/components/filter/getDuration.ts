@@ -8,6 +8,18 @@ type Texts = [start: string, end: string];
 /** The value of a date filter: the code of a preset, or the first and the last day. */
 export type Duration = number | Texts;
 
+let isTold = false;
+
+/** Asks again without the message about the earliest day, which the user has read: for further pages and renewals. */
+export function asToldBefore<Answer>(ask: () => Answer): Answer {
+  isTold = true;
+  try {
+    return ask();
+  } finally {
+    isTold = false;
+  }
+}
+
 /**
  * Returns the first and the last day of a date filter. A preset that begins before the earliest day that the user may
  * query is shortened, with a message unless `skipEarliest` is set. A range chosen by the user is returned unchanged.
@@ -18,7 +30,7 @@ export function getDuration(preset?: DatePreset | Texts, format = 'YYYY-MM-DD', 
   const { dateFrom } = getSession().user;
   const { range, clamped } = skipEarliest ? { range: whole, clamped: false } : notBefore(whole, dateFrom);
   const [start, end] = range.map((date) => date.format(format)) as Texts;
-  if (clamped) Toast.fail($t({ defaultMessage: '系统允许最早查询时间为{date}' }, { date: start }));
+  if (clamped && !isTold) Toast.fail($t({ defaultMessage: '系统允许最早查询时间为{date}' }, { date: start }));
   return [start, end];
 }
 
@@ -27,7 +39,3 @@ export function timesOf(duration?: Duration): { dateFrom: string; dateTo: string
   const [start, end] = getDuration(duration);
   return { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
 }
-
-/** Returns the days of a preset without a message when the earliest day was moved, for lists that renew themselves. */
-export const quietDuration = (preset: DatePreset, format = 'YYYY-MM-DD'): Texts =>
-  notBefore(presetRange(preset), getSession().user.dateFrom).range.map((date) => date.format(format)) as Texts;

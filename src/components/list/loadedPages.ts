@@ -1,3 +1,4 @@
+import { asToldBefore } from '#/components/filter/getDuration';
 import { type KeyOf, withId } from '#/components/list/rowRecords';
 import { messageOf } from '#/services/http/reply';
 
@@ -108,7 +109,8 @@ export function createLoadedPages<Item>() {
       let records: readonly Item[] = [];
       let failure: ReturnType<typeof describe> | undefined;
       try {
-        records = (await (isRenewal ? fetch({ page, limit }, isRenewal) : fetch({ page, limit }))) ?? [];
+        const ask = () => (isRenewal ? fetch({ page, limit }, isRenewal) : fetch({ page, limit }));
+        records = (await (isRenewal || page > 1 ? asToldBefore(ask) : ask())) ?? [];
       } catch (error) {
         failure = describe(error);
       }

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { Linking } from 'react-native';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
 import { checkDate } from '#/components/filter/checkDate';
-import { getDuration } from '#/components/filter/getDuration';
+import { asToldBefore, getDuration } from '#/components/filter/getDuration';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { CollapseItem } from '#/components/page/CollapseItem';
 import { TreeCollapseItem } from '#/components/page/TreeCollapseItem';
@@ -32,6 +32,7 @@ test('a preset that reaches back too far is cut short, and the user told', () =>
   const range = (...asked: Parameters<typeof getDuration>) => doing(() => getDuration(...asked));
   expect(range(['2020-01-01', '2020-01-02'])).toEqual(['2020-01-01', '2020-01-02']);
   expect(range('年', undefined, true)).toEqual(['2024-01-01', '2024-05-10']);
+  expect(asToldBefore(() => range('年'))).toEqual(['2024-05-09', '2024-05-10']);
   expect(said('alert')).toBe('');
   expect(range('年')).toEqual(['2024-05-09', '2024-05-10']);
   expect(said('alert')).toContain('系统允许最早查询时间为2024-05-09');

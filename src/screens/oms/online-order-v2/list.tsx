@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { getDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
@@ -24,7 +25,6 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
-import { listedDays } from '#/trade/mall/listedDays';
 import { getNewUserCenterBindOMSStores, type OmsShop } from '#/trade/mall/outsideOrder/omsService';
 import {
   NEW,
@@ -73,10 +73,10 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
   const [isAll, setAll] = useState(false);
   const [group, setGroup] = useState(NEW);
 
-  const fetch = ({ filter, keywords, page, limit }: DocumentQuery<OutsideFilter>, isRenewal?: true) =>
+  const fetch = ({ filter, keywords, page, limit }: DocumentQuery<OutsideFilter>) =>
     readPage(
       outsideQueries({
-        times: listedDays(filter.date, page, isRenewal, 'YYYY-MM-DD HH:mm:ss'),
+        times: getDuration(filter.date, 'YYYY-MM-DD HH:mm:ss'),
         stores: filter.stores.length ? filter.stores : stores,
         keywords,
         group: isAll ? '' : group,

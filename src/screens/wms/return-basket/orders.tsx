@@ -62,12 +62,13 @@ interface Row {
 }
 
 async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise<Row[]> {
+  const days = timesOf(filter.date);
   const client = await findCentreClient(filter.branch.value);
   if (!client.wmsClientNum) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
   const orders = await getBasketReturns({
     ...warehouseOf(client.branchNum),
     clientNums: [client.wmsClientNum],
-    ...timesOf(filter.date),
+    ...days,
     appUserName: getSession().user.userName,
     stateCodes: filter.orderState ? [filter.orderState] : [],
     keyword: keywords,

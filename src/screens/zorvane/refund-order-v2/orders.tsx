@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -10,7 +11,6 @@ import { type ZorvaneUserBranch, zorvaneUserManagementRead } from '#/services/ma
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
-import { listedDays } from '#/trade/mall/listedDays';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { getMallOrders, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
 import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
@@ -51,16 +51,19 @@ const tabs = () => [
   { key: 'ABNORMAL', title: $t({ defaultMessage: '退款异常' }) },
 ];
 
-async function findRefunds(
-  { page, limit, keywords, filter: { date, branches }, tab }: DocumentQuery<Filter>,
-  isRenewal?: true,
-): Promise<readonly ZorvaneRefundOrder[]> {
+async function findRefunds({
+  page,
+  limit,
+  keywords,
+  filter: { date, branches },
+  tab,
+}: DocumentQuery<Filter>): Promise<readonly ZorvaneRefundOrder[]> {
   const found = await getMallOrders({
     page_number: page,
     page_size: limit,
     pick_branch_ids: branches.map(({ value }) => value),
     refund_states: tab ? [tab] : [],
-    ...(date && { start_at: listedDays(date, page, isRenewal, STAMP) }),
+    ...(date && { start_at: getDuration(date, STAMP) }),
     ...(keywords && { id_or_phone: keywords }),
   });
   return found?.content ?? [];

@@ -57,13 +57,13 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
     { title: $t({ defaultMessage: '同步直播间信息' }), disabled: isVhallLive, onPress: () => void sync() },
   ]);
 
-  const fetch = async ({ page, limit, keywords, filter, tab }: DocumentQuery<CreatedFilter>, isRenewal?: true) => {
+  const fetch = async ({ page, limit, keywords, filter, tab }: DocumentQuery<CreatedFilter>) => {
     const live = Number(tab) as LiveState;
     const rooms = await getZorvaneLiveOrders({
       page_number: page,
       page_size: limit,
       name: keywords,
-      created_at: createdRange(filter, page, isRenewal),
+      created_at: createdRange(filter),
       orders: [{ direction: 'DESC', property: 'created_at' }],
       live_state: live,
       platform,

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { getDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
@@ -12,7 +13,6 @@ import { systemSettingRead } from '#/services/mall/mallSettings';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { listedDays } from '#/trade/mall/listedDays';
 import { type MallOrderFilter, orderGroups, orderQueries } from '#/trade/mall/saleOrder/orderQuery';
 import type { OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
 import { openScanned } from '#/trade/mall/saleOrder/scannedOrder';
@@ -90,9 +90,9 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
   const [isNotifying, setNotifying] = useState(false);
   const asked = useRef<ZorvaneSaleOrderQuery>(undefined);
 
-  const fetch = async (query: DocumentQuery<MallOrderFilter>, isRenewal?: true) => {
+  const fetch = async (query: DocumentQuery<MallOrderFilter>) => {
     const { filter, keywords, tab, page, limit } = query;
-    const days = listedDays(filter.date, page, isRenewal);
+    const days = getDuration(filter.date);
     const queries = orderQueries({ filter, days, keywords, group: tab });
     asked.current = tab === 'wait_pick' ? queries.forPickUp : queries.all;
     return readPage(queries, page, limit);

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
 import type { ListViewRef } from '#/components/list/ListView';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -14,7 +15,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { dateTypes, valuesOf } from '#/services/text/sharedEnums';
-import { listedDays } from '#/trade/mall/listedDays';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { newPriceOrder, ownKinds } from '#/trade/mall/priceOrder/priceOrder';
@@ -85,14 +85,14 @@ function PriceOrders({ navigation }: ScreenProps) {
     <DocumentList<PriceOrderRow, Filter>
       ref={list}
       navigation={navigation}
-      fetch={({ page, limit, keywords, filter, tab }, isRenewal) =>
+      fetch={({ page, limit, keywords, filter, tab }) =>
         getProductPrice({
           page_number: page,
           page_size: limit,
           id: keywords,
           branch_ids: valuesOf(filter.branch_ids),
           variant_ids: valuesOf(filter.variant_ids),
-          created_at: listedDays(filter.created_at, page, isRenewal, TIMES),
+          created_at: getDuration(filter.created_at, TIMES),
           effective_state: inForce[tab],
         })
       }

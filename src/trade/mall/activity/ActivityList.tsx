@@ -112,14 +112,14 @@ export function ActivityList<Draft extends Activity, Row extends ListedActivity>
     toArrival ? [{ title: toArrival.text, onPress: () => void take(toArrival, {}) }] : undefined,
   );
 
-  const fetch = async ({ page, limit, keywords, filter, tab }: DocumentQuery<Filter>, isRenewal?: true) => {
+  const fetch = async ({ page, limit, keywords, filter, tab }: DocumentQuery<Filter>) => {
     const state = tab as ActivityState;
     const rows = await findActivities(kind, {
       page_number: page,
       page_size: limit,
       name: keywords,
       branch_ids: filter.branch_ids.map(({ value }) => value),
-      created_at: createdRange(filter, page, isRenewal) ?? [],
+      created_at: createdRange(filter) ?? [],
       effective_states: [state],
       ...(types && { types: filter.types.map(({ value }) => String(value)) }),
     });

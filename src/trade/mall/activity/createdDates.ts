@@ -1,7 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
-import { listedDays } from '#/trade/mall/listedDays';
 
 /** When something was made, in the filters of the mall's lists: a preset, or 0 for any day. */
 export interface CreatedFilter {
@@ -19,5 +19,5 @@ export const createdField = <Filter extends CreatedFilter>(
 
 const TIMES = 'YYYY-MM-DD HH:mm:ss';
 /** From and to; undefined for any day. */
-export const createdRange = ({ created_at }: CreatedFilter, page: number, isRenewal?: true): string[] | undefined =>
-  created_at ? listedDays(created_at, page, isRenewal, TIMES) : undefined;
+export const createdRange = ({ created_at }: CreatedFilter): string[] | undefined =>
+  created_at ? getDuration(created_at, TIMES) : undefined;
