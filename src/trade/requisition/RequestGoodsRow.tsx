@@ -4,7 +4,15 @@ import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequestGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { Text } from '#/components/text/Text';
-import { error_color, info_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
+import {
+  bottom_border_color,
+  error_color,
+  info_color,
+  primary_color,
+  whitespace_lg,
+  whitespace_sm,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { product } from '#/services/numbers/round';
@@ -85,7 +93,7 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
   const marks = marksOf(goods);
 
   return (
-    <CardPress onPress={() => onPress(goods)}>
+    <CardPress onPress={() => onPress(goods)} style={styles.row}>
       <GoodsView
         itemName={goods.itemName}
         marks={goods.transferPromotions?.length ? $t({ defaultMessage: '[促]' }) : undefined}
@@ -95,6 +103,7 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
         recommend={goods.itemTag === 2}
         recommendNewIcon
         newFlag={goods.newItem}
+        bordered={!figures.length}
         extra={[
           ...promotions.map((promotion, index) => {
             const text = promotionText(promotion, may(authority));
@@ -142,8 +151,16 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
 });
 
 const styles = StyleSheet.create({
+  row: { backgroundColor: '#fff' },
   marks: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },
   mark: { paddingHorizontal: whitespace_xs, borderWidth: StyleSheet.hairlineWidth, borderRadius: 2 },
-  figures: { flexDirection: 'row', flexWrap: 'wrap' },
+  figures: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    marginLeft: whitespace_lg,
+    paddingBottom: whitespace_sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: bottom_border_color,
+  },
   figure: { width: '50%' },
 });
