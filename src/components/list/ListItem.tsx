@@ -28,6 +28,8 @@ export interface ListItemProps
   required?: boolean;
   /** Drawn at the right end. */
   extra?: ReactNode;
+  /** Draws a text at the right end in light grey. */
+  light?: boolean;
   arrow?: boolean;
   styles?: Partial<Record<Part, StyleProp<ViewStyle>>>;
   /** Drawn between title and extra, in the remaining width. A long name stands here, above its details. */
@@ -42,6 +44,7 @@ export function ListItem({
   title,
   required,
   extra,
+  light,
   arrow,
   styles: own,
   children,
@@ -68,7 +71,7 @@ export function ListItem({
         )}
         {extra !== undefined && (
           <View style={[styles.extra, (isLong(extra) || !isLong(title)) && styles.shrinks, own?.extra]}>
-            {asText(extra, { size: 'h3', color: arrow ? 'dark' : 'grey', style: styles.extraText })}
+            {asText(extra, { size: 'h3', color: light ? 'light' : arrow ? 'dark' : 'grey', style: styles.extraText })}
           </View>
         )}
       </View>

@@ -1,7 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
 import { NONE } from '#/components/text/orNone';
-import { Text } from '#/components/text/Text';
 import type { WheelQuestion } from '#/components/wheel/pickColumns';
 import { usePick } from '#/components/wheel/usePick';
 import { $t } from '#/services/text/intl';
@@ -10,7 +9,7 @@ import type { Option } from '#/services/text/sharedEnums';
 /** The props that a row passes to its wheels. */
 export type PickerProps = Pick<WheelQuestion<unknown>, 'okText' | 'dismissText' | 'onDismiss'>;
 
-interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
+interface RowProps extends Omit<ListItemProps, 'extra' | 'light' | 'arrow'> {
   extra?: string;
   /** Shown in light grey without a choice. Default: "请选择", or "--" in a disabled row. */
   placeholder?: string;
@@ -25,17 +24,13 @@ export function PickerRow({
   onPress,
   ...rest
 }: RowProps) {
-  const isLight = disabled || extra === placeholder;
   return (
     <ListItem
       {...rest}
       arrow={!disabled}
       onPress={disabled ? undefined : onPress}
-      extra={
-        <Text size="h3" color={isLight ? 'light' : 'dark'} style={{ textAlign: 'right' }}>
-          {extra}
-        </Text>
-      }
+      extra={extra}
+      light={disabled || extra === placeholder}
     />
   );
 }
