@@ -132,10 +132,11 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   item: {
-    height: scaleSize(72),
+    minHeight: scaleSize(72),
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace_xs,
   },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: bottom_border_color },
   pressed: { backgroundColor: background_color },

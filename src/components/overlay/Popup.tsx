@@ -48,7 +48,7 @@ export function Popup({ title, closeIcon = false, children, footer, height = 0.5
           >
             {title || closeIcon ? (
               <>
-                <View style={styles.title}>
+                <View style={[styles.title, closeIcon && styles.besideClose]}>
                   {asText(title, { size: 'h3', color: 'dark', fontWeight: 'bold' })}
                   {closeIcon && (
                     <Pressable
@@ -57,7 +57,7 @@ export function Popup({ title, closeIcon = false, children, footer, height = 0.5
                       onPress={onClose}
                       style={styles.close}
                     >
-                      <Icon name="close" size={scaleFont(30)} color={grey_color} />
+                      <Icon name="close" size={CROSS} color={grey_color} />
                     </Pressable>
                   )}
                 </View>
@@ -81,6 +81,7 @@ const rising = (value: Animated.Value, from: number) =>
   value.interpolate({ inputRange: [0, 100], outputRange: [from, 0] });
 
 const TOUCH = scaleSize(20);
+const CROSS = scaleFont(30);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'flex-end', overflow: 'hidden', pointerEvents: 'box-none' },
@@ -98,5 +99,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(30),
     justifyContent: 'center',
   },
+  besideClose: { paddingRight: scaleSize(20) + 2 * TOUCH + CROSS },
   close: { position: 'absolute', right: scaleSize(10), padding: TOUCH },
 });
