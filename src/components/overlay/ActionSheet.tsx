@@ -1,4 +1,5 @@
 import { type Key, type ReactNode, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
@@ -39,7 +40,12 @@ function Sheet<Option>({ title, options, renderItem, keyExtractor, onPress, onCl
     >
       <List>
         {options.map((option) => (
-          <ListItem key={keyExtractor(option)} title={renderItem(option)} onPress={() => answer(option)} />
+          <ListItem
+            key={keyExtractor(option)}
+            title={renderItem(option)}
+            styles={{ title: styles.option }}
+            onPress={() => answer(option)}
+          />
         ))}
       </List>
     </Popup>
@@ -53,3 +59,6 @@ function show<Option>(config: Config<Option>, onPress: (option?: Option) => void
 }
 
 export const ActionSheet = { show };
+
+// Long names wrap.
+const styles = StyleSheet.create({ option: { flex: 1 } });

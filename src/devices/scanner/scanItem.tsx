@@ -78,6 +78,6 @@ export async function scanItem<Goods extends Scanned>(
 }
 
 const styles = StyleSheet.create({
-  row: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
-  text: { flexShrink: 1 },
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  text: { flex: 1 },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -34,17 +34,12 @@ export interface Params {
 }
 
 const PlaceRow = ({ name, address, onPress }: MapPlace & { onPress: () => void }) => (
-  <ListItem
-    title={
-      <View>
-        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
-          {name}
-        </Text>
-        <Text color="grey">{address}</Text>
-      </View>
-    }
-    onPress={onPress}
-  />
+  <ListItem onPress={onPress}>
+    <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
+      {name}
+    </Text>
+    <Text color="grey">{address}</Text>
+  </ListItem>
 );
 
 /**
