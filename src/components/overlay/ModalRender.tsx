@@ -115,7 +115,8 @@ export function ModalRender({
 }
 
 const LINE = font_size_h3 * 1.5;
-const MOST_LINES = 8;
+/** The half line shows that the text goes on. */
+const MOST_LINES = 8.5;
 
 /** Long texts scroll, as what they name last matters as much as the first. */
 const Message = ({ height, children }: { height?: number; children: string | number }) => (
