@@ -46,7 +46,7 @@ export function SubmitFooter({
       <View style={styles.row}>
         <View style={styles.totals}>
           {left === undefined ? (
-            <View>
+            <View style={styles.counts}>
               <Text size="h4" color="dark" numberOfLines={1}>
                 {$t({ defaultMessage: '品项：' })}
                 {itemCount}
@@ -97,7 +97,9 @@ const styles = StyleSheet.create({
     paddingLeft: whitespace_lg,
     paddingRight: whitespace,
   },
-  money: { flexShrink: 1 },
+  // Counts in many units give way to the money.
+  counts: { flexShrink: 1 },
+  money: { flexShrink: 0 },
   button: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: primary_color },
   disabled: { backgroundColor: disabled_color },
 });
