@@ -3,7 +3,7 @@ import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
-import { whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { ListedGoods } from '#/services/goods/layoutLines';
 
 interface Props<Key extends string> {
@@ -50,7 +50,7 @@ export function SortedStockItem<Key extends string>({ name, goods, figures, colu
 }
 
 const styles = StyleSheet.create({
-  row: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
   left: { flexShrink: 1, gap: whitespace_xs },
   right: { alignItems: 'flex-end', gap: whitespace_xs },
   featured: { fontSize: scaleFont(34), fontWeight: 'bold' },
