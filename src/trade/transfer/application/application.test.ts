@@ -3,6 +3,7 @@ import { round } from '#/services/numbers/round';
 import { approveAll, approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
 import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
 import { appliedGoods } from '#/trade/transfer/application/applicationKind';
+import { initOrderItem } from '#/trade/transfer/application/applicationLines';
 import { saveTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import {
   changeApplied,
@@ -12,6 +13,7 @@ import {
   internalApplySlice,
 } from '#/trade/transfer/application/internalApply';
 import { type ReturnApplyParams, returnedLines } from '#/trade/transfer/application/returnedGoods';
+import { openBackOffice } from '#test/tradeOffice';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const line = (useQty: number, rate: number) =>
@@ -84,4 +86,16 @@ test('goods whose price nobody knows are applied for without one, which the ques
   const [sent] = JSON.parse(requests[0]!.body as string).innerOrderDetails;
   expect(sent).toMatchObject({ innerOrderDetailUseQty: 5, innerOrderDetailQty: 5 });
   expect(Object.keys(sent).filter((field) => /Price|Money/.test(field))).toEqual([]);
+});
+
+test('goods kept by lot are applied for from the first lot that isn’t sold out', async () => {
+  const { world } = openBackOffice();
+  const places = { storehouseNum: 21, branchNum: 2, outBranchNum: 11 };
+  const lots = world.lots.filter(
+    ({ storehouseNum, itemNum }) => storehouseNum === 21 && itemNum === world.lots[0]!.itemNum,
+  );
+  expect(lots.map(({ lotAmount }) => lotAmount > 0)).toEqual([false, true, true]);
+  const goods = world.goods.find(({ itemNum }) => itemNum === lots[0]!.itemNum)!;
+  const line = await initOrderItem(goods, { ...internalApplySlice.initialState.order, ...places });
+  expect(line).toMatchObject({ innerOrderDetailLotNumber: lots[1]!.lotNumber, innerOrderDetailUseQty: 1 });
 });

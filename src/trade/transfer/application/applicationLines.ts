@@ -14,11 +14,12 @@ import {
 } from '#/trade/transfer/application/internalApply';
 
 /**
- * Returns the first lot of the storehouse with its transfer price. Goods without a lot get a lot number made of today's
- * date.
+ * Returns the first lot that the storehouse still holds, with its transfer price. Goods without a lot get a lot number
+ * made of today's date.
  */
 async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Partial<InnerOrderLine>> {
-  const [lot] = await getItemLots(itemNum, order.storehouseNum);
+  const lots = await getItemLots(itemNum, order.storehouseNum);
+  const lot = lots.find(({ lotAmount }) => lotAmount > 0) ?? lots[0];
   if (!lot) return { innerOrderDetailLotNumber: dayjs().format('YYYYMMDD') };
   const { lotCostPrice, lotNumber, lotProducingDate } = await getApplicationLotPrice(lot, order, order.storehouseNum);
   return {
