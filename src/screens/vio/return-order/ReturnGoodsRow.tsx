@@ -14,7 +14,7 @@ import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import {
-  addReturnLine,
+  inChosenLot,
   PURCHASE_RETURN_PRICE,
   type PurchaseReturn,
   removePurchaseReturnLine,
@@ -33,11 +33,14 @@ export function ReturnGoodsRow({ document, goods }: Props) {
   const line = useDocumentState(document, ({ order }) => linesOfGoods(order.details, goods)[0]);
   const { itemUsePrice, itemUseUnit } = getPurchaseUse(goods, setting.enableAssistUnit);
 
-  const change = (useQty: number) => {
+  const change = async (useQty: number) => {
     if (!useQty) return line && removePurchaseReturnLine(document, line);
-    const save = line?.itemUseQty ? savePurchaseReturnLine : addReturnLine;
-    const counted = changeLine(line ?? newPurchaseReturnLine(goods), { useQty }, { kind: 'purchaseReturn', goods });
-    return keepChange(counted, (changed) => save(document, changed));
+    // New goods are counted in the unit of their lot.
+    const held = line?.itemUseQty ? line : await inChosenLot(document, line ?? newPurchaseReturnLine(goods));
+    if (!held) return;
+    keepChange(changeLine(held, { useQty }, { kind: 'purchaseReturn', goods }), (changed) =>
+      savePurchaseReturnLine(document, changed),
+    );
   };
   return (
     <CardPress onPress={() => openReturnGoods(document, goods)}>

@@ -90,25 +90,23 @@ export async function inChosenLot(transfer: Transfer, line: TransferOutLine): Pr
   return lot && describedByLot(changeTransferLine(transfer, line, { lot }).line, lot);
 }
 
-/** Adds a new line with its quantity. Without a lot that it needs, no line is added. */
-async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
-  const chosen = await inChosenLot(transfer, line);
-  return chosen && saveTransferLine(transfer, chosen);
-}
-
 export const newTransferLine = ({ get }: Transfer, goods: GoodsRecord): TransferOutLine =>
   createTransferLine(goods, getSession().setting, get().order.unitType);
 
-/** Stores the quantity of a stepper: adds the goods, changes their line or removes it. */
-export function changeTransferQty(
+/**
+ * Stores the quantity of a stepper: adds the goods, changes their line or removes it. New goods are counted in the unit
+ * of their lot. Without a lot that they need, no line is added.
+ */
+export async function changeTransferQty(
   transfer: Transfer,
   goods: GoodsRecord,
   line: TransferOutLine | undefined,
   useQty: number,
-): unknown {
+): Promise<void> {
   if (!useQty) return line && removeTransferLine(transfer, line);
-  const changed = changeTransferLine(transfer, line ?? newTransferLine(transfer, goods), { useQty }, goods);
-  return keepChange(changed, (counted) => (line ? saveTransferLine : addTransferLine)(transfer, counted));
+  const held = line ?? (await inChosenLot(transfer, newTransferLine(transfer, goods)));
+  if (!held) return;
+  keepChange(changeTransferLine(transfer, held, { useQty }, goods), (changed) => saveTransferLine(transfer, changed));
 }
 
 /** Adds the current prices to lines that were scanned without one. Supermarkets get the price with every scan. */
