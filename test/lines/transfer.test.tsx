@@ -2,8 +2,8 @@ import type { RootState } from '#/app/rootReducer';
 import { draftOf } from '#/documents/documentStore';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import type { OrderLine } from '#/services/goods/records';
-import { approvedUseQty } from '#/trade/transfer/application/applicationDocument';
 import {
+  approvedUseQty,
   createApplicationLine,
   type InnerOrderLine,
   internalApplySlice,

@@ -20,7 +20,6 @@ import { $t } from '#/services/text/intl';
 import {
   applicationPrice,
   approvedQty,
-  approvedUseQty,
   isAwaitingReply,
   presentUseQty,
   saveApplicationLine,
@@ -28,7 +27,7 @@ import {
   useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
 import { DeliveryRecordsItem } from '#/trade/transfer/application/DeliveryRecordsItem';
-import { basePriceOf, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { approvedUseQty, basePriceOf, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 export interface Params {
   item: GoodsRecord;

@@ -7,12 +7,11 @@ import {
   type Application,
   applicationPrice,
   appliedUseQty,
-  approvedUseQty,
   presentUseQty,
   removeApplicationLine,
   saveApplicationLine,
 } from '#/trade/transfer/application/applicationDocument';
-import { changeApplied, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { approvedUseQty, changeApplied, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 interface Props {
   application: Application;

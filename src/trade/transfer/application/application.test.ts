@@ -6,6 +6,7 @@ import { appliedGoods } from '#/trade/transfer/application/applicationKind';
 import { initOrderItem } from '#/trade/transfer/application/applicationLines';
 import { saveTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import {
+  approvedUseQty,
   changeApplied,
   createApplicationLine,
   type InnerOrder,
@@ -46,6 +47,12 @@ test.each([
   const order = { innerOrderDetails: [part] } as InnerOrder;
   expect(approveAll(order).innerOrderDetails[0]!.innerOrderDetailAuditQty).toBe(pieces);
   expect([order, approveAll(order)].map((each) => applicationTotals(each).money)).toEqual([100 * pieces, 100 * pieces]);
+});
+
+test('7 pieces are approved as 7, though their weight is rounded', () => {
+  const pieces = line(7, 0.26015);
+  const innerOrderDetailAuditQty = approvedQty(pieces, false, { quantity: 7, unit: '箱' }, { enableAssistUnit: true });
+  expect(approvedUseQty({ ...pieces, innerOrderDetailAuditQty })).toBe(7);
 });
 
 test('bags and boxes of an application are not added up', () => {

@@ -3,8 +3,7 @@ import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos } from '#/documents/photos';
-import { baseQtyOf, baseQtyWith, exactUseQty } from '#/services/goods/units';
-import { quotient } from '#/services/numbers/round';
+import { baseQtyOf, baseQtyWith, exactUseQty, surplusOf } from '#/services/goods/units';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -12,6 +11,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { getTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import {
+  approvedUseQty,
   asOrderLine,
   type InnerOrder,
   type InnerOrderLine,
@@ -69,13 +69,6 @@ export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerO
 export const applicationPrice = ({ innerOrderDirectFlag }: InnerOrder): string =>
   innerOrderDirectFlag ? NO_PRICE_AUTH : '配送价查看';
 
-/** The approved quantity, in the unit of the application. Undefined while the line has no decision. */
-export const approvedUseQty = ({
-  innerOrderDetailAuditQty: approved,
-  innerOrderDetailUseRate,
-}: InnerOrderLine): number | undefined =>
-  approved === undefined ? undefined : quotient(approved, innerOrderDetailUseRate || 1);
-
 /** The requested quantity, in base units. */
 const appliedQty = (line: InnerOrderLine): number => baseQtyOf(asOrderLine(line));
 /** The requested quantity, in the unit of the application. */
@@ -98,7 +91,8 @@ export function approvedQty(
   const [decided, most] = inBaseUnit
     ? [quantity, line.innerOrderDetailQty]
     : [baseQtyWith(asOrderLine(line), quantity), appliedQty(line)];
-  return decided > most ? undefined : decided;
+  // The weight of pieces is rounded, so all of them may seem to weigh a trace more than was applied for.
+  return surplusOf({ itemQty: decided, itemUseQty: quantity }, most) > 0 ? undefined : Math.min(decided, most);
 }
 
 const approved = (line: InnerOrderLine): InnerOrderLine => ({ ...line, innerOrderDetailAuditQty: appliedQty(line) });

@@ -9,10 +9,10 @@ import { pricedLot } from '#/services/goods/pricedLot';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { quotient } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 import {
+  approvedUseQty,
   basePriceOf,
   type InnerOrder,
   type InnerOrderLine,
@@ -246,7 +246,7 @@ export function getTransferApplications(
 
 const approval = (order: StoredApplication) => ({
   details: order.innerOrderDetails.map((line) => ({
-    approveUseQty: quotient(line.innerOrderDetailAuditQty ?? 0, line.innerOrderDetailUseRate || 1),
+    approveUseQty: approvedUseQty(line) ?? 0,
     approveUsePrice: line.innerOrderDetailUsePrice,
     memo: line.innerOrderDetailApproveMemo,
     orderDetailNum: line.innerOrderDetailNum,

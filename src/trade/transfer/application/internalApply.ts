@@ -7,7 +7,8 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { basePrice } from '#/services/goods/units';
+import { basePrice, isRounded } from '#/services/goods/units';
+import { quotient, round } from '#/services/numbers/round';
 import { settingSlice } from '#/services/session/setting';
 import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -69,6 +70,19 @@ export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemPrice: basePriceOf(line)!,
   itemMoney: line.innerOrderDetailMoney ?? 0,
 });
+
+/** The approved quantity, in the unit of the application. Undefined while the line has no decision. */
+export function approvedUseQty({
+  innerOrderDetailAuditQty: itemQty,
+  innerOrderDetailUseRate,
+}: InnerOrderLine): number | undefined {
+  if (itemQty === undefined) return undefined;
+  const itemUseRate = innerOrderDetailUseRate || 1;
+  const exact = quotient(itemQty, itemUseRate);
+  // The weight of 7 pieces has four decimals, and would be that of 7.0002.
+  const itemUseQty = round(exact, 3);
+  return isRounded({ itemUseQty, itemQty, itemUseRate }) ? exact : itemUseQty;
+}
 
 /** A change of an application's line. */
 export type AppliedChange = Pick<LineChange, 'useQty' | 'price'>;
