@@ -49,6 +49,7 @@ const APART = [
     'outOrderDetailInQty',
     'maxItemQty',
     'maxItemUseQty',
+    'maxPieces',
     'maxPresentQty',
     'bookedPayMoney',
     'orderedQty',

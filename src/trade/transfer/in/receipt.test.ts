@@ -468,6 +468,19 @@ describe('of weighed goods that were saved halfway with a wrong number of pieces
     expect(splitReceipt({ ...receipt, items: [corrected] })).toMatchObject([{ details: [{ itemUseQty, itemQty }] }]);
   });
 
+  test('two of four can be received after two heavy ones', () => {
+    const pieces = { ...sentPieces, itemAssistUnit: sentPieces.itemUseUnit, outOrderDetailInQty: 6 };
+    bindPlainSession({ setting: { enableAssistUnit: true } });
+    const orders = ['A', 'B'].map((orderFid) => receiveOut(head(orderFid), [pieces], rules({})));
+    const [one, both] = [orders.slice(1), orders].map((opened) => receiptOf(...opened).items[0]!);
+    const problems = [
+      { ...one!, ...weighed(2, 4) },
+      { ...one!, ...weighed(2, 5) },
+      { ...both!, ...weighed(4, 8) },
+    ].map(receivedProblem);
+    expect(problems).toEqual([undefined, '不可以超过配送数量4个', undefined]);
+  });
+
   test.each([
     ['weight', weighed(4, 9), { itemUseQty: 4, itemQty: 9 }],
     ['number of free ones', { ...sentPieces, ...gifts(1) }, { itemQty: 10, itemPresentUseQty: 1 }],

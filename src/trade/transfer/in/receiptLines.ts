@@ -1,5 +1,7 @@
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { bookedMoney } from '#/services/documents/lineMoney';
+import { lineOptions } from '#/services/documents/lineOptions';
+import { showLotNumber } from '#/services/goods/isLotItem';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round } from '#/services/numbers/round';
@@ -63,6 +65,13 @@ export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceive
   return quotient(rate === rateOf(line) ? leftToReceive(sent) : sent.itemQty, rate);
 }
 
+/** Returns as many pieces as were sent, where some of those with a weight of their own have come before. */
+export function maxPiecesOf(sent: TransferReceiveLine): number | undefined {
+  const subject = { kind: 'transferReceipt', isLotLine: showLotNumber(sent.itemCostMode) } as const;
+  const isByPiece = !lineOptions(sent, subject, getSession().setting).cascade;
+  return isByPiece && sent.outOrderDetailInQty ? quotient(sent.itemQty, rateOf(sent)) : undefined;
+}
+
 /** Returns the deposit for one box: the sent one, unless somebody has typed another. */
 export function packPriceNow(line: TransferReceiveLine, sent: TransferReceiveLine): number | undefined {
   const packPrice = packPriceOf(sent);
@@ -80,6 +89,7 @@ const withLeft = (line: TransferReceiveLine, sent: TransferReceiveLine): Receive
   packPrice: packPriceNow(line, sent),
   maxItemQty: leftToReceive(sent),
   maxItemUseQty: quotient(leftToReceive(sent), rateOf(sent)),
+  maxPieces: maxPiecesOf(sent),
   maxPresentQty: presentsLeftOf(sent),
   outOrderDetailInQty: 0,
   confirmed: false,

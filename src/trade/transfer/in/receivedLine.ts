@@ -16,6 +16,11 @@ export interface ReceivedLine extends TransferReceiveLine, Countable {
   /** The largest quantity that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
+  /**
+   * The most pieces that can still come, where each has its own weight and some have come before. The open weight doesn't
+   * tell, as these may have been heavy.
+   */
+  maxPieces?: number;
   /** The largest quantity of presents that can still be received, in base units. */
   maxPresentQty?: number;
   /** The user has ticked the line as received. */

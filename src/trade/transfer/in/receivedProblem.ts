@@ -9,13 +9,13 @@ const size = (quantity: number): number => Math.abs(round(quantity, DECIMALS));
 
 /** Returns why the quantities of a received line are invalid. A line without a maximum accepts any quantity. */
 export function receivedProblem(line: ReceivedLine): string | undefined {
-  const { itemUseQty, itemUseUnit, itemUnit, maxItemUseQty, maxItemQty } = line;
+  const { itemUseQty, itemUseUnit, itemUnit, maxItemUseQty, maxPieces = maxItemUseQty, maxItemQty } = line;
   if (maxItemUseQty !== undefined) {
     if (maxItemUseQty < 0 && itemUseQty > 0) return $t({ defaultMessage: '配送数量不可以大于0' });
     if (maxItemUseQty > 0 && itemUseQty < 0) return $t({ defaultMessage: '配送数量不可以小于0' });
   }
   const limits = [
-    [maxItemUseQty, itemUseUnit, size(itemUseQty) > size(maxItemUseQty ?? 0)],
+    [maxPieces, itemUseUnit, size(itemUseQty) > size(maxPieces ?? 0)],
     [maxItemQty, itemUnit, surplusOf(line, maxItemQty ?? 0) > 0],
   ] as const;
   for (const [most, unit, isExceeded] of limits) {

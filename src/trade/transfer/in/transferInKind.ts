@@ -17,6 +17,7 @@ import {
 } from '#/trade/transfer/in/chainTransferService';
 import {
   leftToReceive,
+  maxPiecesOf,
   openFirst,
   packPriceNow,
   piecesToReceive,
@@ -56,6 +57,7 @@ function limited(
       sentUseQty,
       maxItemQty: leftToReceive(sent),
       maxItemUseQty: piecesToReceive(line, sent),
+      maxPieces: maxPiecesOf(sent),
       maxPresentQty: presentsLeftOf(sent),
       packPrice: packPriceNow(line, sent),
       outOrderDetailInQty: 0,
