@@ -83,8 +83,11 @@ test('a new order’s draft gets its number, and a line its lot, without becomin
   let state = reducer(initialState, actions.setItem(line()));
   state = reducer(state, actions.setCount({ order: { ...state.order, orderFid: 'S1' }, photos: [] }));
   expect(drafted(state)).toEqual([['S1', [2]]]);
-  state = reducer(state, actions.replaceItem({ from: line(), to: line({ itemLotNumber: 'L1', itemUseQty: 3 }) }));
+  // The line that its editor hands over holds the whole record of the product.
+  const counted = line({ itemLotNumber: 'L1', itemUseQty: 3 });
+  state = reducer(state, actions.replaceItem({ from: line(), to: { ...counted, ...{ posItemKits: [] } } }));
   expect(drafted(state)).toEqual([['S1', [3]]]);
+  expect(state.order.details).toEqual([counted]);
 });
 
 test('counts of the device go over those of the back office whole, and what it has added comes last', () => {

@@ -75,6 +75,9 @@ interface CountedLine extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemPr
 }
 export type StockTakingLine = Pick<CountedLine, (typeof LINE_FIELDS)[number]>;
 
+/** Returns the line without the rest of the product's record. Counts have thousands of lines, and are stored. */
+const onlyLine = (line: StockTakingLine) => pick(line, LINE_FIELDS) as StockTakingLine;
+
 /** The kinds of goods that a count leaves out. */
 export interface LeftOutGoods {
   filterStockCease?: boolean;
@@ -280,16 +283,19 @@ export const stockTakingSlice = defineSlice({
     setItem: {
       prepare(line: StockTakingLine) {
         sentryLog(`盘点单设置商品: ${line.itemNum}|${line.itemName}`);
-        return { payload: pick(line, LINE_FIELDS) as StockTakingLine };
+        return { payload: onlyLine(line) };
       },
       reducer: ofOrder(put),
     },
     /** Replaces a line in its place, also when its lot has changed. */
-    replaceItem: ofOrder((order, { from, to }: { from: LineKey; to: StockTakingLine }) => {
-      const at = placeOf(order, from);
-      if (at < 0) return put(order, to);
-      return { ...order, details: replaced(order.details, at, [perUseUnit(to, order.details[at]!)]) };
-    }),
+    replaceItem: {
+      prepare: ({ from, to }: { from: LineKey; to: StockTakingLine }) => ({ payload: { from, to: onlyLine(to) } }),
+      reducer: ofOrder((order, { from, to }: { from: LineKey; to: StockTakingLine }) => {
+        const at = placeOf(order, from);
+        if (at < 0) return put(order, to);
+        return { ...order, details: replaced(order.details, at, [perUseUnit(to, order.details[at]!)]) };
+      }),
+    },
     removeItem: ofOrder((order, line: LineKey) => {
       const at = placeOf(order, line);
       return at < 0 ? order : { ...order, details: replaced(order.details, at, []) };
