@@ -68,6 +68,8 @@ export const branchProcessSlice = defineSlice({
     clearItems: rules.clearItems,
     clear: () => initialState,
   },
+  stored: true,
+  stamped: true,
   work: ({ order }) => ({
     name: $t({ defaultMessage: '门店加工单' }),
     facts: [[$t({ defaultMessage: '门店：' }), order.branchName]],
