@@ -1,5 +1,13 @@
 import type { LotRecord } from '#/services/goods/records';
-import { baseQtyOf, exactUseQty, lineUnit, surplusOf, unitsOf, withLotUnit } from '#/services/goods/units';
+import {
+  baseQtyOf,
+  exactUseQty,
+  lineUnit,
+  surplusOf,
+  unitsOf,
+  withExactRate,
+  withLotUnit,
+} from '#/services/goods/units';
 
 const pieces = {
   itemUnit: '个',
@@ -69,6 +77,14 @@ test.each([
   [5, 21.334, 0.001],
 ])('%p pieces of %p kg are %p kg more than 21.333 kg', (itemUseQty, itemQty, surplus) => {
   expect(surplusOf({ itemUseQty, itemQty }, 21.333)).toBe(surplus);
+});
+
+test.each([
+  ['weighed pieces, whose rate was rounded', 20, 21.333, 1.0667, 1.06665],
+  ['pieces of a box', 0.417, 10, 24, 24],
+  ['boxes that were weighed apart', 4, 9, 2.5, 2.5],
+])('a line that was read holds %s', (_, itemUseQty, itemQty, itemUseRate, exact) => {
+  expect(withExactRate({ itemUseQty, itemQty, itemUseRate }).itemUseRate).toBe(exact);
 });
 
 test('of goods that are given back, 3 are more than 2, and so is one that comes', () => {

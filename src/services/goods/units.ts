@@ -91,6 +91,21 @@ export function surplusOf({ itemQty, itemUseQty }: Counted, expected: number): n
   return Math.abs(surplus) > Math.abs(product(itemUseQty || 0, 0.0001)) ? surplus : 0;
 }
 
+/**
+ * Returns a line that was read, with the rate that its quantities have. The back office rounds that of weighed pieces to
+ * four decimals, and 21.333 kg would only be 19.999 of 20 pieces.
+ */
+export function withExactRate<Line extends Counted & { itemPrice?: number }>(line: Line): Line {
+  const { itemUseQty, itemQty, itemPrice } = line;
+  // 0.417 boxes are the rounded form of 10 bottles.
+  const decimals = Number.isInteger(itemUseQty) ? 8 : 3;
+  const isExact = round(inUnit(itemQty, line.itemUseRate), decimals) === round(itemUseQty || 0, decimals);
+  if (!itemUseQty || !itemQty || isExact) return line;
+  if (surplusOf(line, product(itemUseQty, rateOf(line)))) return line;
+  const itemUseRate = quotient(itemQty, itemUseQty);
+  return { ...line, itemUseRate, ...(itemPrice && { itemUsePrice: product(itemPrice, itemUseRate) }) };
+}
+
 /** Returns the exact quantity of the line in the use unit. */
 export const exactUseQty = (line: Counted): number =>
   isRounded(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);

@@ -1,6 +1,7 @@
 import { isGone, once } from '#/documents/takeOnce';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { fieldsToAsk } from '#/services/goods/goodsFields';
+import { withExactRate } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { toSave } from '#/services/rights/may';
@@ -65,7 +66,10 @@ const read = purchase.get<PurchaseOrder, { orderFid: string; reads: OrderReads }
   ({ orderFid }) => `/purchaseOrder/read/orderFid/${orderFid}`,
   {
     write: ({ reads }) => reads,
-    read: ({ details, ...order }: StoredOrder) => ({ ...order, details: (details ?? []).map(readLine) }),
+    read: ({ details, ...order }: StoredOrder) => ({
+      ...order,
+      details: (details ?? []).map(withExactRate).map(readLine),
+    }),
   },
 );
 export const getPurchaseOrder = (orderFid: string, reads: OrderReads = {}): Promise<PurchaseOrder> =>

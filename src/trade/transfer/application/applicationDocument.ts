@@ -3,7 +3,7 @@ import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos } from '#/documents/photos';
-import { baseQtyOf, baseQtyWith, exactUseQty, surplusOf } from '#/services/goods/units';
+import { baseQtyOf, baseQtyWith, exactUseQty, surplusOf, withExactRate } from '#/services/goods/units';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -124,10 +124,15 @@ async function readTransferApplication(orderFid: string): Promise<InnerOrder> {
   ]);
   // Before the reply, the back office sends 0 or null for lines without a decision.
   const isOpen = isAwaitingAudit(order) || isAwaitingReply(order);
-  const innerOrderDetails = (order.innerOrderDetails ?? []).map((line) => ({
-    ...line,
-    innerOrderDetailAuditQty: line.innerOrderDetailAuditQty || (isOpen ? undefined : 0),
-  }));
+  const innerOrderDetails = (order.innerOrderDetails ?? []).map((line) => {
+    const { itemUseRate, itemUsePrice } = withExactRate(asOrderLine(line));
+    return {
+      ...line,
+      innerOrderDetailUseRate: itemUseRate,
+      innerOrderDetailUsePrice: itemUsePrice,
+      innerOrderDetailAuditQty: line.innerOrderDetailAuditQty || (isOpen ? undefined : 0),
+    };
+  });
   return { ...order, innerOrderDetails, images };
 }
 

@@ -2,7 +2,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import type { DocumentFilters, OrderHead } from '#/services/documents/orderFields';
 import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
 import type { OrderLine } from '#/services/goods/records';
-import { exactUseQty } from '#/services/goods/units';
+import { exactUseQty, withExactRate } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { product, round, sum } from '#/services/numbers/round';
@@ -114,6 +114,7 @@ const read = chain.get<TransferInOrder, { orderFid: string; options: ReadOptions
   ({ orderFid }) => `/transferInOrder/read/${orderFid}`,
   {
     defaults: { details: [] },
+    read: ({ details, ...order }: TransferInOrder) => ({ ...order, details: (details ?? []).map(withExactRate) }),
     write: ({ options }) => ({ queryBarcode: true, queryItem: true, ...options }),
     headers: JSON_TYPE,
   },
@@ -121,7 +122,7 @@ const read = chain.get<TransferInOrder, { orderFid: string; options: ReadOptions
 export const getTransferInOrder = (orderFid: string, options: ReadOptions = {}) => read({ orderFid, options });
 
 const asRead = (lines: TransferReceiveLine[]): TransferReceiveLine[] =>
-  lines.map((line) => ({ itemBarcodes: '', ...line, itemOldPresentUnit: line.itemPresentUnit }));
+  lines.map((line) => ({ itemBarcodes: '', ...withExactRate(line), itemOldPresentUnit: line.itemPresentUnit }));
 
 /** Additional data to read with the lines of several orders. */
 interface DetailOptions {
