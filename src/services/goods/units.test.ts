@@ -65,6 +65,7 @@ test.each([
   ['two boxes', { itemUseQty: 2, itemQty: 48 }, 48, 2],
   ['two boxes without a base quantity', { itemUseQty: 2, itemQty: null }, 48, 2],
   ['nothing yet', { itemUseQty: null }, 0, 0],
+  ['weighed pieces, whose rate was rounded', { itemUseRate: 1.0667, itemUseQty: 20, itemQty: 21.333 }, 21.333, 20],
 ])('a line holds %s', (_, quantities, inBaseUnit, inUseUnit) => {
   const line = { itemUseRate: 24, ...quantities };
   expect([baseQtyOf(line), exactUseQty(line)]).toEqual([inBaseUnit, inUseUnit]);

@@ -106,9 +106,11 @@ export function withExactRate<Line extends Counted & { itemPrice?: number }>(lin
   return { ...line, itemUseRate, ...(itemPrice && { itemUsePrice: product(itemPrice, itemUseRate) }) };
 }
 
-/** Returns the exact quantity of the line in the use unit. */
-export const exactUseQty = (line: Counted): number =>
-  isRounded(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
+/** Returns the exact quantity of the line in the use unit. Only the rate of 20 weighed pieces is rounded, not their number. */
+export function exactUseQty(line: Counted): number {
+  const isCounted = Number.isInteger(line.itemUseQty) && !surplusOf(line, asWritten(line));
+  return isRounded(line) && !isCounted ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
+}
 
 /** Keeps the first of several options with the same name. */
 const uniqueByLabel = (units: UnitOption[]): UnitOption[] =>
