@@ -22,6 +22,8 @@ interface Named<Line> {
   /** The field that holds the tick. */
   tick: 'confirmed' | 'checkFlag';
   expected(line: Line): Expected;
+  /** The most pieces that can come, and their open weight, where that doesn't tell their number. */
+  rest?(line: Line): { pieces: number; qty: number } | undefined;
 }
 
 /** Goods may have been weighed before their pieces were counted, so both quantities are named. */
@@ -68,7 +70,7 @@ const FREE = ['itemPresentUnit', 'itemPresentUseRate', 'itemPresentUseQty', 'ite
  * | red orders            | no                  | yes                  | yes                 |
  * | several orders as one | no                  | no                   | yes                 |
  */
-export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: Named<Line>) {
+export function arrivingGoods<Line extends Countable>({ kind, tick, expected, rest }: Named<Line>) {
   const withTick = (line: Line, isTicked: boolean): Line => ({ ...line, [tick]: isTicked });
   const hasTick = (line: Line): boolean => !!(line as Partial<Record<typeof tick, boolean>>)[tick];
 
@@ -106,6 +108,13 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
     };
   }
 
+  /** The last pieces weigh what is left, though the first ones were heavier. */
+  function asRest(line: Line): Line {
+    const left = rest?.(line);
+    const isRest = !!left && size(line.itemUseQty) <= size(left.pieces) && surplusOf(line, left.qty) > 0;
+    return isRest ? changeLine(line, { qty: left.qty }, { kind, hasOwnRate: true }).line : line;
+  }
+
   const subject: LineSubject<Line> = {
     kind,
     toCome(line) {
@@ -114,9 +123,9 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected }: 
     },
     follow(typed, { useQty, more, qty }, before) {
       const all = expected(before);
-      const isAll =
-        (useQty ?? more) !== undefined && qty === undefined && shown(typed.itemUseQty) === shown(all.useQty);
-      const line = isAll ? set(typed, { unit: all.unit, useQty: all.useQty }) : typed;
+      const isNumber = (useQty ?? more) !== undefined && qty === undefined;
+      const isAll = isNumber && shown(typed.itemUseQty) === shown(all.useQty);
+      const line = isAll ? set(typed, { unit: all.unit, useQty: all.useQty }) : isNumber ? asRest(typed) : typed;
       return all.presentUseQty ? withFree(line, before, all) : line;
     },
   };

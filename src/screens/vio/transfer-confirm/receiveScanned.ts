@@ -74,7 +74,7 @@ export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: Received
 
 /** Returns the counted line. No more can be received than is still to come. */
 export function cutToExpected({ line, problem }: Changed<ReceivedLine>): Changed<ReceivedLine> & { isCut: boolean } {
-  const { useQty: most } = arrivingTransfers.expected(line);
+  const most = line.maxPieces ?? arrivingTransfers.expected(line).useQty;
   const received = Math.abs(line.itemUseQty);
   // The screen shows three decimals, so 0.417 boxes are all of 10 cartons.
   const isCut = received > Math.abs(round(most, 3));

@@ -473,12 +473,14 @@ describe('of weighed goods that were saved halfway with a wrong number of pieces
     bindPlainSession({ setting: { enableAssistUnit: true } });
     const orders = ['A', 'B'].map((orderFid) => receiveOut(head(orderFid), [pieces], rules({})));
     const [one, both] = [orders.slice(1), orders].map((opened) => receiptOf(...opened).items[0]!);
-    const problems = [
-      { ...one!, ...weighed(2, 4) },
-      { ...one!, ...weighed(2, 5) },
-      { ...both!, ...weighed(4, 8) },
-    ].map(receivedProblem);
-    expect(problems).toEqual([undefined, '不可以超过配送数量4个', undefined]);
+    const typed = (item: ReceivedLine, useQty: number) => arrivingTransfers.count(item, { useQty }).line;
+    expect([typed(one!, 1), typed(one!, 2), typed(both!, 4)]).toMatchObject([
+      { itemUseQty: 1, itemQty: 2.5 },
+      { itemUseQty: 2, itemQty: 4 },
+      { itemUseQty: 4, itemQty: 8 },
+    ]);
+    const problems = [typed(one!, 2), typed(both!, 4), { ...one!, ...weighed(2, 5) }].map(receivedProblem);
+    expect(problems).toEqual([undefined, undefined, '不可以超过配送数量4个']);
   });
 
   test.each([

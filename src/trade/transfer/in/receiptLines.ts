@@ -23,6 +23,7 @@ export const arrivingTransfers = arrivingGoods<ReceivedLine>({
       ...presentsIn(line, maxPresentQty, sentRate),
     };
   },
+  rest: ({ maxPieces, maxItemQty = 0 }) => (maxPieces ? { pieces: maxPieces, qty: maxItemQty } : undefined),
 });
 
 /** Settings of the account set and the device for receiving transfers. */
