@@ -1,5 +1,6 @@
 import { type Ref, useLayoutEffect, useRef } from 'react';
 import { Platform, TextInput, type TextInputProps } from 'react-native';
+import { useComposition } from '#/components/input/useComposition';
 import { useReaderKeys } from '#/components/input/useReaderKeys';
 
 /**
@@ -20,6 +21,8 @@ interface Props extends TextInputProps {
   ref?: Ref<TextInput>;
   /** Barcodes don't belong in this field. */
   isQuantity?: boolean;
+  /** Reports a Chinese word when it is chosen, not its sound before. For texts that are searched for or corrected. */
+  awaitsWords?: boolean;
 }
 
 /** Marks the field for barcode readers in the browser. */
@@ -30,7 +33,15 @@ const OWN_PRESS =
   Platform.OS === 'web' && ({ onClick: (press: { stopPropagation: () => void }) => press.stopPropagation() } as object);
 
 /** A text field. */
-export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onChange, ...rest }: Props) {
+export function TextField({
+  selectTextOnFocus,
+  isQuantity = false,
+  awaitsWords = isQuantity,
+  onFocus,
+  onChange,
+  ...rest
+}: Props) {
+  const { field, note } = useComposition(rest, awaitsWords);
   /** The field that selects its text, from getting the focus until something is typed. */
   const untouched = useRef<HTMLInputElement>(undefined);
   // A scale may change the text meanwhile. Browsers then put the caret at its end, where the next digit would be added.
@@ -41,6 +52,7 @@ export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onCh
   return (
     <TextInput
       {...rest}
+      {...field}
       {...useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity)}
       {...(isQuantity && QUANTITY)}
       {...(rest.editable !== false && OWN_PRESS)}
@@ -54,6 +66,7 @@ export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onCh
       }}
       onChange={(event) => {
         untouched.current = undefined;
+        note(event);
         onChange?.(event);
       }}
     />

@@ -106,6 +106,15 @@ test('the clear button stands beside any text, and may keep quiet', () => {
   expect(onChange.mock.calls).toEqual([['新']]);
 });
 
+test('a Chinese word is searched for when it is chosen, not by its sound', () => {
+  const onChange = jest.fn();
+  render(<SearchBar onChange={onChange} />);
+  const field = screen.getByRole('textbox');
+  for (const value of ['p', "ping'guo", '苹果']) fireEvent.input(field, { target: { value }, isComposing: true });
+  fireEvent.compositionEnd(field);
+  expect(onChange.mock.calls).toEqual([['苹果']]);
+});
+
 function fail(): never {
   throw new Error('only one of the two is told');
 }

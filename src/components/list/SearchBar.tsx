@@ -72,6 +72,7 @@ function Search({
       <Icon name="search" size={font_size_h1} color={color.icon} />
       <WhiteSpace type="vertical" />
       <TextField
+        awaitsWords
         aria-label={rest.placeholder}
         placeholderTextColor={color.placeholder}
         returnKeyType="done"
