@@ -60,7 +60,7 @@ test.each([
 test('a pasted amount loses its group commas, and nothing that is no number gets in', async () => {
   render(<Owned precision={2} />);
   await userEvent.click(field());
-  await userEvent.paste('12,345.60');
+  await userEvent.paste('¥12,345.60\n');
   expect(reports).toEqual([12345.6]);
   await userEvent.paste('1e9');
   expect(field().value).toBe('12,345.60'.replace(',', ''));

@@ -13,9 +13,9 @@ export interface NumberRules {
 /** Further decimals of a binary number are rounding errors. */
 const CLEAN = 10;
 
-/** Converts full-width digits and "。" of Chinese keyboards, and a comma in place of a point. */
+/** Converts full-width digits and "。" of Chinese keyboards, and a comma in place of a point. Leaves out "¥". */
 function halfWidth(raw: string): string {
-  const text = raw.normalize('NFKC').replace(/\s/g, '').replace(/。/g, '.').replace(/[−–—]/g, '-');
+  const text = raw.normalize('NFKC').replace(/[\s¥]/g, '').replace(/。/g, '.').replace(/[−–—]/g, '-');
   const grouped = /^-?\d{1,3}(,\d{3})+(\.\d*)?$/.test(text);
   return text.replace(/,/g, grouped ? '' : '.');
 }
