@@ -120,8 +120,8 @@ export function SwipeRow({
   );
 }
 
-/** Makes browsers scroll vertically only, so that the row gets the sideways gestures. */
-const content = { backgroundColor: '#fff', touchAction: 'pan-y' } as ViewStyle;
+/** Makes browsers scroll vertically only and select no text, so that the row gets the sideways gestures. */
+const content = { backgroundColor: '#fff', touchAction: 'pan-y', userSelect: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
   row: { overflow: 'hidden' },
