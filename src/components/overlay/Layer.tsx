@@ -9,7 +9,7 @@ interface Props extends ViewProps {
   open: boolean;
   /** Returns whether it handled the back key. */
   onBack: () => boolean;
-  /** Whether it covers the whole screen and takes the focus. */
+  /** Whether it covers the whole screen, and not only its parent element. */
   whole?: boolean;
 }
 
@@ -55,7 +55,7 @@ export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
   const back = useEffectEvent(onBack);
 
   // Runs after the commit, because React restores the focus during it.
-  useEffect(() => (open && whole ? coverScreen(ref.current, opener) : undefined), [open, whole, opener]);
+  useEffect(() => (open ? coverScreen(ref.current, opener, whole) : undefined), [open, whole, opener]);
   useEffect(() => {
     if (!open || !whole) return;
     count(1);

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
-import { Text, TextInput } from 'react-native';
+import { Text, TextInput, View } from 'react-native';
 import { askText, choose, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { ModalView } from '#/components/overlay/ModalView';
@@ -208,6 +208,16 @@ test('an open dialog keeps the keyboard from the screen and gives the focus back
   press('取消');
   expect(page.hasAttribute('inert')).toBe(false);
   expect(document.activeElement).toBe(field);
+});
+
+test('a panel within a screen keeps the keyboard from what it hides', () => {
+  render(
+    <View>
+      <Text>单据</Text>
+      <ModalView visible mountContainer="parent" />
+    </View>,
+  );
+  expect(screen.getByText('单据').hasAttribute('inert')).toBe(true);
 });
 
 test('a panel reports where it arrives, and is not there while nobody opens it', () => {

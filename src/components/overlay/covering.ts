@@ -15,10 +15,11 @@ function cover(element: Element, by: 1 | -1): void {
   element.toggleAttribute('inert', count > 0);
 }
 
-/** Returns the elements drawn before this one, which lie below it. */
-function below(element: Element): Element[] {
+/** Returns the elements drawn before this one, which lie below it: on the whole screen, or in its parent element. */
+function below(element: Element, whole: boolean): Element[] {
   const found: Element[] = [];
-  for (let level: Element | null = element; level && level !== document.body; level = level.parentElement)
+  const top = whole ? document.body : element.parentElement;
+  for (let level: Element | null = element; level && level !== top; level = level.parentElement)
     for (let other = level.previousElementSibling; other; other = other.previousElementSibling) found.push(other);
   return found;
 }
@@ -42,11 +43,11 @@ const ignoreHeldEnter = (event: KeyboardEvent) => {
  * Moves the focus into an overlay and disables everything below it. The returned function undoes this and restores the
  * focus.
  */
-export function coverScreen(view: View | null, opener: Element | null): (() => void) | undefined {
+export function coverScreen(view: View | null, opener: Element | null, whole: boolean): (() => void) | undefined {
   const layer = elementOf(view);
   if (!layer) return;
   if (!layer.contains(document.activeElement)) firstTarget(layer).focus({ preventScroll: true });
-  const covered = below(layer);
+  const covered = below(layer, whole);
   for (const element of covered) cover(element, 1);
   layer.addEventListener('keydown', ignoreHeldEnter, true);
 
