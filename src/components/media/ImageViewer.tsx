@@ -1,9 +1,10 @@
-import { useState } from 'react';
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Image, type ImageSourcePropType, type ScrollView, StyleSheet, View } from 'react-native';
 import { useZoom } from '#/components/media/useZoom';
 import { Layer } from '#/components/overlay/Layer';
 import { Overlay } from '#/components/overlay/overlayHost';
 import { Pager } from '#/components/page/Pager';
+import { usePulledPages } from '#/components/page/usePulledPages';
 import { Text } from '#/components/text/Text';
 import { useAppWindow } from '#/components/theme/appWindow';
 import { $t } from '#/services/text/intl';
@@ -40,9 +41,12 @@ function Pictures({ images, index = 0, onClose }: Props) {
   const { width, height } = useAppWindow();
   const [shown, setShown] = useState(index);
   const [isZooming, setZooming] = useState(false);
+  const pager = useRef<ScrollView>(null);
+  usePulledPages(pager);
   return (
     <>
       <Pager
+        ref={pager}
         width={width}
         page={shown}
         scrollEnabled={!isZooming}

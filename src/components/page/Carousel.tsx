@@ -1,6 +1,7 @@
-import { Children, type ReactNode, useState } from 'react';
+import { Children, type ReactNode, useRef, useState } from 'react';
 import { Platform, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { wholePage } from '#/components/page/Pager';
+import { usePulledPages } from '#/components/page/usePulledPages';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color } from '#/components/theme/themeTokens';
 
@@ -15,9 +16,12 @@ export function Carousel({ style, children }: Props) {
   const [width, setWidth] = useState(0);
   const [active, setActive] = useState(0);
   const slides = Children.toArray(children);
+  const scroller = useRef<ScrollView>(null);
+  usePulledPages(scroller);
   return (
     <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       <ScrollView
+        ref={scroller}
         horizontal
         pagingEnabled
         showsHorizontalScrollIndicator={false}

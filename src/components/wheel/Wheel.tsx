@@ -90,7 +90,7 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
     };
     const hands = ['mousedown', 'touchstart', 'wheel'];
     for (const hand of hands) node.addEventListener(hand, take, { passive: true });
-    const letGo = pullWithMouse(node, ROW);
+    const letGo = pullWithMouse(node, () => ROW);
     return () => {
       letGo();
       for (const hand of hands) node.removeEventListener(hand, take);

@@ -5,23 +5,29 @@ const SLOP = 4;
 /** How long a released wheel continues with its last speed, in milliseconds. */
 const CARRY = 180;
 
-/** Scrolls a wheel by dragging it with the mouse. Browsers only support this for touch. */
-export function pullWithMouse(node: HTMLElement, row: number): () => void {
+/**
+ * Scrolls a wheel by dragging it with the mouse, or with `sideways` pages. Browsers only support this for touch. It stops
+ * at whole rows or pages.
+ */
+export function pullWithMouse(node: HTMLElement, row: () => number, sideways = false): () => void {
+  const [client, scrolled, side] = sideways
+    ? (['clientX', 'scrollLeft', 'left'] as const)
+    : (['clientY', 'scrollTop', 'top'] as const);
   let rest = () => {};
 
   const onDown = (down: MouseEvent) => {
     if (down.button !== 0) return;
     rest();
-    const start = node.scrollTop;
+    const start = node[scrolled];
     let trail = [down];
     let pulled = false;
 
     const onMove = (move: MouseEvent) => {
-      const distance = down.clientY - move.clientY;
+      const distance = down[client] - move[client];
       if (!pulled && Math.abs(distance) < SLOP) return;
       pulled = true;
       node.style.scrollSnapType = 'none';
-      node.scrollTop = start + distance;
+      node[scrolled] = start + distance;
       trail = [...trail.filter(({ timeStamp }) => move.timeStamp - timeStamp < 100), move];
     };
 
@@ -32,12 +38,13 @@ export function pullWithMouse(node: HTMLElement, row: number): () => void {
       swallowClick();
 
       const from = trail.find(({ timeStamp }) => up.timeStamp - timeStamp < 100) ?? up;
-      const speed = (from.clientY - up.clientY) / Math.max(up.timeStamp - from.timeStamp, 1);
-      const end = node.scrollHeight - node.clientHeight;
-      const top = Math.max(0, Math.min(Math.round((node.scrollTop + speed * CARRY) / row) * row, end));
+      const speed = (from[client] - up[client]) / Math.max(up.timeStamp - from.timeStamp, 1);
+      const end = sideways ? node.scrollWidth - node.clientWidth : node.scrollHeight - node.clientHeight;
+      const step = row();
+      const goal = Math.max(0, Math.min(Math.round((node[scrolled] + speed * CARRY) / step) * step, end));
       // Snapping is disabled until the wheel has stopped at a row. Otherwise browsers jump to one at once.
       const arrive = () => {
-        if (Math.abs(node.scrollTop - top) < 1) rest();
+        if (Math.abs(node[scrolled] - goal) < 1) rest();
       };
       const timer = setTimeout(() => rest(), 700);
       rest = () => {
@@ -47,7 +54,7 @@ export function pullWithMouse(node: HTMLElement, row: number): () => void {
         rest = () => {};
       };
       node.addEventListener('scrollend', arrive);
-      node.scroll({ top, behavior: 'smooth' });
+      node.scroll({ [side]: goal, behavior: 'smooth' });
       arrive();
     };
 
