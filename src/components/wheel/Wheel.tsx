@@ -90,9 +90,17 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
     };
     const hands = ['mousedown', 'touchstart', 'wheel'];
     for (const hand of hands) node.addEventListener(hand, take, { passive: true });
+    // A notch of a mouse would pass several rows.
+    const turnOne = (event: WheelEvent) => {
+      if (Math.abs(event.deltaY) < ROW) return;
+      event.preventDefault();
+      node.scrollTop = (Math.round(node.scrollTop / ROW) + Math.sign(event.deltaY)) * ROW;
+    };
+    node.addEventListener('wheel', turnOne);
     const letGo = pullWithMouse(node, () => ROW);
     return () => {
       letGo();
+      node.removeEventListener('wheel', turnOne);
       for (const hand of hands) node.removeEventListener(hand, take);
     };
   }, [start]);
