@@ -10,7 +10,7 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { Explained } from '#/components/text/Explained';
-import { type FieldNumber, plainCode } from '#/components/text/numberText';
+import type { FieldNumber } from '#/components/text/numberText';
 import { NONE, orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { font_color_dark, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
@@ -74,8 +74,8 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           // The device must not store another user's password, least of all as this user's.
           autoComplete={row.masked === 'foreign' ? 'off' : row.masked && `${row.masked}-password`}
           {...((row.masked || row.asTyped) && { autoCapitalize: 'none', autoCorrect: false })}
-          awaitsWords={row.scan}
-          onChangeText={row.scan ? (code) => change(plainCode(code)) : change}
+          isCode={row.scan}
+          onChangeText={change}
           onBlur={() => finish(id)}
           extra={row.scan && !locked ? <ScanButton onScan={change} onDone={() => finish(id)} /> : undefined}
         />

@@ -20,6 +20,13 @@ test('a row has its field under the name of its title', async () => {
   expect(fixed.readOnly).toBe(true);
 });
 
+test('a field with a keyboard of digits takes full-width ones', async () => {
+  const onChangeText = jest.fn();
+  render(<TextInputItem title="重量" keyboardType="numeric" onChangeText={onChangeText} />);
+  await userEvent.type(screen.getByRole('textbox'), '１２。５');
+  expect(onChangeText).toHaveBeenLastCalledWith('12.5');
+});
+
 describe('a field that reads as text', () => {
   test('starts from its value when touched and reports on every leaving', async () => {
     const onChangeText = jest.fn();

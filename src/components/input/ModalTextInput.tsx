@@ -1,10 +1,9 @@
 import { type ModalFieldProps, ModalInputMixin } from '#/components/input/ModalInputMixin';
 import { TextField } from '#/components/input/TextField';
-import { plainCode } from '#/components/text/numberText';
 import { $t } from '#/services/text/intl';
 
-const Field = ({ value, onChangeText, ...rest }: ModalFieldProps<string>) => (
-  <TextField {...rest} awaitsWords value={String(value ?? '')} onChangeText={(code) => onChangeText(plainCode(code))} />
+const Field = ({ value, ...rest }: ModalFieldProps<string>) => (
+  <TextField isCode {...rest} value={String(value ?? '')} />
 );
 
 /** A barcode that is changed in a dialog. */

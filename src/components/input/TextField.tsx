@@ -2,6 +2,7 @@ import { type Ref, useLayoutEffect, useRef } from 'react';
 import { Platform, TextInput, type TextInputProps } from 'react-native';
 import { useComposition } from '#/components/input/useComposition';
 import { useReaderKeys } from '#/components/input/useReaderKeys';
+import { plainCode } from '#/components/text/numberText';
 
 /**
  * Selects the text of a field that has just got the focus, which browsers only allow a moment later. If a key is
@@ -21,9 +22,13 @@ interface Props extends TextInputProps {
   ref?: Ref<TextInput>;
   /** Barcodes don't belong in this field. */
   isQuantity?: boolean;
+  /** Full-width digits and letters are converted, as in fields with a keyboard of digits. */
+  isCode?: boolean;
   /** Reports a Chinese word when it is chosen, not its sound before. For texts that are searched for or corrected. */
   awaitsWords?: boolean;
 }
+
+const DIGITS = /^(numeric|(number|phone)-pad)$/;
 
 /** Marks the field for barcode readers in the browser. */
 const QUANTITY = { dataSet: { quantity: true } } as object;
@@ -36,12 +41,15 @@ const OWN_PRESS =
 export function TextField({
   selectTextOnFocus,
   isQuantity = false,
-  awaitsWords = isQuantity,
+  isCode = false,
+  awaitsWords = false,
   onFocus,
   onChange,
-  ...rest
+  ...given
 }: Props) {
-  const { field, note } = useComposition(rest, awaitsWords);
+  const isPlain = isCode || (!isQuantity && DIGITS.test(given.keyboardType ?? ''));
+  const { field, note } = useComposition(given, isQuantity || isPlain || awaitsWords, isPlain ? plainCode : undefined);
+  const rest = { ...given, ...field };
   /** The field that selects its text, from getting the focus until something is typed. */
   const untouched = useRef<HTMLInputElement>(undefined);
   // A scale may change the text meanwhile. Browsers then put the caret at its end, where the next digit would be added.
@@ -52,7 +60,6 @@ export function TextField({
   return (
     <TextInput
       {...rest}
-      {...field}
       {...useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity)}
       {...(isQuantity && QUANTITY)}
       {...(rest.editable !== false && OWN_PRESS)}

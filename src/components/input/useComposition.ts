@@ -8,17 +8,22 @@ type Change = Parameters<NonNullable<TextInputProps['onChange']>>[0];
 /**
  * Chinese keyboards write "ping'guo" into a field until 苹果 is chosen, and some write digits in the same way. Browsers
  * report each of these steps. With `waits` the owner gets the chosen text only. A field that is corrected earlier would
- * hold it twice.
+ * hold it twice. `correct` changes the reported text.
  */
-export function useComposition({ value, onChangeText }: TextInputProps, waits: boolean) {
-  const latest = useLatest(onChangeText);
+export function useComposition(
+  { value, onChangeText }: TextInputProps,
+  waits: boolean,
+  correct = (text: string): string => text,
+) {
+  const report = (text: string) => onChangeText?.(correct(text));
+  const latest = useLatest(report);
   const isComposing = useRef(false);
   const [composed, setComposed] = useState<string>();
 
   return {
     field: {
       value: value === undefined ? undefined : (composed ?? value),
-      onChangeText: (text: string) => (isComposing.current ? setComposed(text) : onChangeText?.(text)),
+      onChangeText: (text: string) => (isComposing.current ? setComposed(text) : report(text)),
     },
     /** Called before `onChangeText`. */
     note({ target, nativeEvent }: Change) {
@@ -30,7 +35,7 @@ export function useComposition({ value, onChangeText }: TextInputProps, waits: b
         const end = () => {
           isComposing.current = false;
           setComposed(undefined);
-          latest.current?.(input.value);
+          latest.current(input.value);
         };
         input.addEventListener('compositionend', end, { once: true });
       }

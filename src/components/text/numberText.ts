@@ -20,9 +20,9 @@ function halfWidth(raw: string): string {
   return text.replace(/,/g, grouped ? '' : '.');
 }
 
-/** Converts full-width digits and letters of a typed code, which no scanner would find. */
+/** Converts what a Chinese keyboard types in full width into a code, or a number that is checked as a text. */
 export const plainCode = (typed: string): string =>
-  typed.replace(/[０-９Ａ-Ｚａ-ｚ]/g, (letter) => letter.normalize('NFKC'));
+  typed.replace(/[０-９Ａ-Ｚａ-ｚ．－]/g, (letter) => letter.normalize('NFKC')).replace(/。/g, '.');
 
 /** Returns the text of the field after typing: the new text, or the previous one when the new one is not allowed. */
 export function typeOver(previous: string, raw: string, { precision, enableNegative }: NumberRules): string {
