@@ -106,6 +106,7 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
           onClose={close}
           // A press beside the field must not discard the typed value.
           maskClosable={working === begun}
+          onBack={close}
           actions={[
             { text: $t({ defaultMessage: '取消' }) },
             { text: $t({ defaultMessage: '确定' }), onPress: report },

@@ -189,6 +189,11 @@ describe('prompt', () => {
     press('取消');
     await wait();
     expect(await answer).toBeUndefined();
+    await open(ask);
+    fireEvent.change(field(), { target: { value: '1234' } });
+    pressBack();
+    await wait();
+    expect(await answer).toBeUndefined();
   });
 });
 

@@ -34,6 +34,8 @@ export interface ModalProps {
   visible?: boolean;
   onClose?: () => void;
   maskClosable?: boolean;
+  /** Called on the back key, and on Escape, when the mask can't be pressed. Without it they do nothing then. */
+  onBack?: () => void;
   /** Shows the whole of a long text in a scrolling area of this height, in points. */
   autoScrollHeight?: number;
   onAnimationEnd?: (opened: boolean) => void;
@@ -57,6 +59,7 @@ export function ModalRender({
   visible,
   onClose,
   maskClosable = true,
+  onBack,
   autoScrollHeight,
   onAnimationEnd,
 }: ModalProps) {
@@ -86,6 +89,7 @@ export function ModalRender({
       visible={shown}
       onClose={close}
       maskClosable={maskClosable}
+      onBack={onBack}
       onAnimationEnd={onAnimationEnd}
       role="alertdialog"
       aria-label={[title, plain && content].filter(Boolean).join(' ')}

@@ -82,6 +82,7 @@ export function PromptModal({
       onClose={close}
       // A press beside the field must not discard the typed text.
       maskClosable={text === (defaultValue || '')}
+      onBack={close}
       onAnimationEnd={(opened) => opened || onClosed?.()}
       actions={[
         { text: $t({ defaultMessage: '取消' }) },
