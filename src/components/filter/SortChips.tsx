@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { type LayoutRectangle, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { usePulled } from '#/components/page/usePulled';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -25,6 +26,7 @@ const ARROWS = { DESC: '↓', ASC: '↑' };
  */
 export function SortChips<Key extends string>({ columns, sort, onPress, isOrder = true }: Props<Key>) {
   const row = useRef<ScrollView>(null);
+  usePulled(row);
   const seen = useRef({ from: 0, width: 0 });
   const places = useRef(new Map<Key, LayoutRectangle>());
 

@@ -4,7 +4,7 @@ import { useZoom } from '#/components/media/useZoom';
 import { Layer } from '#/components/overlay/Layer';
 import { Overlay } from '#/components/overlay/overlayHost';
 import { Pager } from '#/components/page/Pager';
-import { usePulledPages } from '#/components/page/usePulledPages';
+import { usePulled } from '#/components/page/usePulled';
 import { Text } from '#/components/text/Text';
 import { useAppWindow } from '#/components/theme/appWindow';
 import { $t } from '#/services/text/intl';
@@ -42,7 +42,7 @@ function Pictures({ images, index = 0, onClose }: Props) {
   const [shown, setShown] = useState(index);
   const [isZooming, setZooming] = useState(false);
   const pager = useRef<ScrollView>(null);
-  usePulledPages(pager);
+  usePulled(pager, true);
   return (
     <>
       <Pager

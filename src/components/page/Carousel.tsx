@@ -1,7 +1,7 @@
 import { Children, type ReactNode, useRef, useState } from 'react';
 import { Platform, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { wholePage } from '#/components/page/Pager';
-import { usePulledPages } from '#/components/page/usePulledPages';
+import { usePulled } from '#/components/page/usePulled';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color } from '#/components/theme/themeTokens';
 
@@ -17,7 +17,7 @@ export function Carousel({ style, children }: Props) {
   const [active, setActive] = useState(0);
   const slides = Children.toArray(children);
   const scroller = useRef<ScrollView>(null);
-  usePulledPages(scroller);
+  usePulled(scroller, true);
   return (
     <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       <ScrollView
