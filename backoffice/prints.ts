@@ -5,6 +5,7 @@ import type { World } from './world';
 const KINDS: Record<string, string> = {
   'purchase-order': 'purchase',
   'receive-order': 'receive',
+  'transfer-out': 'transferOut',
   'wholesale-book': 'wholesale',
   'wholesale-order': 'sale',
   'wholesale-return': 'saleReturn',
@@ -14,9 +15,9 @@ const KINDS: Record<string, string> = {
 export const printAddress = ({ url }: World, file: string, orderFids: string[]): string =>
   `${url}/prints/${file}.pdf?orders=${orderFids.join(',')}`;
 
-const textOf = ({ orderFid, branchName, supplierName, clientName, orderStateName, details }: Fields): string[] => [
+const textOf = ({ orderFid, orderStateName, details, ...order }: Fields): string[] => [
   `${orderFid} ${orderStateName}`,
-  `${branchName} ${supplierName ?? clientName}`,
+  [order.outBranchName, order.branchName, order.supplierName, order.clientName].filter(Boolean).join(' '),
   ...details.map(({ itemName, itemUseQty, itemUseUnit }: Fields) => `${itemName}  ${itemUseQty}${itemUseUnit}`),
   '',
 ];

@@ -2,6 +2,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { type Account, answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
+import { printAddress } from '../prints';
 import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
 import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
@@ -242,9 +243,8 @@ export const transferPrints = area({
   prefix: '/vireon-center/center/transfer/quorix.vio.',
   payload: 'data',
   calls: {
-    'POST transferoutorder.batchprint': takes(
-      ['order_fids', 'show_price'],
-      (_, { url }) => `${url}/prints/transfer-out.pdf`,
+    'POST transferoutorder.batchprint': takes(['order_fids', 'show_price'], ({ body }, world) =>
+      printAddress(world, 'transfer-out', body.order_fids),
     ),
   },
 });
