@@ -1,7 +1,12 @@
 import type { Fields } from './documents';
 import type { World } from './world';
 
-/** Changes the stock of a storehouse, and that of its lots, by the lines of an audited document. */
+/**
+ * Changes the stock of a storehouse, and that of its lots, by the lines of a document. Nothing else changes stock.
+ *
+ * A kind of document calls this in its `onAudit`, which a repeated request doesn't reach. Other callers take care
+ * themselves that they book each document once.
+ */
 export function changeStock(
   { stock, lots, time }: World,
   { storehouseNum, details }: Fields,

@@ -106,17 +106,7 @@ export function complete(fields: Fields, world: World): Fields {
 }
 
 /** What the stand-in notes on documents for itself. */
-const NOTES = [
-  'state',
-  'totalCount',
-  'splitGoods',
-  'bookCode',
-  'wtnAudit',
-  'hasLeft',
-  'isInStock',
-  'userDTO',
-  'requestFid',
-];
+const NOTES = ['state', 'totalCount', 'splitGoods', 'bookCode', 'wtnAudit', 'hasLeft', 'userDTO', 'requestFid'];
 
 /** Returns a document or a row of a list as the back office sends it: without notes, and without the named fields. */
 export function asSent(document: Fields, without: string[] = []): Fields {

@@ -65,6 +65,7 @@ function checkPrices(sent: Fields[], stored: Fields[]): void {
 export function documentKind(name: string, declared: KindDeclaration) {
   addKind(name, declared);
   const { branches, wire, fields = [], lines, row, filters = {}, reads = [], priceRight, rights = {} } = declared;
+  const { onAudit } = declared;
   const { toWire, fromWire } = wireNames(wire);
 
   /** Returns the names that all documents share, and those of the kind, as requests may use both. */
@@ -96,7 +97,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
 
   /** A step with one document that the user may see. */
   const onOne = <Answer extends Fields | void>(
-    step: (documents: StoredDocuments, id: string, sent: Fields, account: Account) => Answer,
+    step: (documents: StoredDocuments, id: string, sent: Fields, account: Account, world: World) => Answer,
     names: KnownFields = known.step,
   ) =>
     takes(names, ({ params, query, body, account }, world): Answer => {
@@ -104,7 +105,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
       const sent = fromWire({ ...query, ...body });
       const id = String(params.id ?? sent.orderFid);
       check(account, world, documents.read(id));
-      const answer = step(documents, id, sent, account);
+      const answer = step(documents, id, sent, account, world);
       return answer && (toWire(answer) as Answer);
     });
 
@@ -135,6 +136,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
       uuid,
       creator: orderCreator || account.name,
       auditor: isAudit || auditFlag ? account.name : undefined,
+      onAudit: (document) => onAudit?.(document, world, account),
     });
     return toWire(saved);
   });
@@ -146,7 +148,11 @@ export function documentKind(name: string, declared: KindDeclaration) {
     /** Also accepts the whole document, as returned by a save. */
     audit: guarded(
       rights.audit,
-      onOne((documents, id, _, { name: auditor }) => documents.audit(id, auditor), known.save),
+      onOne((documents, id, _, account, world) => {
+        const audited = documents.audit(id, account.name);
+        onAudit?.(audited, world, account);
+        return documents.read(id);
+      }, known.save),
     ),
     void: guarded(
       rights.void,

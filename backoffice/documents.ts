@@ -39,6 +39,8 @@ interface Save {
   /** The user who makes the document, and the one who audits it with this save. */
   creator?: string;
   auditor?: string;
+  /** Carries out what the audit brings about. A repeated save doesn't get here. */
+  onAudit?: (document: Fields) => void;
 }
 
 const sum = (numbers: number[]): number => cents(numbers.reduce((total, each) => total + each, 0));
@@ -86,7 +88,7 @@ export class StoredDocuments {
    * Creates or changes a document, and audits it with an `auditor`. A save that is repeated because its reply was lost
    * returns the document that the first one has stored.
    */
-  save(fields: Fields, { id, uuid, creator, auditor }: Save = {}): Fields {
+  save(fields: Fields, { id, uuid, creator, auditor, onAudit }: Save = {}): Fields {
     const known = uuid ? [...this.stored.values()].find(({ uuids }) => uuids.has(uuid)) : undefined;
     if (known && (!id || (known.id === id && known.state !== 'making'))) return this.shown(known);
 
@@ -94,7 +96,11 @@ export class StoredDocuments {
     if (document.state !== 'making') throw new Refusal('单据已审核，不能修改');
     Object.assign(document.fields, fields);
     if (uuid) document.uuids.add(uuid);
-    return auditor ? this.audit(document.id, auditor) : this.shown(document);
+    if (auditor) {
+      const audited = this.audit(document.id, auditor);
+      onAudit?.(audited);
+    }
+    return this.shown(document);
   }
 
   /** Moves a document from one of these states to the next. */

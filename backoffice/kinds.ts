@@ -1,3 +1,4 @@
+import type { Account } from './area';
 import type { Fields, KindOptions } from './documents';
 import type { SeedGoods } from './seed/goods';
 import type { Random } from './seed/random';
@@ -46,6 +47,8 @@ export interface KindDeclaration extends KindOptions {
   /** The right to see its prices. Saves of users without it may not change them. */
   priceRight?: string;
   wire?: WireNames;
+  /** Carries out what an audit brings about, such as changed stock. This happens once, also if a request is repeated. */
+  onAudit?: (document: Fields, world: World, account: Account) => void;
   /** Returns the fields of a seeded document, or undefined if there is none. */
   header: (random: Random, sample: Sample) => Fields | undefined;
   /** Returns further fields of a seeded line. */

@@ -73,18 +73,17 @@ const orders = documentKind('assembleSplit', {
     const details = order.details.map((line: Fields) => ({ ...line, itemInventoryQty: stockOf(line) }));
     return { ...order, itemInventoryQty: stockOf(order), details };
   },
+  onAudit(order, world) {
+    const { itemNum, assembleSplitAmount: itemQty, assembleSplitLotNumber: itemLotNumber } = order;
+    const sign = order.assembleSplitType === '组合' ? 1 : -1;
+    const kit = { ...order, details: [{ itemNum, itemQty, itemLotNumber }] };
+    changeStock(world, kit, (there, qty) => there + sign * qty);
+    changeStock(world, order, (there, qty) => there - sign * qty);
+  },
 });
 
-/** Stores an order, and changes the stock when it is audited. */
-function save(incoming: Incoming, world: World, { audit, ...order }: Fields): Fields {
-  const saved = orders.save({ ...incoming, body: { ...order, isAudit: audit } }, world);
-  if (!audit) return saved;
-  const { itemNum, assembleSplitAmount: itemQty, assembleSplitLotNumber: itemLotNumber } = saved;
-  const sign = saved.assembleSplitType === '组合' ? 1 : -1;
-  changeStock(world, { ...saved, details: [{ itemNum, itemQty, itemLotNumber }] }, (there, qty) => there + sign * qty);
-  changeStock(world, saved, (there, qty) => there - sign * qty);
-  return saved;
-}
+const save = (incoming: Incoming, world: World, { audit: isAudit, ...order }: Fields): Fields =>
+  orders.save({ ...incoming, body: { ...order, isAudit } }, world);
 
 /** Kits that are put together and taken apart. */
 export const assembleSplit = area({

@@ -6,7 +6,7 @@ import { printAddress } from '../prints';
 import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
 import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
-import { receiveOut, send, transfers } from './transfers';
+import { receiveOut, saveOut, transfers } from './transfers';
 
 const REASONS = [
   { reasonCode: '1', reasonName: '货品损坏' },
@@ -173,7 +173,7 @@ const agree = (step: Handler<void>): Handler<void> =>
       // The transfer follows from the answer, whatever else the user may do.
       const account: Account = { ...incoming.account, privileges: undefined, branchNums: undefined };
       const make = (body: Fields) => ({ ...incoming, account, body: { ...body, isAudit: true } });
-      const sent = send(make({ outBranchNum, branchNum, storehouseNum, details }), world);
+      const sent = saveOut(make({ outBranchNum, branchNum, storehouseNum, details }), world);
       if (orderType !== '退货申请') return;
       const lines = (sent.details as Fields[]).map((line) => ({ ...line, orderFid: sent.orderFid }));
       const placeOf = ({ itemStockNum }: Fields) => itemStockNum ?? incoming.body.storehouseNum;

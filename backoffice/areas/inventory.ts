@@ -83,17 +83,14 @@ const adjustments = documentKind('adjustment', {
     'itemPrice',
     'itemUsePrice',
   ],
+  onAudit(order, world) {
+    const sign = order.adjustmentOrderDirection === '出库' ? -1 : 1;
+    changeStock(world, order, (there, qty) => there + sign * qty);
+  },
 });
 
 /** The fields of an adjustment's line. */
 const LINE = [...STOCK_LINE, 'itemAssistQty'];
-
-const saveAdjustment = takes(adjustments.save.fields, (incoming, world) => {
-  const saved = adjustments.save(incoming, world);
-  const sign = saved.adjustmentOrderDirection === '出库' ? -1 : 1;
-  if (incoming.body.auditFlag) changeStock(world, saved, (there, qty) => there + sign * qty);
-  return saved;
-});
 
 /** The stock by storehouse, for branches or for one storehouse. */
 function stockRows({ storehouses, goods, stock }: World, asked: Fields) {
@@ -298,7 +295,7 @@ export const inventory = area({
     'GET adjustmentOrder/read/:id': answers(adjustments.read, ({ details }) =>
       details.map((line: Fields) => pick(line, LINE)),
     ),
-    'POST adjustmentOrder/saveOrUpdate': saveAdjustment,
+    'POST adjustmentOrder/saveOrUpdate': adjustments.save,
     'POST adjustmentOrder/delete': adjustments.remove,
   },
 });

@@ -20,6 +20,7 @@ const made = {
     },
   },
   fields: ['fromWms', 'operator', 'orderDate'],
+  onAudit: (order, world) => changeStock(world, order, (there, qty) => there + qty),
   filters: {
     fid: ({ orderFid }, wanted) => String(orderFid).includes(wanted),
     state: ({ orderState }, wanted) => (orderState === 1 ? '待审核' : '已审核') === wanted,
@@ -55,11 +56,7 @@ export const processing = area({
     'POST find': orders.find,
     'GET read': orders.read,
     'POST check': takes(orders.save.fields, () => null),
-    'POST saveOrUpdate': takes(orders.save.fields, (incoming, world) => {
-      const saved = orders.save(incoming, world);
-      if (incoming.body.auditFlag) changeStock(world, saved, (there, qty) => there + qty);
-      return saved;
-    }),
+    'POST saveOrUpdate': orders.save,
     'POST delete': orders.remove,
   },
 });
@@ -72,8 +69,7 @@ export const productionReceipts = area({
     'POST list': receipts.find,
     'GET findDetails': receipts.read,
     'POST audit': takes(receipts.save.fields, (incoming, world) => {
-      const saved = receipts.save({ ...incoming, body: { ...incoming.body, auditFlag: true } }, world);
-      changeStock(world, saved, (there, qty) => there + qty);
+      receipts.save({ ...incoming, body: { ...incoming.body, auditFlag: true } }, world);
     }),
     'POST remove': receipts.remove,
   },

@@ -50,6 +50,7 @@ const returns = documentKind('return', {
   }),
   // Spoilt goods are some pieces, not whole boxes.
   line: (line) => inBaseUnits(line, line.itemUseQty),
+  onAudit: (order, world) => changeStock(world, order, (there, qty) => there - qty),
 });
 
 /** Marks the receipt of a return as returned. */
@@ -63,13 +64,8 @@ const save: Handler<Fields> = (incoming, world) => {
   return saved;
 };
 
-/** The audit takes the goods out of the stock. A repeated request changes nothing. */
-const audit: Handler<Fields> = (incoming, world) => {
-  const saved = save({ ...incoming, body: { ...incoming.body, isAudit: true } } as Incoming, world);
-  if (saved.hasLeft) return saved;
-  changeStock(world, saved, (there, qty) => there - qty);
-  return world.documents('return').move(saved.orderFid, 'audited', 'audited', { hasLeft: true });
-};
+const audit: Handler<Fields> = (incoming, world) =>
+  save({ ...incoming, body: { ...incoming.body, isAudit: true } } as Incoming, world);
 
 export const purchaseReturns = area({
   prefix: '/vireon-center/v2/purchase/returnOrder/',

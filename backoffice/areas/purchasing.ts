@@ -288,6 +288,7 @@ const receipts = documentKind('receive', {
     unReturnFlag: sample.waits || sample.step % 5 !== 3,
   }),
   line: (line, { header }) => boughtLine(line, header),
+  onAudit: stockUp,
 });
 
 /** Notes the arrived quantities on a purchase order. */
@@ -310,23 +311,17 @@ function arrive(world: World, { purchaseOrderFid, details: received }: Fields): 
 }
 
 /** Adds the goods of an audited receipt to the stock. */
-function stockUp(world: World, receipt: Fields): Fields {
+function stockUp(receipt: Fields, world: World): void {
   changeStock(world, receipt, (there, qty) => there + qty);
   arrive(world, receipt);
-  return world.documents('receive').move(receipt.orderFid, 'audited', 'audited', { isInStock: true });
 }
 
 /** Makes an audited receipt of today, and returns its number. */
 function makeReceipt(world: World, fields: Fields, name: string): string {
   const receipt = complete({ ...fields, receiveOrderDate: before(world.clock(), 0, '00:00:00') }, world);
-  return stockUp(world, world.documents('receive').save(receipt, { creator: name, auditor: name })).orderFid;
+  const onAudit = (audited: Fields) => stockUp(audited, world);
+  return world.documents('receive').save(receipt, { creator: name, auditor: name, onAudit }).orderFid;
 }
-
-/** Saves a receipt. The audit adds its goods to the stock, and a repeated request changes nothing. */
-const saveReceipt: Handler<Fields> = (incoming, world) => {
-  const saved = receipts.save(incoming, world);
-  return incoming.body.isAudit && !saved.isInStock ? stockUp(world, saved) : saved;
-};
 
 /** Makes the receipts for what the centre's warehouse has received: one for each supplier and storehouse. */
 export function receiveDelivered(world: World, deliveries: Fields[], name: string): void {
@@ -389,7 +384,7 @@ export const purchasing = area({
       rows.map(({ totalMoney, orderTotalMoney: _, ...row }) => ({ ...asSent(row), totalMoneySum: totalMoney })),
     ),
     'GET receiveOrder/read/:id': answers(receipts.read, (receipt) => asSent(receipt, ['orderTotalMoney'])),
-    'POST receiveOrder/saveOrUpdate': answers(takes(receipts.save.fields, saveReceipt), ({ orderFid }) => orderFid),
+    'POST receiveOrder/saveOrUpdate': answers(receipts.save, ({ orderFid }) => orderFid),
     'POST receiveOrder/delete': receipts.remove,
     // Every supplier of the demo chain supplies all goods.
     'POST receiveOrder/checkItemSupplier': takes(

@@ -50,6 +50,10 @@ const orders = documentKind('stockTaking', {
   ],
   reads: ['branchNum', 'storehouseNum', 'userCode', 'userId', 'userName'],
   filters: { orderUser: ({ orderCreator }, name) => orderCreator === name },
+  onAudit(order, world) {
+    noteCounted(world, order);
+    endTask(world, order);
+  },
 });
 
 const isFruit = (item: SeedGoods): boolean => item.itemCategoryCode.startsWith('01') && isStocked(item);
@@ -229,13 +233,7 @@ const savePage = takes(
     const counted = all.flatMap((lines = []) => lines.map((line) => priced(line, world)));
     const lines = compared({ ...order, details: counted }, world);
     const body = { ...order, orderUuid, checkOrderLastEditTime, details: lines };
-    const isNew = !order.orderFid || world.documents('stockTaking').read(order.orderFid).orderState === 1;
-    const saved = orders.save({ ...incoming, body }, world);
-    if (order.isAudit && isNew) {
-      noteCounted(world, saved);
-      endTask(world, saved);
-    }
-    return [{ orderFid: saved.orderFid }];
+    return [{ orderFid: orders.save({ ...incoming, body }, world).orderFid }];
   },
 );
 

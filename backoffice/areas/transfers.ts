@@ -96,6 +96,14 @@ const out = documentKind('transferOut', {
     details: details.map((line: Fields) => ({ ...line, outOrderDetailInQty: 0 })),
   }),
   after: sendRequested,
+  onAudit(order, world, { bookCode }) {
+    changeStock(world, order, (there, qty) => there - qty);
+    world.documents('transferOut').note(order.orderFid, { outOrderInState: IN_STATES[0], hasLeft: true });
+    noteSent(world, order);
+    if (SHOPS.includes(order.branchNum)) chargeShop(world, order);
+    const { setting } = world.books[bookCode] ?? {};
+    if (setting?.branchReceiveUseInOrder && order.outBranchNum === CENTRE) announce(world, order);
+  },
 });
 
 const into = documentKind('transferIn', {
@@ -130,12 +138,17 @@ const into = documentKind('transferIn', {
     return { branchNum, storehouseNum: branchNum * 10 + 1, outBranchNum, outOrderFid, details };
   },
   after: receiveRequested,
+  onAudit(order, world) {
+    changeStock(world, order, (there, qty) => there + qty);
+    const { outBranchNum: branchNum, orderTotalMoney } = order;
+    if (SHOPS.includes(branchNum)) world.payments.enter('调入单', { ...order, branchNum }, orderTotalMoney);
+  },
 });
 
 const sumOf = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);
 
 /** Saves an order. Its lines keep the counts of their review, which are saved apart. */
-const saveOut: Handler<Fields> = (incoming, world) => {
+export const saveOut: Handler<Fields> = (incoming, world) => {
   const orders = world.documents('transferOut');
   const { orderFid } = incoming.body;
   const held: Fields[] = orderFid ? orders.read(orderFid).details : [];
@@ -143,20 +156,6 @@ const saveOut: Handler<Fields> = (incoming, world) => {
   const saved = out.save(incoming, world);
   if (counted.length) orders.note(orderFid, { details: reviewed(orders.read(orderFid), counted).details });
   return saved;
-};
-
-/** Saves a transfer. The audit takes the goods out of the stock, and a repeated request changes nothing. */
-export const send: Handler<Fields> = (incoming, world) => {
-  const sent = saveOut(incoming, world);
-  if (!incoming.body.isAudit || sent.hasLeft) return sent;
-  changeStock(world, sent, (there, qty) => there - qty);
-  const left = { outOrderInState: IN_STATES[0], hasLeft: true };
-  world.documents('transferOut').move(sent.orderFid, 'audited', 'audited', left);
-  noteSent(world, sent);
-  if (SHOPS.includes(sent.branchNum)) chargeShop(world, sent);
-  const { setting } = world.books[incoming.account.bookCode] ?? {};
-  if (setting?.branchReceiveUseInOrder && sent.outBranchNum === CENTRE) announce(world, sent);
-  return sent;
 };
 
 /** Makes the transfer-in order of a delivery, for shops that receive such orders. */
@@ -201,7 +200,7 @@ function arrive(world: World, orderFid: string | undefined, received: Fields[]):
   noteReceived(world, orderFid, received);
 }
 
-/** Saves a transfer-in order, whose goods reach the stock with the audit. */
+/** Saves a transfer-in order. An audit is refused before anything is stored. */
 const saveIn: Handler<Fields> = (incoming, world) => {
   const { orderFid, isAudit } = incoming.body;
   if (isAudit) {
@@ -210,13 +209,7 @@ const saveIn: Handler<Fields> = (incoming, world) => {
     const { outOrderFid, details } = { ...stored, ...incoming.body };
     arrive(world, outOrderFid, details);
   }
-  const saved = into.save(incoming, world);
-  if (!isAudit) return saved;
-  changeStock(world, saved, (there, qty) => there + qty);
-  const { outBranchNum, orderTotalMoney } = saved;
-  if (SHOPS.includes(outBranchNum))
-    world.payments.enter('调入单', { ...saved, branchNum: outBranchNum }, orderTotalMoney);
-  return saved;
+  return into.save(incoming, world);
 };
 
 /** Makes a transfer-in order for each of several transfer-out orders, from lines that were received together. */
@@ -398,7 +391,7 @@ export const transfers: Record<string, Handler> = {
   'POST transferOutOrder/find': answers(out.find, (rows) => rows.map((row) => asSent(row))),
   'GET transferOutOrder/read/:id': answers(out.read, (order) => asSent(order)),
   'POST transferOutOrder/saveOrUpdate': Object.assign(
-    answers(send, ({ orderFid }) => orderFid),
+    answers(saveOut, ({ orderFid }) => orderFid),
     { fields: out.save.fields },
   ),
   'POST transferOutOrder/delete/:id': out.remove,

@@ -1,9 +1,8 @@
 import { omit } from '#/services/http/pick';
-import { answers, area, type Handler, takes } from '../area';
+import { answers, area, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
-import type { Fields } from '../documents';
 import { printAddress } from '../prints';
 import { inRegions } from '../seed/documents';
 import { oneUnit, soldBefore, WHOLESALE_LINE } from '../wholesaleLine';
@@ -22,16 +21,7 @@ const returns = documentKind('saleReturn', {
   wire: {
     names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
   },
-  fields: [
-    'wholesaleOrderFid',
-    'clientFid',
-    'clientName',
-    'regionNum',
-    'orderSeller',
-    'employeeNum',
-    'orderSource',
-    'hasArrived',
-  ],
+  fields: ['wholesaleOrderFid', 'clientFid', 'clientName', 'regionNum', 'orderSeller', 'employeeNum', 'orderSource'],
   lines: [...WHOLESALE_LINE, 'itemProductDate'],
   filters: {
     clientFid: true,
@@ -39,19 +29,11 @@ const returns = documentKind('saleReturn', {
     operator: ({ orderSeller }, name) => orderSeller === name,
     settlementType: ({ settlementType = 1 }, type) => settlementType === Number(type),
   },
+  onAudit(order, world) {
+    changeStock(world, order, (there, qty) => there + qty);
+    world.payments.enter('批发退货单', order, order.orderTotalMoney);
+  },
 });
-
-/** Saves a return. The audit adds the goods to the stock once. */
-const save: Handler<Fields> = (incoming, world) => {
-  const saved = returns.save(incoming, world);
-  const { wholesaleReturnFid: orderFid, state, hasArrived } = saved;
-  if (state.stateCode === 3 && !hasArrived) {
-    changeStock(world, saved, (there, qty) => there + qty);
-    const returned = world.documents('saleReturn').move(orderFid, 'audited', 'audited', { hasArrived: true });
-    world.payments.enter('批发退货单', returned, returned.orderTotalMoney);
-  }
-  return { orderFid, clientName: saved.clientName };
-};
 
 /** Goods that clients have returned. */
 export const wholesaleReturns = area({
@@ -60,8 +42,11 @@ export const wholesaleReturns = area({
   snake: true,
   calls: {
     'POST find': returns.find,
-    'GET findone': answers(returns.read, (order) => omit(order, ['orderState', 'orderStateName', 'hasArrived'])),
-    'POST saveoraudit': takes(returns.save.fields, save),
+    'GET findone': answers(returns.read, (order) => omit(order, ['orderState', 'orderStateName'])),
+    'POST saveoraudit': answers(returns.save, ({ wholesaleReturnFid: orderFid, clientName }) => ({
+      orderFid,
+      clientName,
+    })),
     'POST delete': returns.remove,
     'POST print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>
       printAddress(world, 'wholesale-return', body.orderFids),

@@ -25,7 +25,6 @@ function sellBooked(world: World): void {
       ...pick(order, ['branchNum', 'storehouseNum', 'clientFid', 'orderSeller', 'orderCreator', 'orderMemo']),
       wholesaleBookFid,
       settlementType: orderSettlementState === 2 ? 3 : 1,
-      hasLeft: true,
       details,
     };
     const time = before(new Date(orderAuditTime).getTime(), -1, '06:30:00');
@@ -54,7 +53,6 @@ const sales = documentKind('sale', {
   header: ({ pick }, sample) => ({
     ...toClient(pick, sample),
     settlementType: sample.waits ? 1 : pick([1, 2, 3]),
-    hasLeft: !sample.waits,
   }),
   // Those of type 2 are paid in part.
   whole: ({ settlementType, orderTotalMoney }) =>
@@ -104,6 +102,11 @@ const sales = documentKind('sale', {
   },
   reads: ['queryNoAllowReturn'],
   after: sellBooked,
+  onAudit(sale, world, { name }) {
+    changeStock(world, sale, (there, qty) => there - qty);
+    settle(world, sale, name);
+    if (sale.wholesaleBookFid) noteSold(world, sale);
+  },
 });
 
 /** Notes the sold quantities on a wholesale order. Lines of one product are filled one after the other. */
@@ -157,20 +160,11 @@ function settle(world: World, sale: Fields, name: string): void {
     books.note(wholesaleBookFid, { orderSettlementState: 2, orderEnablePayConfirm: true });
 }
 
-/** Saves a sale. The audit takes the goods out of the stock once. */
 const save: Handler<Fields> = (incoming, world) => {
   const { isAudit, wholesaleBookFid } = incoming.body;
   const isVoid = () => world.documents('wholesale').read(wholesaleBookFid).state.stateName === '作废';
   if (isAudit && wholesaleBookFid && isVoid()) throw new Refusal('批发订单已作废');
-  const saved = sales.save(incoming, world);
-  const { wholesaleOrderFid: orderFid, state, hasLeft } = saved;
-  if (state.stateCode === 3 && !hasLeft) {
-    changeStock(world, saved, (there, qty) => there - qty);
-    settle(world, world.documents('sale').read(orderFid), incoming.account.name);
-    if (saved.wholesaleBookFid) noteSold(world, saved);
-    world.documents('sale').move(orderFid, 'audited', 'audited', { hasLeft: true });
-  }
-  return { orderFid };
+  return { orderFid: sales.save(incoming, world).wholesaleOrderFid };
 };
 
 /** Adds whether the goods of each line can be returned, if the request asks for it. */

@@ -70,6 +70,17 @@ test('what was counted is the stock from the audit on', async () => {
   await expect(counts.deleteStockTakingOrder(await newest())).rejects.toThrow('单据已审核');
 });
 
+test('a count that is sent again, as its reply was lost, changes the stock of its lots once', async () => {
+  const lot = backOffice.world.lots.find(({ storehouseNum, lotAmount }) => storehouseNum === 111 && lotAmount > 0)!;
+  const { itemNum, lotNumber: itemLotNumber } = lot;
+  const details = [{ itemNum, itemLotNumber, itemQty: 700, itemUseQty: 700 }] as never;
+  const audit = () => counts.saveStockCount({ ...order(1), details }, true);
+  backOffice.faults.push({ path: 'saveList', drop: 'reply', times: 1 });
+  await expect(audit()).rejects.toThrow('网络连接异常');
+  await audit();
+  expect(lot.lotAmount).toBe(700);
+});
+
 test('a task is counted shelf by shelf', async () => {
   const task = { branchNum: 11, storehouseNum: 111, checkOrderScope: '类别盘点', checkOrderUnit: '库存单位' } as const;
   await tasks.addInventoryTask({ ...task, itemCategorys: ['05'] });
