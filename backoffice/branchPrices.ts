@@ -1,4 +1,5 @@
 import type { GoodsRecord } from '#/services/goods/records';
+import { Refusal } from './area';
 import type { World } from './world';
 
 /** Fields of the till prices of goods, and of those of a grade. */
@@ -53,5 +54,22 @@ export function pricedAt<Goods extends GoodsRecord>(world: World, branchNum: unk
         ...changed.get(keyOf(branchNum, itemNum, grade.itemGradeNum)),
       })),
     }),
+  };
+}
+
+/** Returns a product, or one of its grades, as the tags and labels of a branch name it. */
+export function taggedGoods(world: World, branchNum: number, itemNum: number, itemGradeNum?: number) {
+  const found = world.goods.find((each) => each.itemNum === itemNum);
+  if (!found) throw new Refusal('商品不存在');
+  const item = pricedAt(world, branchNum, found);
+  const grade = item.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum);
+  const itemBranchSalePrice = grade?.itemGradeRegularPrice ?? item.itemBranchSalePrice ?? 0;
+  return {
+    ...item,
+    itemGradeNum,
+    itemName: grade?.itemGradeName ?? item.itemName,
+    itemBarcode: grade?.itemGradeBarcode ?? item.itemBarcode,
+    itemBranchSalePrice,
+    itemRegularPrice: itemBranchSalePrice,
   };
 }

@@ -232,9 +232,10 @@ export const goodsBasics = area({
       const { itemNum, posItemGrades = [] } = item ? pricedAt(world, params.branch, item) : {};
       return posItemGrades.map(({ itemGradeSpec: itemSpec, ...grade }) => ({ ...grade, itemNum, itemSpec }));
     }),
-    'GET item/branchSalePrice/itemNum/:item': ({ params }, world) => ({
-      itemSalePrice: goodsOf(world, params.item)?.itemBranchSalePrice,
-    }),
+    'GET item/branchSalePrice/itemNum/:item': ({ params, headers }, world) => {
+      const item = goodsOf(world, params.item);
+      return { itemSalePrice: item && pricedAt(world, headers['x-login-branch_num'], item).itemBranchSalePrice };
+    },
     'POST item/findLotPrice': takes(
       ['itemPriceDTOs', 'storehouseNum', 'branchNum', 'centerBranchNum', 'clientFid'],
       ({ body }, world) =>

@@ -1,5 +1,5 @@
-import { area, checkBranch, needs, Refusal, takes, worksAt } from '../area';
-import { pricedAt } from '../branchPrices';
+import { area, checkBranch, needs, takes, worksAt } from '../area';
+import { taggedGoods } from '../branchPrices';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
 import { barsOf, modulesOf } from '../labels';
@@ -46,23 +46,6 @@ const step = (take: (documents: StoredDocuments, id: string, person: string) => 
     }
     return null;
   });
-
-/** The data on the price tags of a product, or of one of its grades, at a branch. */
-export function taggedGoods(world: World, branchNum: number, itemNum: number, itemGradeNum?: number) {
-  const found = world.goods.find((each) => each.itemNum === itemNum);
-  if (!found) throw new Refusal('商品不存在');
-  const item = pricedAt(world, branchNum, found);
-  const grade = item.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum);
-  const itemBranchSalePrice = grade?.itemGradeRegularPrice ?? item.itemBranchSalePrice ?? 0;
-  return {
-    ...item,
-    itemGradeNum,
-    itemName: grade?.itemGradeName ?? item.itemName,
-    itemBarcode: grade?.itemGradeBarcode ?? item.itemBarcode,
-    itemBranchSalePrice,
-    itemRegularPrice: itemBranchSalePrice,
-  };
-}
 
 /** Returns a price tag of 60 by 40 millimetres as an address that contains the picture. */
 function drawn({

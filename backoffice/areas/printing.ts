@@ -1,7 +1,7 @@
 import type { PriceTagCopies } from '#/devices/labels/priceTagTemplateApi';
 import { area, takes } from '../area';
+import { taggedGoods } from '../branchPrices';
 import type { World } from '../world';
-import { taggedGoods } from './priceTags';
 
 /** Layouts of receipts. This back office has none, so the app uses its own. */
 const receipts = area({

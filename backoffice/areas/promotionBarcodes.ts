@@ -1,57 +1,55 @@
+import { pick } from '#/services/http/pick';
+import { cents } from '../amounts';
 import { area, Refusal, takes } from '../area';
+import { taggedGoods } from '../branchPrices';
 import { before, stamp } from '../clock';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import { ean13 } from '../seed/goods';
 import type { World } from '../world';
 
-const KEY = 'promotionBarcodes';
 /** The prefix of barcodes that shops print themselves. */
 const OWN = '29';
 /** The barcodes of all branches. Head office, the centre and a shop have one of each state from the start. */
-function barcodesOf(world: World): Fields[] {
-  const known = world.kept.get(KEY) as Fields[] | undefined;
-  if (known) return known;
-  const examples = [
-    { days: 0, barcodeState: 'IN_EFFECT', itemNum: 1021 },
-    { days: 1, barcodeState: 'IN_EFFECT', itemNum: 1035 },
-    { days: 2, barcodeState: 'CANCELED', itemNum: 1050 },
-  ];
-  const made = [99, 2, 11].flatMap((branchNum) =>
-    examples.map(({ days, barcodeState, itemNum }, i) => {
-      const entry = { policyType: 'DISCOUNT', discountRate: 0.8, posVariantNum: { itemNum } };
-      const dateFrom = before(world.clock(), days, '00:10:00');
-      const dateTo = before(world.clock(), days, '23:59:59');
-      const barcode = ean13(branchNum * 1_000_000 + i, OWN);
-      return {
-        ...entry,
-        ...priced(world, entry),
-        ...{ barcode, barcodeState, branchNum, createTime: dateFrom, dateFrom, dateTo, memo: '当日促销' },
-      };
-    }),
-  );
-  world.kept.set(KEY, made);
-  return made;
-}
+const barcodesOf = (world: World): Fields[] =>
+  keptList(world, 'promotionBarcodes', () => {
+    const examples = [
+      { days: 0, barcodeState: 'IN_EFFECT', itemNum: 1021 },
+      { days: 1, barcodeState: 'IN_EFFECT', itemNum: 1035 },
+      { days: 2, barcodeState: 'CANCELED', itemNum: 1050 },
+    ];
+    return [99, 2, 11].flatMap((branchNum) =>
+      examples.map(({ days, barcodeState, itemNum }, i) => {
+        const entry = { policyType: 'DISCOUNT', discountRate: 0.8, posVariantNum: { itemNum } };
+        const dateFrom = before(world.clock(), days, '00:10:00');
+        const dateTo = before(world.clock(), days, '23:59:59');
+        const barcode = ean13(branchNum * 1_000_000 + i, OWN);
+        return {
+          ...entry,
+          ...promoted(world, branchNum, entry),
+          ...{ barcode, barcodeState, branchNum, createTime: dateFrom, dateFrom, dateTo, memo: '当日促销' },
+        };
+      }),
+    );
+  });
 
-/** Returns the promotion price of a product, or of one of its grades. */
-function priced({ goods }: World, { policyType, discountRate = 1, onePriceMoney = 0, posVariantNum }: Fields): Fields {
-  const item = goods.find(({ itemNum }) => itemNum === posVariantNum.itemNum);
-  if (!item) throw new Refusal('商品不存在');
-  const grade = item.posItemGrades?.find(({ itemGradeNum }) => itemGradeNum === posVariantNum.itemGradeNum);
-  const regularPrice = grade?.itemGradeRegularPrice ?? item.itemBranchSalePrice ?? 0;
-  const payMoney = policyType === 'DISCOUNT' ? Math.round(regularPrice * discountRate * 100) / 100 : onePriceMoney;
-  return {
-    itemNum: item.itemNum,
-    itemCode: item.itemCode,
-    itemName: grade?.itemGradeName ?? item.itemName,
-    itemBarcode: grade?.itemGradeBarcode ?? item.itemBarcode,
-    itemCategory: item.itemCategory,
-    itemCategoryCode: item.itemCategoryCode,
-    itemUnit: item.itemUnit,
-    regularPrice,
-    payMoney,
-    discountMoney: Math.round((regularPrice - payMoney) * 100) / 100,
-  };
+const GOODS = [
+  'itemNum',
+  'itemCode',
+  'itemName',
+  'itemBarcode',
+  'itemCategory',
+  'itemCategoryCode',
+  'itemUnit',
+] as const;
+
+/** Returns a product, or one of its grades, with its price at a branch and that of its promotion. */
+function promoted(world: World, branchNum: number, entry: Fields): Fields {
+  const { policyType, discountRate = 1, onePriceMoney = 0, posVariantNum } = entry;
+  const goods = taggedGoods(world, branchNum, posVariantNum.itemNum, posVariantNum.itemGradeNum);
+  const regularPrice = goods.itemBranchSalePrice;
+  const payMoney = policyType === 'DISCOUNT' ? cents(regularPrice * discountRate) : onePriceMoney;
+  return { ...pick(goods, GOODS), regularPrice, payMoney, discountMoney: cents(regularPrice - payMoney) };
 }
 
 /** Returns a barcode without the fields that only its creation needs. */
@@ -83,7 +81,7 @@ export const promotionBarcodes = area({
         detailSaves.map((entry: Fields) => {
           const barcode = ean13(world.issue(), OWN);
           const created = { barcode, barcodeState: 'IN_EFFECT', branchNum, createTime: stamp(world.clock()) };
-          barcodesOf(world).unshift({ ...entry, ...priced(world, entry), ...created });
+          barcodesOf(world).unshift({ ...entry, ...promoted(world, branchNum, entry), ...created });
           return barcode;
         }),
     ),

@@ -1,8 +1,15 @@
 import dayjs from 'dayjs';
+import { getBranchSalePrice } from '#/services/goods/goodsService';
 import { barcodeKind } from '#/trade/till/promotionBarcode/barcodeKind';
 import { barcodeProblem } from '#/trade/till/promotionBarcode/barcodeRules';
-import { limitTimePolicyBarcodeBatchCancel } from '#/trade/till/promotionBarcode/promotionBarcodeService';
-import { milkOf, openBackOffice } from '#test/tradeOffice';
+import {
+  type BarcodeEntry,
+  limitTimePolicyBarcodeBatchCancel,
+  limitTimePolicyBarcodeFindCode,
+  limitTimePolicyBarcodeSave,
+} from '#/trade/till/promotionBarcode/promotionBarcodeService';
+import { setBranchPrice } from '#backoffice/branchPrices';
+import { milkOf, openBackOffice, signInAs } from '#test/tradeOffice';
 
 test('a barcode that is not there to look at was not made void', async () => {
   const path = 'limittimepolicybarcode.batchcancel';
@@ -22,6 +29,18 @@ test('a barcode of the same goods with another discount is a colleague’s', asy
   await barcodeKind.send(form(0.8), { audit: false }, { arrived: 0, report: () => {} });
   const isOwn = async (discount: number) => (await barcodeKind.find!(form(discount))).some(({ holds }) => holds());
   expect([await isOwn(0.8), await isOwn(0.7)]).toEqual([true, false]);
+});
+
+test('a shop’s own price stands beside what it scans, and on its barcodes', async () => {
+  const office = openBackOffice();
+  const { itemNum } = milkOf(office);
+  signInAs(office, '陈晨', { branchNum: 11 });
+  setBranchPrice(office.world, { branchNum: 11, itemNum, level: 'LEVEL_1', price: 5 });
+  expect(await getBranchSalePrice(itemNum)).toEqual({ itemSalePrice: 5 });
+  const entry = { policy_type: 'DISCOUNT', discount_rate: 0.8, pos_variant_num: { item_num: itemNum } } as BarcodeEntry;
+  const barcodes = (await limitTimePolicyBarcodeSave({ branch_num: 11, detail_saves: [entry] })) as string[];
+  const [made] = await limitTimePolicyBarcodeFindCode({ branch_num: 11, barcodes });
+  expect(made).toMatchObject({ regular_price: 5, pay_money: 4 });
 });
 
 test.each([
