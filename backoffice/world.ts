@@ -15,7 +15,7 @@ import {
 } from './seed/chain';
 import { seedMonth } from './seed/documents';
 import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
-import { categories, goods, units } from './seed/goods';
+import { categories, goods, type SeedGoods, units } from './seed/goods';
 import { mallOrdersBefore } from './seed/mallOrders';
 import { messagesBefore, noticesBefore } from './seed/notices';
 import { accounts, applicationsBefore, books } from './seed/people';
@@ -60,6 +60,10 @@ export function createWorld(clock: () => number, url: string) {
     drivers,
     lots: lotsBefore(begun),
     stock: new Map(stock),
+    /** The goods to choose from. `goods` has the deleted ones, too, as documents still name them. */
+    get offered(): SeedGoods[] {
+      return world.goods.filter(({ itemDelTag }) => !itemDelTag);
+    },
     /** The departments of goods. */
     departments: ['生鲜部', '食百部'],
     notices: noticesBefore(begun),

@@ -249,7 +249,7 @@ const saved = (world: World, item_num: number) =>
   world.kept.get(`company goods/${item_num}`) as (ProductRecord & { item_num: number }) | undefined;
 
 const seedOf = (world: World, itemNum: unknown): SeedGoods => {
-  const found = world.goods.find((goods) => goods.itemNum === Number(itemNum) && !goods.itemDelTag);
+  const found = world.offered.find((goods) => goods.itemNum === Number(itemNum));
   if (!found) throw new Refusal('商品不存在');
   return found;
 };
@@ -257,10 +257,7 @@ export const companyProduct = (world: World, itemNum: unknown) => {
   const goods = seedOf(world, itemNum);
   return saved(world, goods.itemNum) ?? recordOf(goods, world);
 };
-const products = (world: World) =>
-  world.goods
-    .filter(({ itemDelTag }) => !itemDelTag)
-    .map((goods) => saved(world, goods.itemNum) ?? recordOf(goods, world));
+const products = (world: World) => world.offered.map((goods) => saved(world, goods.itemNum) ?? recordOf(goods, world));
 
 const specsOf = ({ item_specs = [] }: ProductRecord): ItemSpec[] => item_specs;
 
@@ -664,13 +661,16 @@ export const companyGoods = area({
 
     'POST store.location.page': takes([...PAGE, 'keyword', 'store_location'], ({ body }, world) => ({
       content: numbered(
-        locationsOf(world).filter(({ item_num, store_location }) => {
-          const { item_name, item_code, pinyin, bar_code } = companyProduct(world, item_num);
-          return (
-            finds(body.keyword, [item_name, item_code, pinyin, bar_code]) &&
-            finds(body.store_location, [store_location])
-          );
-        }),
+        locationsOf(world)
+          // Deleted goods have no location any more.
+          .filter(({ item_num }) => world.offered.some(({ itemNum }) => itemNum === item_num))
+          .filter(({ item_num, store_location }) => {
+            const { item_name, item_code, pinyin, bar_code } = companyProduct(world, item_num);
+            return (
+              finds(body.keyword, [item_name, item_code, pinyin, bar_code]) &&
+              finds(body.store_location, [store_location])
+            );
+          }),
         body,
       ).map(({ item_spec, ...location }) => ({
         ...location,

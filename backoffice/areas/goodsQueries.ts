@@ -155,8 +155,8 @@ export const goodsQueries = area({
       ['branchNum', 'querySort=true', 'queryRegularPrice=true'],
       ({ params, query }, world) => {
         const sequence = sequenceOf(world, query.branchNum);
-        return world.goods
-          .filter(({ itemCategoryCode, itemDelTag }) => itemCategoryCode === params.code && !itemDelTag)
+        return world.offered
+          .filter(({ itemCategoryCode }) => itemCategoryCode === params.code)
           .map(({ itemNum, itemCode, itemUnit, itemName, itemRegularPrice }) => ({
             ...{ itemNum, itemCode, itemUnit, itemName, itemRegularPrice },
             itemSequence: sequence.get(itemNum) ?? itemNum,

@@ -225,9 +225,9 @@ export const expirations = area({
       const known = kept.get(`expiration/${body.itemExpirationId}`) as Fields | undefined;
       kept.set(`expiration/${body.itemExpirationId}`, { ...known, memo: body.memo });
     }),
-    'GET findPosItemExpiration': takes(['keywords', 'queryByGradeBarcode=true', ...PAGE], ({ query }, { goods }) =>
+    'GET findPosItemExpiration': takes(['keywords', 'queryByGradeBarcode=true', ...PAGE], ({ query }, { offered }) =>
       page(
-        goods.filter(({ itemName, itemBarcode }) => `${itemName}${itemBarcode}`.includes(query.keywords ?? '')),
+        offered.filter(({ itemName, itemBarcode }) => `${itemName}${itemBarcode}`.includes(query.keywords ?? '')),
         { offset: Number(query.offset), limit: Number(query.limit) },
       ),
     ),

@@ -72,7 +72,7 @@ export const production = area({
   calls: {
     'POST positemmaterial.listitem': takes([...CENTRE, ...SLICE, 'branchNums', 'page'], ({ body }, world) => {
       const made = new Set(materialsAt(world, body.branchNums).map(({ itemWorkNum }) => itemWorkNum));
-      return world.goods
+      return world.offered
         .filter(({ itemNum }) => made.has(itemNum))
         .map(({ itemNum, itemName }) => ({ itemNum, itemName }));
     }),
@@ -82,7 +82,7 @@ export const production = area({
         ...['filterInElementKit=false', 'itemType=11', 'sortField=itemNum', 'sortType=asc'],
       ] as const,
       (_, world) =>
-        world.goods
+        world.offered
           .filter(({ itemType }) => itemType === 1)
           .map((goods) => ({
             ...material(world, goods),

@@ -1,8 +1,10 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { newLocation } from '#/trade/goods/company/locationDraft';
+import { getWarehouseLocationInfoList } from '#/trade/goods/company/newGoodsInfoService';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { openBackOffice } from '#test/tradeOffice';
 
 const FOLDER = 'setting-center/warehouse-location-info';
 const RIGHTS = ['编辑', '删除'].map((act) => `档案设置-库位管理-${act}`);
@@ -101,4 +103,13 @@ test('a new location is for the chosen branch, else for the own one', () => {
   const of = (branch?: object) => newLocation({ unionUser, preferences: { branch } } as never);
   expect(of()).toEqual({ branch_id: 7, branch_dto: unionUser.branch });
   expect(of(chosen)).toEqual({ branch_id: 5, branch_dto: { id: 5, system_id: 11, name: '人民路店', code: '011' } });
+});
+
+test('the list shows the other locations when a product was deleted', async () => {
+  const { world } = openBackOffice();
+  const listed = async () =>
+    (await getWarehouseLocationInfoList({ page: 1, size: 20, keyword: '' })).content!.map(({ item_num }) => item_num);
+  const [gone, ...others] = await listed();
+  world.goods.find(({ itemNum }) => itemNum === gone)!.itemDelTag = true;
+  expect(await listed()).toEqual(others);
 });
