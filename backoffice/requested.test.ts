@@ -1,4 +1,5 @@
-import { getRequestOrders } from '#/trade/requisition/requestOrderService';
+import { getItemsByField } from '#/services/goods/goodsService';
+import { findOutRequestItem, getRequestOrders } from '#/trade/requisition/requestOrderService';
 import { openBackOffice } from '#test/tradeOffice';
 import { createBackOffice } from './backOffice';
 import type { Fields } from './documents';
@@ -46,6 +47,20 @@ test('an order has arrived when the shop has received its goods', async () => {
         receipts.find(({ outOrderFid }) => transferOutFids.includes(outOrderFid))?.orderAuditTime,
     ),
   );
+});
+
+test('what is deleted, stopped or a service is proposed neither to shops nor to buyers', async () => {
+  const { world } = openBackOffice();
+  const service = world.goods.find(({ itemName }) => itemName === '送货上门')!;
+  const ordinary = (world.goods as Fields[]).filter(({ itemType }) => itemType === 1);
+  const [usual, deleted, stopped] = ordinary as [Fields, Fields, Fields];
+  deleted.itemDelTag = true;
+  stopped.itemStockCeaseFlag = true;
+  const soldOut = [usual, deleted, stopped, service].map(({ itemNum }) => itemNum);
+  for (const itemNum of soldOut) world.stock.set(`111/${itemNum}`, 0);
+  const proposed = await findOutRequestItem({ branchNum: 11, day: 1 });
+  expect(proposed.map(({ itemNum }) => itemNum).filter((each) => soldOut.includes(each))).toEqual([usual.itemNum]);
+  expect(await getItemsByField(stopped.itemName, { branchNum: 11, filterType: '采购' })).toEqual([]);
 });
 
 test('what clients were sent of their orders was sold to them', () => {

@@ -47,6 +47,9 @@ export const STATES: Record<string, (item: Fields) => boolean> = {
   正常: (item) => !['停售', '停购', '休眠'].some((state) => STATES[state]!(item)),
 };
 
+/** The state in which a trade doesn't offer goods any more. */
+const STOPPED: Record<string, string> = { 销售: '停售', 采购: '停购' };
+
 /** Filters of a lookup: compares a product with the sent value. */
 const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   querySupplierNum: (item, supplierNum) => isSupplied(item, { supplierNum }),
@@ -58,7 +61,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   filterItemTypeQuery: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
   itemManufactureFlag: ({ itemManufactureFlag }) => itemManufactureFlag === true,
   itemWholesaleFlag: ({ itemWholesaleFlag }) => itemWholesaleFlag,
-  filterType: ({ itemSaleCeaseFlag }, trade) => trade !== '销售' || !itemSaleCeaseFlag,
+  filterType: (item, trade) => !STATES[STOPPED[trade] ?? '']?.(item),
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
   queryRecommendPage: (item) => popularity(item) > 30,
   queryOnlyNew: ({ newItem }) => newItem,

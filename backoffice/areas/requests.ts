@@ -14,7 +14,7 @@ import { CENTRE, isStocked, SHOPS } from '../seed/documents';
 import { leavingWeekly } from '../seed/stock';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
-import { categoriesWith } from './goods';
+import { categoriesWith, STATES } from './goods';
 
 const RESERVATION = [
   'orderFid',
@@ -319,6 +319,12 @@ const batches = [
   },
 ];
 
+/** The goods that a shop may order, as it sells them. Services and kits aren't sent, and some goods are stopped. */
+const orderable = (world: World, branchNum: unknown) =>
+  world.offered
+    .map((item) => pricedAt(world, branchNum, item))
+    .filter((item) => isStocked(item) && !STATES.停售!(item) && !STATES.停购!(item));
+
 /** Whether a branch has less of a product than leaves it in a week. */
 const isLow = ({ storehouses, stock }: World, branchNum: unknown, itemNum: number): boolean => {
   const main = storehouses.find((each) => each.branchNum === Number(branchNum));
@@ -327,10 +333,9 @@ const isLow = ({ storehouses, stock }: World, branchNum: unknown, itemNum: numbe
 
 /** Proposes goods that are running low in a shop. Those that are ordered in certain quantities are left out. */
 const runningLow = ({ branchNum, categoryCodes, requestUseQty }: Fields, world: World): Fields[] =>
-  world.goods
+  orderable(world, branchNum)
     .filter(
       (item) =>
-        isStocked(item) &&
         !item.itemRequestLowerLimit &&
         !item.dcmRequestMultiple &&
         isLow(world, branchNum, item.itemNum) &&
@@ -354,9 +359,7 @@ const proposal = takes(['requestBatchId', 'branchNum', 'centerBranchNum'], ({ qu
     requestDate: today.format('YYYY-MM-DD'),
     deadTime: today.format('YYYY-MM-DD 16:00:00'),
     transferDate: today.add(cycle.transferDay, 'day').format('YYYY-MM-DD'),
-    details: world.goods
-      .map((item) => pricedAt(world, query.branchNum, item))
-      .filter(({ itemDelTag, itemSaleCeaseFlag }) => !itemDelTag && !itemSaleCeaseFlag)
+    details: orderable(world, query.branchNum)
       .filter(({ itemNum }) => isLow(world, query.branchNum, itemNum))
       .slice(0, 12)
       .map(({ itemNum, itemTransferRate = 1 }) => ({ itemNum, itemQty: itemTransferRate * 2 })),
@@ -389,7 +392,7 @@ export const requests = area({
     ),
     'GET requestOrder/countUnSettlement/:branch': () => 0,
     'GET requestOrder/findOutItem': takes(['branchNum', 'day', 'requestBatchId'], ({ query }, world) =>
-      world.goods
+      orderable(world, query.branchNum)
         .filter(({ itemNum }) => world.stock.get(`${query.branchNum}1/${itemNum}`) === 0)
         .map(({ itemNum, itemTransferRate = 1 }) => ({
           itemNum,
@@ -479,7 +482,7 @@ export const requests = area({
 /** The goods that a shop can reserve before a feast, with its reservations. */
 function reservations(world: World, orderFid: string, branchNum: number): Fields[] {
   const { name: orderName, dateFrom, dateTo } = activity(world);
-  return world.goods
+  return world.offered
     .filter(({ itemCategoryCode }) => itemCategoryCode === '0104')
     .map((item) => {
       const amount = world.kept.get(`reserve/${branchNum}/${item.itemNum}`) as number | undefined;
