@@ -157,6 +157,14 @@ export const inAskedOrder = <Row extends object>(
   { sortField = '', sortType = '' }: { sortField?: string; sortType?: string },
 ): Row[] => inOrder(rows, [{ property: sortField, direction: sortType.toUpperCase() }]);
 
+/** Returns a page of a list whose pages are counted from 1. Each service has its own names for the number and the size. */
+export function numberedPage<Row>(rows: readonly Row[], asked: object): Row[] {
+  const sent = asked as Record<string, unknown>;
+  const number = Number(sent.page ?? sent.page_number ?? sent.pageNumber ?? 1);
+  const size = Number(sent.size ?? sent.page_size ?? sent.pageSize ?? sent.per_page ?? 20);
+  return rows.slice((number - 1) * size, number * size);
+}
+
 /** Returns the requested part of a list. */
 export const page = <Row>(rows: Row[], { offset = 0, limit = 20 }: { offset?: unknown; limit?: unknown }): Row[] =>
   rows.slice(Number(offset), Number(offset) + Number(limit));

@@ -8,27 +8,20 @@ import type { World } from './world';
 export const MADE = ['orderCreator', 'orderCreateTime', 'orderAuditor', 'orderAuditTime'];
 export const PLACE = ['branchNum', 'branchName', 'storehouseNum', 'storehouseName'];
 
-/** The fields of a line that counts or changes stock. */
+/** The fields of every line of goods. */
+export const LINE = [
+  ...['itemNum', 'itemGradeNum', 'itemName', 'itemLotNumber', 'itemMemo', 'itemAssistUnit'],
+  ...['itemQty', 'itemUseQty', 'itemUseUnit', 'itemUseRate', 'itemPrice', 'itemUsePrice'],
+];
+/** Those of a line that counts or changes stock. */
 export const STOCK_LINE = [
-  'orderDetailNum',
-  'itemNum',
-  'itemGradeNum',
-  'itemName',
-  'itemCode',
-  'itemBarcode',
-  'itemBarcodes',
-  'itemSpec',
-  'itemCostMode',
-  'itemUnit',
-  'itemAssistUnit',
-  'itemUseUnit',
-  'itemUseRate',
-  'itemUseQty',
-  'itemQty',
-  'itemPrice',
-  'itemUsePrice',
-  'itemLotNumber',
-  'itemMemo',
+  ...LINE,
+  ...['orderDetailNum', 'itemCode', 'itemBarcode', 'itemBarcodes', 'itemSpec', 'itemCostMode', 'itemUnit'],
+];
+/** Those of a saved line that is delivered, perhaps with free goods. */
+export const DELIVERED_LINE = [
+  ...[...LINE, 'orderDetailNum', 'itemCode', 'itemProductDate', 'itemAssistQty'],
+  ...['itemPresentUnit', 'itemPresentUseRate', 'itemPresentUseQty'],
 ];
 
 /** Names that the back office adds for numbers in a document. */

@@ -1,4 +1,5 @@
 import { cents } from './amounts';
+import { STOCK_LINE } from './documentFields';
 import type { Fields } from './documents';
 import type { Sample } from './kinds';
 import { sellerOf } from './seed/documents';
@@ -6,38 +7,20 @@ import type { Random } from './seed/random';
 
 /** The fields of a line that is sold to a client or returned by one. */
 export const WHOLESALE_LINE = [
-  'orderDetailNum',
-  'itemNum',
-  'itemGradeNum',
+  ...STOCK_LINE,
   'itemType',
-  'itemName',
   'itemPinyin',
-  'itemCode',
-  'itemSpec',
-  'itemUnit',
-  'itemAssistUnit',
   'itemAssistQty',
-  'itemBarcode',
-  'itemBarcodes',
-  'itemCostMode',
   'itemCategoryCode',
-  'itemLotNumber',
   'itemTare',
   'itemInventoryQty',
-  'itemQty',
-  'itemUseQty',
-  'itemUseUnit',
-  'itemUseRate',
   'preItemUseRate',
-  'itemPrice',
-  'itemUsePrice',
   'itemWholesalePrice',
   'itemMoney',
   'itemPresentUnit',
   'itemPresentUseRate',
   'itemPresentUseQty',
   'itemPresentQty',
-  'itemMemo',
 ];
 
 /** Returns what the goods of an order cost that were already sold. Sales note it, as they may change prices. */

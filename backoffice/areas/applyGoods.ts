@@ -2,6 +2,7 @@ import { omit, pick } from '#/services/http/pick';
 import type { NewGoodsApplication } from '#/trade/goods/application/application';
 import { area, Refusal, takes } from '../area';
 import { before } from '../clock';
+import { keptList } from '../keptList';
 import type { SeedGoods } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
@@ -25,16 +26,16 @@ function wishFor(goods: SeedGoods | undefined): Partial<SeedGoods> {
 }
 
 /** One application of a shop in each state, and one of the centre, made when they are first read. */
-function applicationsOf(world: World): Application[] {
-  const known = world.kept.get('goods applications') as Application[] | undefined;
-  if (known) return known;
+const applicationsOf = (world: World): Application[] => keptList(world, 'goods applications', () => firstOnes(world));
+
+function firstOnes(world: World): Application[] {
   const wishes = [
     ['妮娜皇后葡萄', 1046, 1, undefined, 11, '小林'],
     ['', 1142, 2, undefined, 11, '小林'],
     ['天然苏打水', 1156, 3, '已有同类商品', 11, '小林'],
     ['云南小番茄', 1067, 1, undefined, 2, '老钱'],
   ] as const;
-  const made = wishes.map(
+  return wishes.map(
     ([itemName, like, state, itemMemo, place, applyPositemCreator], i): Application => ({
       applyPositemFid: `AP${1001 + i}`,
       applyPositemCreator,
@@ -57,8 +58,6 @@ function applicationsOf(world: World): Application[] {
       },
     }),
   );
-  world.kept.set('goods applications', made);
-  return made;
 }
 
 /** Returns a sent application as it is read: with the record of its supplier, and without the numbers of templates. */

@@ -1,15 +1,12 @@
 import dayjs from 'dayjs';
 import { cents } from '../amounts';
-import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
+import { type Account, area, checkBranch, numberedPage, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { SHOPS } from '../seed/documents';
 import type { World } from '../world';
 
-/** Pages of the user centre are counted from 1. */
-export const userCenterPage = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }) => ({
-  content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
-});
+export const userCenterPage = <Row>(rows: Row[], asked: object) => ({ content: numberedPage(rows, asked) });
 
 export const branchGroups = [{ id: 1, name: '市区门店' }];
 

@@ -10,7 +10,7 @@ import type {
   SpecScene,
 } from '#/trade/goods/company/companyGoods';
 import type { UnitRecord, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
-import { area, type Incoming, Refusal, takes } from '../area';
+import { area, type Incoming, numberedPage, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -25,8 +25,6 @@ import { dataAddress, filesOf } from './images';
  */
 
 const PAGE = ['page', 'size'] as const;
-const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }): Row[] =>
-  rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
 
 const listOf = <Row>(world: World, name: string, seed: () => Row[]): Row[] =>
   keptList(world, `company goods/${name}`, seed);
@@ -461,7 +459,7 @@ export const companyGoods = area({
     'POST item.page': takes(
       [...PAGE, 'keyword', 'branch_id', 'category_range_codes', 'item_departments', 'center_branch_flag'],
       ({ body }, world) => ({
-        content: numbered(
+        content: numberedPage(
           products(world).filter(
             ({ item_name, item_code, bar_code, pinyin, item_department }) =>
               finds(body.keyword, [item_name, item_code, bar_code, pinyin]) &&
@@ -609,7 +607,7 @@ export const companyGoods = area({
     'POST pinyin.read': takes(['text'], ({ body }) => pinyinInitials(body.text)),
 
     'POST supplier.page': takes([...PAGE, 'keyword', 'branch_num', 'supplier_actived=true'], ({ body }, world) =>
-      numbered(
+      numberedPage(
         world.suppliers.filter(({ supplierName }) => finds(body.keyword, [supplierName])),
         body,
       ).map(({ supplierNum }) => supplierOf(world, supplierNum)),
@@ -634,7 +632,7 @@ export const companyGoods = area({
         ),
     ),
     'POST tax.code.page': takes([...PAGE, 'keyword'], ({ body }) => ({
-      content: numbered(
+      content: numberedPage(
         TAX_CODES.filter(({ tax_code, tax_category }) => finds(body.keyword, [tax_code, tax_category])),
         body,
       ),
@@ -660,7 +658,7 @@ export const companyGoods = area({
     }),
 
     'POST store.location.page': takes([...PAGE, 'keyword', 'store_location'], ({ body }, world) => ({
-      content: numbered(
+      content: numberedPage(
         locationsOf(world)
           // Deleted goods have no location any more.
           .filter(({ item_num }) => world.offered.some(({ itemNum }) => itemNum === item_num))

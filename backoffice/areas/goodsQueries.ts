@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes } from '../area';
 import { haltSaleAt } from '../branchPrices';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import type { SeedGoods } from '../seed/goods';
 import { leavingWeekly } from '../seed/stock';
 import type { World } from '../world';
@@ -56,14 +57,11 @@ interface Template {
   itemNums: number[];
 }
 
-export const templatesOf = (world: World): Template[] => {
-  const kept = (world.kept.get('focus templates') as Template[] | undefined) ?? [
+export const templatesOf = (world: World): Template[] =>
+  keptList(world, 'focus templates', () => [
     { itemFlagNum: 1, itemFlagName: '畅销水果', itemFlagType: '关注模板', branchNum: 11, itemNums: [1001, 1002, 1005] },
     { itemFlagNum: 2, itemFlagName: '临期商品', itemFlagType: '关注模板', branchNum: 11, itemNums: [1077, 1091] },
-  ];
-  world.kept.set('focus templates', kept);
-  return kept;
-};
+  ]);
 
 const sequenceOf = (world: World, branchNum: unknown): Map<number, number> => {
   const key = `sequence ${branchNum}`;
@@ -147,8 +145,9 @@ export const goodsQueries = area({
       }
     }),
     'POST posItemFlag/delete': takes(['itemFlagNum'], ({ body }, world) => {
-      const rest = templatesOf(world).filter(({ itemFlagNum }) => itemFlagNum !== body.itemFlagNum);
-      world.kept.set('focus templates', rest);
+      const templates = templatesOf(world);
+      const at = templates.findIndex(({ itemFlagNum }) => itemFlagNum === body.itemFlagNum);
+      if (at >= 0) templates.splice(at, 1);
     }),
 
     'GET item/findShort/itemCategoryCode/:code/:extract': takes(

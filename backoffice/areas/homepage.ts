@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { average, cents, fraction } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import { daysBetween } from '../periods';
 import { type Sales, salesIn } from '../sales';
 import { memberOrderPrice, orderPrice, withCouponPrice, withCouponValue } from '../salesFigures';
@@ -99,10 +100,7 @@ const labelOf = (left: number): string =>
 
 type Dated = Pick<World['lots'][number], 'itemNum' | 'storehouseNum' | 'lotProducingDate'> & { lotAmount?: number };
 /** The production dates that users have recorded, besides those of the lots. Their goods count as there. */
-function recordedIn({ kept }: World): Dated[] {
-  if (!kept.has('production dates')) kept.set('production dates', []);
-  return kept.get('production dates') as Dated[];
-}
+const recordedIn = (world: World): Dated[] => keptList(world, 'production dates');
 /** Keeps their numbers apart from those of the lots, of which more may arrive. */
 const RECORDED = 100_000;
 
@@ -209,7 +207,7 @@ export const expirations = area({
               isAmong(itemCategorys, goods.itemCategoryName) &&
               (!itemLabelNums || isLabelled(goods, itemLabelNums)),
           );
-        return page(groups, { offset: Number(query.offset), limit: Number(query.limit) });
+        return page(groups, query);
       },
     ),
     'POST itemExpiration/handle': takes(['branchNum', 'itemNum', 'details'], setHandled(true)),
@@ -228,7 +226,7 @@ export const expirations = area({
     'GET findPosItemExpiration': takes(['keywords', 'queryByGradeBarcode=true', ...PAGE], ({ query }, { offered }) =>
       page(
         offered.filter(({ itemName, itemBarcode }) => `${itemName}${itemBarcode}`.includes(query.keywords ?? '')),
-        { offset: Number(query.offset), limit: Number(query.limit) },
+        query,
       ),
     ),
   },

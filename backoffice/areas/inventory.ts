@@ -3,7 +3,7 @@ import { cents, times } from '../amounts';
 import { answers, area, needs, PAGE, page, takes } from '../area';
 import { pricedAt } from '../branchPrices';
 import { changeStock } from '../changeStock';
-import { MADE, PLACE, STOCK_LINE } from '../documentFields';
+import { LINE, MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { stockIn } from '../goodsFigures';
@@ -67,30 +67,12 @@ const adjustments = documentKind('adjustment', {
     'imageFlag',
     'compress',
   ],
-  lines: [
-    'itemNum',
-    'itemName',
-    'itemGradeNum',
-    'itemLotNumber',
-    'itemMemo',
-    'itemQty',
-    'itemUseQty',
-    'itemUnit',
-    'itemUseUnit',
-    'itemUseRate',
-    'itemAssistUnit',
-    'itemAssistQty',
-    'itemPrice',
-    'itemUsePrice',
-  ],
+  lines: [...LINE, 'itemUnit', 'itemAssistQty'],
   onAudit(order, world) {
     const sign = order.adjustmentOrderDirection === '出库' ? -1 : 1;
     changeStock(world, order, (there, qty) => there + sign * qty);
   },
 });
-
-/** The fields of an adjustment's line. */
-const LINE = [...STOCK_LINE, 'itemAssistQty'];
 
 /** The stock by storehouse, for branches or for one storehouse. */
 function stockRows({ storehouses, goods, stock }: World, asked: Fields) {
@@ -293,7 +275,7 @@ export const inventory = area({
 
     'POST adjustmentOrder/find/branchNum': adjustments.find,
     'GET adjustmentOrder/read/:id': answers(adjustments.read, ({ details }) =>
-      details.map((line: Fields) => pick(line, LINE)),
+      details.map((line: Fields) => pick(line, [...STOCK_LINE, 'itemAssistQty'])),
     ),
     'POST adjustmentOrder/saveOrUpdate': adjustments.save,
     'POST adjustmentOrder/delete': adjustments.remove,

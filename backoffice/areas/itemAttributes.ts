@@ -1,4 +1,4 @@
-import { area, checkBranch, takes } from '../area';
+import { area, checkBranch, numberedPage, takes } from '../area';
 import type { Fields } from '../documents';
 import { HEAD_OFFICE } from '../seed/documents';
 import type { SeedGoods } from '../seed/goods';
@@ -95,7 +95,7 @@ export const itemAttributes = area({
           .flatMap((item) => branchNums.flatMap((branchNum: number) => rowsOf(item, branchNum, world)))
           .filter((row) => adjuster === 'NONE' || row.storeMatrixPriceAdj === adjuster)
           .filter((row) => discount === null || row.storeMatrixPosDiscount === discount);
-        return { content: rows.slice((body.pageNumber - 1) * body.pageSize, body.pageNumber * body.pageSize) };
+        return { content: numberedPage(rows, body) };
       },
     ),
     'POST updateattribute': takes(

@@ -3,6 +3,7 @@ import { omit } from '#/services/http/pick';
 import { answers, area, PAGE, page, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import { isSoldBy } from '../seed/chain';
 import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
@@ -26,11 +27,6 @@ const basketsOf = (clientNum: number): Fields[] =>
     const qty = (clientNum * 7 + i * 5) % 30;
     return { ...container, baskId: clientNum * 10 + i, qty, money: qty * container.containerPrice };
   });
-
-const listOf = (world: World, name: string, seed: () => Fields[] = () => []): Fields[] => {
-  if (!world.kept.has(name)) world.kept.set(name, seed());
-  return world.kept.get(name) as Fields[];
-};
 
 // Returned baskets
 
@@ -75,7 +71,7 @@ const returnsBefore = (world: World): Fields[] =>
       };
     }),
   );
-export const basketReturns = (world: World) => listOf(world, 'basketReturns', () => returnsBefore(world));
+export const basketReturns = (world: World) => keptList(world, 'basketReturns', () => returnsBefore(world));
 const readReturn = (world: World, id: string): Fields => {
   const found = basketReturns(world).find(({ basketReturnOrderFid }) => basketReturnOrderFid === id);
   if (!found) throw new Refusal(`单据${id}不存在`);
@@ -249,7 +245,7 @@ const BEGUN: Record<number, keyof typeof PROGRESS> = { 6: 'whole', 7: 'begun' };
  * The tasks of today and of yesterday, which are done: one product each, from the grower who sells it, or from both.
  */
 const tasksOf = (world: World): Fields[] =>
-  listOf(world, 'receiveTasks', () => {
+  keptList(world, 'receiveTasks', () => {
     const growers = world.suppliers.filter(({ supplierNum }) => GROWERS.includes(supplierNum));
     const fresh = world.goods.filter(({ itemCategoryCode }) => itemCategoryCode < '03');
     const delivered = fresh.filter((_, i) => i % 12 < 2).slice(0, 10);
@@ -326,7 +322,7 @@ const DELIVERED = [
 ] as const;
 /** All deliveries so far. A line that arrives in parts has several. */
 const deliveriesOf = (world: World) =>
-  listOf(world, 'deliveries', () =>
+  keptList(world, 'deliveries', () =>
     tasksOf(world)
       .flatMap(({ wmsReceiveTaskDetailList }) => wmsReceiveTaskDetailList)
       .flatMap((line: Fields) => (line.receiveTaskDetailUseQty ? { ...line } : [])),

@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, inOrder, MALL_PAGE, takes } from '../area';
+import { type Account, area, type Handler, inOrder, MALL_PAGE, numberedPage, takes } from '../area';
 import { serviceCode } from '../outsidePages';
 import { mallAuthorities } from '../seed/privileges';
 import { ownStores, shownStore } from './mallRecords';
@@ -20,12 +20,10 @@ interface Paged {
 /** Returns a page in the requested order. `shown` makes the rows that are sent. Pages of the mall are counted from 1. */
 export const mallPage = <Row extends object, Shown = Row>(
   rows: Row[],
-  { page_number = 1, page_size = 20, orders }: Paged,
+  asked: Paged,
   shown = (row: Row) => row as unknown as Shown,
 ) => ({
-  content: inOrder(rows, orders)
-    .slice((page_number - 1) * page_size, page_number * page_size)
-    .map((row) => shown(row)),
+  content: numberedPage(inOrder(rows, asked.orders), asked).map((row) => shown(row)),
   total_elements: rows.length,
 });
 

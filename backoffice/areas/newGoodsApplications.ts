@@ -7,8 +7,9 @@ import {
   PosItemStatus,
   type StoredApplication,
 } from '#/trade/goods/companyApplication/application';
-import { area, Refusal, type Sent, takes } from '../area';
+import { area, numberedPage, Refusal, type Sent, takes } from '../area';
 import { stamp } from '../clock';
+import { keptList } from '../keptList';
 import { ean13 } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
@@ -66,9 +67,9 @@ function asProduct(form: ApplicationForm, world: World): SavedProduct {
 const HOUR = 3_600_000;
 
 /** Applications of the last days, for goods that the company already has. */
-function applicationsOf(world: World): Stored[] {
-  const known = world.kept.get('new goods applications') as Stored[] | undefined;
-  if (known) return known;
+const applicationsOf = (world: World): Stored[] => keptList(world, 'new goods applications', () => firstOnes(world));
+
+function firstOnes(world: World): Stored[] {
   const { AUDITING, PASS, FAILED } = PosItemStatus;
   const wishes: [name: string, like: number, state: PosItemStatus, branchNum: number, hours: number, memo?: string][] =
     [
@@ -78,7 +79,7 @@ function applicationsOf(world: World): Stored[] {
       ['', 1141, PASS, 11, 2],
       ['进口矿泉水', 1156, FAILED, 11, 3, '已有同类商品'],
     ];
-  const made = wishes.map(([item_name, like, state, branch_num, hours, memo], i): Stored => {
+  return wishes.map(([item_name, like, state, branch_num, hours, memo], i): Stored => {
     const code = `99${i + 1}0`;
     const { item_bars: _, ...model } = applied(companyProduct(world, like));
     const names = { item_name, item_code: code, bar_code: ean13(Number(code)), pinyin: pinyinInitials(item_name) };
@@ -105,8 +106,6 @@ function applicationsOf(world: World): Stored[] {
       branch_num,
     };
   });
-  world.kept.set('new goods applications', made);
-  return made;
 }
 
 /** Returns an application that can still change, as nobody has decided about it. */
@@ -186,7 +185,7 @@ export const newGoodsApplications = area({
         ...(['branch_name', 'select_branch_num', 'apply_positem_creator'] as const),
       ],
       ({ body }, world) => {
-        const { page, size, apply_positem_creator: creator, select_branch_num: branch } = body;
+        const { apply_positem_creator: creator, select_branch_num: branch } = body;
         const found = applicationsOf(world).filter((each) => {
           const time = (body.time_type === 'AUDIT' ? each.apply_auditor_time : each.apply_create_time) ?? '';
           return (
@@ -199,7 +198,7 @@ export const newGoodsApplications = area({
             finds(body.keyword, [each.item_name, each.item_code, each.bar_code, each.pinyin])
           );
         });
-        return { content: found.slice((page - 1) * size, page * size).map((each) => rowOf(each, world)) };
+        return { content: numberedPage(found, body).map((each) => rowOf(each, world)) };
       },
     ),
     'POST read.new': takes(['apply_id'], ({ body }, world) => {

@@ -1,5 +1,5 @@
 import type { OmsShop, OmsShopGoods, OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
-import { type Account, area, Refusal, takes, worksAt } from '../area';
+import { type Account, area, numberedPage, Refusal, takes, worksAt } from '../area';
 import { stockIn } from '../goodsFigures';
 import { keptList } from '../keptList';
 import type { World } from '../world';
@@ -105,14 +105,7 @@ function changeStock(world: World, row: StoredStock, change: Partial<StoredStock
 }
 
 export const OMS_PAGE = ['page', 'per_page'] as const;
-interface Paged {
-  page?: string | number;
-  per_page?: string | number;
-}
-/** Returns a page, counted from 1. */
-export const omsPage = <Row>(rows: Row[], { page = 1, per_page = 20 }: Paged) => ({
-  data: rows.slice((Number(page) - 1) * Number(per_page), Number(page) * Number(per_page)),
-});
+export const omsPage = <Row>(rows: Row[], asked: object) => ({ data: numberedPage(rows, asked) });
 
 /** An absent filter matches everything. */
 const agrees = (asked: string | undefined, is: unknown): boolean => asked === undefined || asked === String(is);

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { cents } from '../amounts';
-import { type Account, area, checkBranch, page, Refusal, takes } from '../area';
+import { type Account, area, checkBranch, numberedPage, Refusal, takes } from '../area';
 import { type Bill, type BillLine, cashierOf, isCoupon, type Payment, tillOf } from '../bill';
 import type { Fields } from '../documents';
 import { daysBetween } from '../periods';
@@ -75,7 +75,7 @@ export const posOrders = area({
         { orders: ['direction', 'property'] },
       ],
       ({ body, account }) => {
-        const { branchNums, dates, pageSize, pageNumber, keywords, paymentMoney, paymentType, orders } = body;
+        const { branchNums, dates, keywords, paymentMoney, paymentType, orders } = body;
         const { saleType, state, orderOperators = [], orderSoldBys = [] } = body;
         checkBranch(account, ...branchNums);
         const kinds = ['orderSource', 'posMachineTypes', 'orderSaleChannels', 'orderSaleTypes'] as const;
@@ -100,7 +100,7 @@ export const posOrders = area({
         const sold = counted.filter(({ isReturn }) => !isReturn);
         const all = salesIn(counted);
         return {
-          content: page(bills, { offset: (pageNumber - 1) * pageSize, limit: pageSize }).map(headOf),
+          content: numberedPage(bills, body).map(headOf),
           summary: {
             receiveMoneySum: all.saleMoney,
             saleMoneySum: salesIn(sold).saleMoney,

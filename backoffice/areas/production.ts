@@ -1,8 +1,9 @@
 import { pick } from '#/services/http/pick';
-import { area, Refusal, takes } from '../area';
+import { area, page, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import type { World } from '../world';
 import { materialsAt } from './materialBills';
 
@@ -41,12 +42,8 @@ const ROW = [
 const CENTRE = ['dcBranchNum', 'systemBookCode'] as const;
 const SLICE = ['limit', 'offset'] as const;
 
-const made = new WeakMap<World, Fields[]>();
 /** Returns all runs, newest first. */
-const madeIn = (world: World): Fields[] => {
-  if (!made.has(world)) made.set(world, runsBefore(world));
-  return made.get(world)!;
-};
+const madeIn = (world: World): Fields[] => keptList(world, 'production runs', () => runsBefore(world));
 
 /** The runs that made the goods of the receipts. */
 const runsBefore = (world: World): Fields[] => {
@@ -129,16 +126,16 @@ export const production = area({
         'fidKeyword',
       ],
       ({ body }, world) =>
-        madeIn(world)
-          .filter(
+        page(
+          madeIn(world).filter(
             ({ branchNum, processingOrderFid, processingOrderCreateTime: time }) =>
               body.branchNums.includes(branchNum) &&
               processingOrderFid.includes(body.fidKeyword) &&
               time >= body.dateStart &&
               time <= body.dateEnd,
-          )
-          .slice(body.offset, body.offset + body.limit)
-          .map((order) => pick(order, ROW)),
+          ),
+          body,
+        ).map((order) => pick(order, ROW)),
     ),
     'POST processingorder.batchsaveandaudit': Object.assign(
       // biome-ignore lint/suspicious/noExplicitAny: the body is a list.

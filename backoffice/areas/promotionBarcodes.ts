@@ -1,6 +1,6 @@
 import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
-import { area, Refusal, takes } from '../area';
+import { area, numberedPage, Refusal, takes } from '../area';
 import { taggedGoods } from '../branchPrices';
 import { before, stamp } from '../clock';
 import type { Fields } from '../documents';
@@ -98,8 +98,7 @@ export const promotionBarcodes = area({
             (!body.barcodeState || each.barcodeState === body.barcodeState) &&
             (body.expired === undefined || each.dateTo < now === body.expired),
         );
-        const from = (body.pageNumber - 1) * body.pageSize;
-        return { content: found.slice(from, from + body.pageSize).map(shown) };
+        return { content: numberedPage(found, body).map(shown) };
       },
     ),
     'POST findbycode': takes(['branchNum', 'barcodes'], ({ body }, world) =>

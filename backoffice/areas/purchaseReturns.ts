@@ -1,6 +1,6 @@
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { asSent } from '../documentFields';
+import { asSent, DELIVERED_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import type { KnownFields } from '../fields';
@@ -15,29 +15,11 @@ const returns = documentKind('return', {
   quick: true,
   fields: ['receiveOrderFid', 'supplierAgreementNo', 'supplierNum'],
   lines: [
-    'orderDetailNum',
+    ...DELIVERED_LINE,
     'orderDetailBatchId',
-    'itemNum',
-    'itemName',
-    'itemCode',
     'itemSpec',
-    'itemGradeNum',
-    'itemLotNumber',
-    'itemProductDate',
-    'itemMemo',
-    'itemQty',
-    'itemUseQty',
-    'itemUseUnit',
-    'itemUseRate',
-    'itemAssistUnit',
-    'itemAssistQty',
-    'itemPrice',
-    'itemUsePrice',
     'itemSalePrice',
     'itemMoney',
-    'itemPresentUnit',
-    'itemPresentUseRate',
-    'itemPresentUseQty',
     'returnOrderDetailStdPrice',
   ],
   filters: { supplierNums: true },

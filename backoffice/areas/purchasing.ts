@@ -5,7 +5,7 @@ import { cents } from '../amounts';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { before } from '../clock';
-import { asSent, complete } from '../documentFields';
+import { asSent, complete, DELIVERED_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
 import type { KnownFields } from '../fields';
@@ -244,32 +244,14 @@ const receipts = documentKind('receive', {
     'supplierNum',
   ],
   lines: [
-    'orderDetailNum',
+    ...DELIVERED_LINE,
     'orderDetailPurchaseQty',
     'orderDetailPurchaseUseQty',
-    'itemNum',
-    'itemName',
-    'itemCode',
     'itemSpec',
-    'itemGradeNum',
-    'itemLotNumber',
-    'itemProductDate',
-    'itemMemo',
-    'itemQty',
-    'itemUseQty',
-    'itemUseUnit',
-    'itemUseRate',
-    'itemAssistUnit',
-    'itemAssistQty',
-    'itemPrice',
-    'itemUsePrice',
     'itemSalePrice',
     'itemTare',
     'appendMoney',
     'freightMoney',
-    'itemPresentUnit',
-    'itemPresentUseRate',
-    'itemPresentUseQty',
     'itemPresentQty',
   ],
   filters: {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { pick } from '#/services/http/pick';
 import { quotient, sum, toMultiple } from '#/services/numbers/round';
 import { average, cents } from '../amounts';
-import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes, worksAt } from '../area';
+import { type Account, answers, area, checkBranch, checkRight, PAGE, page, Refusal, takes, worksAt } from '../area';
 import { pricedAt } from '../branchPrices';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
@@ -219,7 +219,7 @@ const find = takes(steps.find.fields, (incoming, world) => {
   const piecesOf = (row: Fields): number => linesOf(row).reduce((total, { itemUseQty }) => total + itemUseQty, 0);
   const imageOf = (itemNum: number) => world.goods.find((item) => item.itemNum === itemNum)?.posImageDTOS?.[0];
   return {
-    requestOrders: all.slice(offset, offset + limit).map((row: Fields) => ({
+    requestOrders: page(all, { offset, limit }).map((row: Fields) => ({
       ...pick(row, HEAD),
       transferOutFids: transfersFor(world, row.orderFid).map(({ orderFid }) => orderFid),
       inDate: arrivalOf(row, world),
@@ -606,9 +606,12 @@ export const requestBasics = area({
     'POST reserve/findV2': takes(
       ['orderFid', 'branchNum', 'var', 'dateFrom', 'dateTo', 'categoryCodes', ...PAGE],
       ({ body }, world) =>
-        reservations(world, body.orderFid, body.branchNum)
-          .filter(({ itemName }) => itemName.includes(body.var ?? ''))
-          .slice(body.offset, body.offset + body.limit),
+        page(
+          reservations(world, body.orderFid, body.branchNum).filter(({ itemName }) =>
+            itemName.includes(body.var ?? ''),
+          ),
+          body,
+        ),
     ),
     'POST reserve/saveOrUpdate': takes(RESERVATION, ({ body }, world) => reserve(world, body)),
     'POST reserve/saveOrUpdateBatch': takes(RESERVATION, ({ body }, world) => {

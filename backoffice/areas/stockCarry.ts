@@ -1,17 +1,18 @@
 import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import type { World } from '../world';
 
 /** Documents that carry the cost of stock forward: those of last month's end and of two days ago, and new ones. */
-export function carries({ kept, branches, clock }: World): Fields[] {
-  const known = kept.get('stockCarry') as Fields[] | undefined;
-  if (known) return known;
+export const carries = (world: World): Fields[] => keptList(world, 'stockCarry', () => firstOnes(world));
+
+function firstOnes({ branches, clock }: World): Fields[] {
   const today = dayjs(clock()).startOf('day');
   const end = today.startOf('month').subtract(1, 'day');
   const recent = today.subtract(2, 'day');
   const days = recent.isAfter(end) ? [recent, end] : [end];
-  const made = days.flatMap((date, turn) =>
+  return days.flatMap((date, turn) =>
     branches.map(({ branchNum, branchName }, i) => {
       const hasFailed = !turn && i % 4 === 3;
       return {
@@ -28,8 +29,6 @@ export function carries({ kept, branches, clock }: World): Fields[] {
       };
     }),
   );
-  kept.set('stockCarry', made);
-  return made;
 }
 
 const find = (world: World, stockCarryId: unknown): Fields => {

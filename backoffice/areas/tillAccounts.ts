@@ -1,4 +1,4 @@
-import { area, Refusal, takes } from '../area';
+import { area, numberedPage, Refusal, takes } from '../area';
 import { CASHIERS } from '../bill';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -85,8 +85,7 @@ export const tillUsers = area({
           `${appUserCode} ${appUserName}`.includes(body.keywords) &&
           (!body.branchNums.length || body.branchNums.includes(branchNum)),
       );
-      const from = (body.pageNumber - 1) * body.pageSize;
-      return { content: found.slice(from, from + body.pageSize).map((each) => shown(each, world)) };
+      return { content: numberedPage(found, body).map((each) => shown(each, world)) };
     }),
     'GET appuser.read': takes(['appUserNum'], ({ query }, world) => shown(open(world, query.appUserNum), world)),
     'POST appuser.save': takes(

@@ -1,8 +1,8 @@
 import { omit } from '#/services/http/pick';
 import { cents } from '../amounts';
-import { answers, checkBranch, type Handler, PAGE, Refusal, takes } from '../area';
+import { answers, checkBranch, type Handler, PAGE, page, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { asSent, complete } from '../documentFields';
+import { asSent, complete, DELIVERED_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { chargeShop, noteReceived, noteSent, receiveRequested, requestsOf, sendRequested } from '../requested';
@@ -22,33 +22,15 @@ const out = documentKind('transferOut', {
   quick: true,
   fields: ['outBranchNum', 'wtnAudit'],
   lines: [
-    'orderDetailNum',
+    ...DELIVERED_LINE,
     'orderDetailBatchId',
-    'itemNum',
-    'itemName',
-    'itemCode',
-    'itemGradeNum',
-    'itemLotNumber',
-    'itemProductDate',
-    'itemMemo',
-    'itemQty',
-    'itemUseQty',
-    'itemUseUnit',
-    'itemUseRate',
     'preItemUseRate',
-    'itemAssistUnit',
-    'itemAssistQty',
-    'itemPrice',
-    'itemUsePrice',
     'itemStdPrice',
     'itemMoney',
     'otherFee',
     'policyNo',
     'itemTare',
     'itemStdTare',
-    'itemPresentUnit',
-    'itemPresentUseRate',
-    'itemPresentUseQty',
     'itemPresentQty',
   ],
   filters: {
@@ -286,7 +268,7 @@ const associated = takes(PAGE, ({ params, query }, world) => {
     orderAuditTime,
     money: orderTotalMoney,
   }));
-  return rows.slice(Number(query.offset), Number(query.offset) + Number(query.limit));
+  return page(rows, query);
 });
 
 /** Adds the counts of a review to the lines of an order, and its state. */

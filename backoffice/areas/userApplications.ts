@@ -1,20 +1,16 @@
 import { type Account, area, inOrder, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import { HEAD_OFFICE } from '../seed/documents';
 import { staffRights } from '../seed/privileges';
 import type { World } from '../world';
 import { branchGroups, userCenterPage } from './companyBranches';
 import { MERCHANTS } from './funds/payLogs';
 
-const listIn = ({ kept }: World, name: string): Fields[] => {
-  if (!kept.has(name)) kept.set(name, []);
-  return kept.get(name) as Fields[];
-};
-
 /** Users that were made by approved applications, and their accounts in the shops' back office. */
-export const newCompanyUsers = (world: World): Fields[] => listIn(world, 'newCompanyUsers');
-export const newVioUsers = (world: World): Fields[] => listIn(world, 'newVioUsers');
-export const appSettings = (world: World): Fields[] => listIn(world, 'appSettings');
+export const newCompanyUsers = (world: World): Fields[] => keptList(world, 'newCompanyUsers');
+export const newVioUsers = (world: World): Fields[] => keptList(world, 'newVioUsers');
+export const appSettings = (world: World): Fields[] => keptList(world, 'appSettings');
 
 /** The state that each step needs, and the one that follows. */
 const STEPS: Record<string, [from: string, to: string]> = {

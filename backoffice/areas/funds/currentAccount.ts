@@ -3,7 +3,7 @@ import { omit } from '#/services/http/pick';
 import type { ContactSummary, DailyContactTotal } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
 import { cents } from '../../amounts';
-import { type Account, area, needs, Refusal, takes } from '../../area';
+import { type Account, area, needs, numberedPage, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
@@ -12,7 +12,7 @@ import { currentAccountOf, type LedgerEntry } from '../../seed/currentAccount';
 import { type Payer, payers } from '../../seed/payments';
 import type { World } from '../../world';
 import { accountRecharges } from './accountRecharges';
-import { FUND_QUERY, fundPage, fundRows, pageOf } from './fundPage';
+import { FUND_QUERY, fundPage, fundRows } from './fundPage';
 
 const { src_group_id, src_group_name } = payers[0].parties;
 const GROUP = { id: src_group_id, name: src_group_name };
@@ -80,7 +80,7 @@ function reconciliation(body: Fields, payer: Payer, world: World): { content: Fi
   const days = [...new Set(rows.map(({ audit_at }) => audit_at.slice(0, 10)))];
   const sums = figures(rows);
   return {
-    content: pageOf(rows, body).map(({ settles: _, dst_unit_id: __, srcGroupId: ___, ...document }) => document),
+    content: numberedPage(rows, body).map(({ settles: _, dst_unit_id: __, srcGroupId: ___, ...document }) => document),
     responses: {
       amount,
       frozen_amount,
@@ -130,7 +130,7 @@ const orders = (type: (typeof orderTypes)[number]) =>
     const refunds = type === '收款单' ? refundsOf(payer, world) : [];
     const rows: Fields[] = fundRows([...refunds, ...settled], body);
     return {
-      content: pageOf(rows, body).map(unscoped),
+      content: numberedPage(rows, body).map(unscoped),
       total_elements: rows.length,
       summary: { total_amount: total(rows.map(({ total_amount }) => total_amount)) },
     };
@@ -277,7 +277,7 @@ const account = area({
         item_price: itemUsePrice,
         amount: itemMoney,
       }));
-      return { content: pageOf(lines, { page: Number(query.page), size: Number(query.size) }) };
+      return { content: numberedPage(lines, query) };
     }),
     'GET receiveapply.findreleaserecords': takes(['id'], ({ query, account }, world) =>
       freezes(payerOf(account, world), world)

@@ -1,12 +1,11 @@
 import { cents } from '../../amounts';
-import { area, type Incoming, needs, takes } from '../../area';
+import { area, type Incoming, needs, numberedPage, takes } from '../../area';
 import { before, DAY, stamp } from '../../clock';
 import type { Fields } from '../../documents';
 import { type Movement, movementsOn } from '../../movements';
 import { accountOf, accountsOf } from '../../payers';
 import { accountChannels } from '../../seed/fundAccounts';
 import type { World } from '../../world';
-import { pageOf } from './fundPage';
 
 /** Converts "20261224" and "20261224000000" to a day. */
 const dayOf = (digits: string): string => digits.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3');
@@ -31,7 +30,7 @@ const between = ({ account, body }: Incoming, world: World, start: string, end: 
 };
 /** Returns a page of the flows of one day. */
 const ofDay = (incoming: Incoming, world: World, day: string, size: number, write: Write): Fields[] =>
-  pageOf(between(incoming, world, day, day), { page: incoming.body.page, size }).map(write);
+  numberedPage(between(incoming, world, day, day), { page: incoming.body.page, size }).map(write);
 
 const citic: Write = ({ no, isIn, fen, balance, at }) => ({
   transaction_no: no,
@@ -66,7 +65,7 @@ const history = takes(
     });
     const total = (field: 'in_amount' | 'out_amount') => cents(days.reduce((sum, day) => sum + day[field], 0));
     return {
-      content: pageOf(days, body),
+      content: numberedPage(days, body),
       summary: { in_amount: total('in_amount'), out_amount: total('out_amount') },
     };
   },
@@ -86,19 +85,20 @@ const fundServer = area({
       ofDay(incoming, world, incoming.body.date, 20, citic),
     ),
     'POST app.trelixquerybalance': takes([...WHOSE, 'page', 'size', 'date_start', 'date_end'], (incoming, world) => ({
-      details: pageOf(between(incoming, world, incoming.body.date_start, incoming.body.date_end), incoming.body).map(
-        ({ no, isIn, fen, balance, at }) => ({
-          flow_no: no,
-          trade_type: isIn ? '1' : '3',
-          create_date: at,
-          amount: fen / 100,
-          balance: balance / 100,
-          direction: isIn ? '1' : '2',
-          account_out_name: '鲜果汇',
-          account_in_name: '湖滨店',
-          memo: 'null',
-        }),
-      ),
+      details: numberedPage(
+        between(incoming, world, incoming.body.date_start, incoming.body.date_end),
+        incoming.body,
+      ).map(({ no, isIn, fen, balance, at }) => ({
+        flow_no: no,
+        trade_type: isIn ? '1' : '3',
+        create_date: at,
+        amount: fen / 100,
+        balance: balance / 100,
+        direction: isIn ? '1' : '2',
+        account_out_name: '鲜果汇',
+        account_in_name: '湖滨店',
+        memo: 'null',
+      })),
     })),
     'GET other.readtransaction': takes(['out_id'], ({ query, account }, world) => {
       const today = world.time().slice(0, 10);
@@ -173,7 +173,7 @@ const paymentService = area({
           recharge_amt: '0',
           settle_amt: sum(settled),
           // The tabs 转入, 充值 and 清分.
-          tradeDataList: pageOf([came, [], settled][type - 1] ?? [], { page }).map(({ no, isIn, fen, at }) => ({
+          tradeDataList: numberedPage([came, [], settled][type - 1] ?? [], { page }).map(({ no, isIn, fen, at }) => ({
             trans_type: String(type),
             trans_date: digits(at).slice(0, 8),
             trans_time: digits(at).slice(8),
@@ -214,7 +214,7 @@ const paymentService = area({
       (incoming, world) => {
         const { start_date, end_date, bill_type, page_num: page, size } = incoming.body;
         const asked = between(incoming, world, start_date, end_date).filter(({ kind }) => kind === bill_type);
-        const tran_item_array = pageOf(asked, { page, size }).map(({ no, kind, isIn, fen, at }) => ({
+        const tran_item_array = numberedPage(asked, { page, size }).map(({ no, kind, isIn, fen, at }) => ({
           front_seq_no: no,
           booking_type: kind,
           booking_flag: isIn ? '转入' : '转出',
@@ -228,7 +228,7 @@ const paymentService = area({
     'POST unionfund/fund/quorix.trelix.union.realtimebill.query': takes(
       [...WHOSE, 'page_num', 'page_size', 'date_start', 'date_end'],
       (incoming, world) => ({
-        biz_list: pageOf(between(incoming, world, incoming.body.date_start, incoming.body.date_end), {
+        biz_list: numberedPage(between(incoming, world, incoming.body.date_start, incoming.body.date_end), {
           page: incoming.body.page_num,
           size: incoming.body.page_size,
         }).map((movement) => ({

@@ -1,4 +1,5 @@
 import type { FundCondition } from '#/services/fund/fundQuery';
+import { numberedPage } from '../../area';
 import type { Fields } from '../../documents';
 
 const holds =
@@ -19,10 +20,6 @@ export const FUND_QUERY = ['page', 'size', { query_dtos: ['query_key', 'query_st
 export const fundRows = <Row extends Fields>(rows: readonly Row[], { query_dtos = [] }: Fields): Row[] =>
   rows.filter((row) => query_dtos.every(holds(row)));
 
-/** Returns one page of the rows. */
-export const pageOf = <Row>(rows: readonly Row[], { page = 1, size = 20 }: Fields): Row[] =>
-  rows.slice((page - 1) * size, page * size);
-
 export const fundPage = <Row extends Fields>(rows: readonly Row[], body: Fields): { content: Row[] } => ({
-  content: pageOf(fundRows(rows, body), body),
+  content: numberedPage(fundRows(rows, body), body),
 });

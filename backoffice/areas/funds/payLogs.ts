@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { groupBy } from '#/services/platform/groupBy';
-import { type Account, area, Refusal, takes, worksAt } from '../../area';
+import { type Account, area, page, Refusal, takes, worksAt } from '../../area';
 import type { Way } from '../../bill';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
@@ -162,8 +162,7 @@ export const payLogArea = area({
     'POST paylog.find': takes(
       [...FILTER, 'offset', 'limit', 'sort_field=payStart', 'sort_type=DESC'],
       ({ body, account }, world) => {
-        const { offset = 0, limit = 20 } = body;
-        const logs = found(account, world, body).slice(offset, offset + limit);
+        const logs = page(found(account, world, body), body);
         return { content: logs.map(({ refunds: _, sub_app_id: __, ...log }) => log) };
       },
     ),

@@ -1,12 +1,12 @@
 import { pick } from '#/services/http/pick';
 import { cents } from '../../amounts';
-import { area, Refusal, takes } from '../../area';
+import { area, numberedPage, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { addKind } from '../../kinds';
 import { moveMoney } from '../../movements';
 import type { World } from '../../world';
-import { FUND_QUERY, pageOf } from './fundPage';
+import { FUND_QUERY } from './fundPage';
 
 const states: Record<string, [number, string]> = {
   making: [1, 'CREATED'],
@@ -102,7 +102,7 @@ const ordersOf = ({ documents }: World, kind: string, asked: Fields = {}): Field
 
 const findOrders = (kind: string) =>
   takes(['page', 'size', 'company_id', 'src_unit_id', 'dst_unit_id'], ({ body }, world) =>
-    pageOf(ordersOf(world, kind, { dst_unit_id: body.dst_unit_id }), body),
+    numberedPage(ordersOf(world, kind, { dst_unit_id: body.dst_unit_id }), body),
   );
 
 /** The documents that payables are made from. Returns reduce the debt. */
@@ -238,7 +238,7 @@ function currentAccount(body: Fields, world: World): Fields {
     Math.abs(rows.reduce((sum, row) => sum + ((row.order_type === '应付单') === isOwed ? row.total_amount : 0), 0));
   const days = [...new Set(entries.map(({ audit_at }) => audit_at.slice(0, 10)))];
   return {
-    content: pageOf(entries, body),
+    content: numberedPage(entries, body),
     responses: {
       payable_amount_sum: total(entries, true),
       payment_amount_sum: total(entries, false),

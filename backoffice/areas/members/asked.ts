@@ -1,5 +1,4 @@
-import { type Account, page, Refusal } from '../../area';
-import type { Fields } from '../../documents';
+import { type Account, Refusal } from '../../area';
 import type { World } from '../../world';
 
 /** Returns the requested branches, by their ids in the user centre. Refuses branches that the user doesn't work for. */
@@ -13,6 +12,3 @@ export function branchesById({ branches }: World, { branchNums }: Account, ids: 
 /** Returns the phone of one of a shop's members. */
 export const memberPhone = (branchNum: number, member: number): string =>
   `138001${String(branchNum).padStart(2, '0')}${String(member).padStart(3, '0')}`;
-
-export const memberPage = <Row>(rows: Row[], { pageNumber, pageSize }: Fields): Row[] =>
-  page(rows, { offset: (pageNumber - 1) * pageSize, limit: pageSize });

@@ -1,13 +1,13 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../../amounts';
-import { type Handler, type Incoming, takes } from '../../area';
+import { type Handler, type Incoming, numberedPage, takes } from '../../area';
 import { stamp } from '../../clock';
 import type { Fields } from '../../documents';
 import { daysBetween } from '../../periods';
 import { salesOf } from '../../sales';
 import { billsOf, billsOn } from '../../seed/bills';
 import type { World } from '../../world';
-import { branchesById, memberPage, memberPhone } from './asked';
+import { branchesById, memberPhone } from './asked';
 import { DEPOSITS, memberFigures } from './money';
 
 const numbersOf = (...asked: Parameters<typeof branchesById>): number[] =>
@@ -72,7 +72,7 @@ const operations = (kind: Kind, { body, account }: Incoming, world: World): Fiel
 };
 
 const operationPage = (kind: Kind) =>
-  takes(CARD_PAGE, (incoming, world) => memberPage(operations(kind, incoming, world), incoming.body));
+  takes(CARD_PAGE, (incoming, world) => numberedPage(operations(kind, incoming, world), incoming.body));
 const operationSum = (kind: Kind) =>
   takes(CARD_QUERY, (incoming, world) => ({
     operateMoneySum: cents(operations(kind, incoming, world).reduce((sum, { operateMoney }) => sum + operateMoney, 0)),
@@ -133,12 +133,12 @@ export const cardCalls: Record<string, Handler> = {
   'POST quorix.crm.business.carddeposit.sum': operationSum('deposit'),
   'POST quorix.crm.business.cardconsume.sum': operationSum('consume'),
   'POST quorix.crm.business.report.coinwalletdetailbranch.page': takes(WALLET_PAGE, (incoming, world) => ({
-    content: memberPage(walletTotals(walletFlows(incoming, world), world), incoming.body),
+    content: numberedPage(walletTotals(walletFlows(incoming, world), world), incoming.body),
   })),
   'POST quorix.crm.business.coinwalletdetail.page': takes(
     [...WALLET_PAGE, { orders: ['property', 'direction'] }],
     (incoming, world) => ({
-      content: memberPage(
+      content: numberedPage(
         walletFlows(incoming, world)
           .sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1))
           .map(({ branchNum: _, ...flow }) => flow),

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { average, percent } from '../../amounts';
-import { type Handler, type Incoming, Refusal, takes } from '../../area';
+import { type Handler, type Incoming, numberedPage, Refusal, takes } from '../../area';
 import { type Bill, tillOf } from '../../bill';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
@@ -10,7 +10,7 @@ import { billsOn } from '../../seed/bills';
 import { HEAD_OFFICE } from '../../seed/documents';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
-import { branchesById, memberPage, memberPhone } from './asked';
+import { branchesById, memberPhone } from './asked';
 
 const QUERY = ['branchIds', 'commentTimeFrom', 'commentTimeTo'] as const;
 
@@ -146,7 +146,7 @@ export const commentCalls: Record<string, Handler> = {
           isAsked(uploadContent, !!commentContent) &&
           isAsked(uploadPic, commentPic.length > 0),
       );
-      return { content: memberPage(found, incoming.body) };
+      return { content: numberedPage(found, incoming.body) };
     },
   ),
   'GET quorix.crm.business.coupon.readbybarcode': takes(['barcode'], ({ query }, { clock }) => {
