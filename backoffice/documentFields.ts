@@ -48,17 +48,8 @@ const branchName = ({ branches }: World, number: unknown) =>
   branches.find(({ branchNum }) => branchNum === Number(number))?.branchName;
 
 const GOODS_FIELDS = [
-  'itemName',
-  'itemCode',
-  'itemSpec',
-  'itemPinyin',
-  'itemBarcode',
-  'itemBarcodes',
-  'itemUnit',
-  'itemAssistUnit',
-  'itemType',
-  'itemCostMode',
-  'itemCategoryCode',
+  ...['itemName', 'itemCode', 'itemSpec', 'itemPinyin', 'itemBarcode', 'itemBarcodes'],
+  ...['itemUnit', 'itemAssistUnit', 'itemType', 'itemCostMode', 'itemCategoryCode'],
 ] as const;
 
 /** Adds the data of the goods to a line, which is sent with numbers and quantities only. */

@@ -10,33 +10,15 @@ import type { World } from './world';
 
 /** Fields that only the back office sets. Saves may send them back. */
 const READ_ONLY = [
-  'user',
-  'state',
-  'orderState',
-  'orderStateName',
-  'orderCreateTime',
-  'orderAuditor',
-  'orderAuditTime',
+  ...['user', 'state', 'orderState', 'orderStateName'],
+  ...['orderCreateTime', 'orderAuditor', 'orderAuditTime'],
 ];
 
 /** Fields of every save. The request id and the wish to audit have two names each. */
 const HEAD = [
-  ...READ_ONLY,
-  'orderFid',
-  'orderUuid',
-  'uuid',
-  'isAudit',
-  'auditFlag',
-  'orderCreator',
-  'orderMemo',
-  'orderTotalMoney',
-  'branchNum',
-  'branchName',
-  'storehouseNum',
-  'storehouseName',
-  'systemBookCode',
-  'loginBranchNum',
-  'splitGoods',
+  ...[...READ_ONLY, 'orderFid', 'orderUuid', 'uuid', 'isAudit', 'auditFlag'],
+  ...['orderCreator', 'orderMemo', 'orderTotalMoney', 'branchNum', 'branchName'],
+  ...['storehouseNum', 'storehouseName', 'systemBookCode', 'loginBranchNum', 'splitGoods'],
 ];
 
 /** Fields of a step with one document. */

@@ -202,13 +202,8 @@ const timeOf = ({ orderCreateTime, orderAuditTime, requestOrderPurchaseDate }: F
 /** The filters of every list of documents. */
 export const USUAL_FILTERS = [
   ...Object.keys(FILTERS),
-  'orderState',
-  'stateCode',
-  'stateCodes',
-  'dateType',
-  'branchNum',
-  'branchNums',
-  'storehouseNum',
+  ...['orderState', 'stateCode', 'stateCodes', 'dateType'],
+  ...['branchNum', 'branchNums', 'storehouseNum'],
 ];
 
 /** Settings of the query, which aren't filters. */

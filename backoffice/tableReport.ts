@@ -20,17 +20,8 @@ const DIVISIONS = Object.keys({ ...SALES_DIVISIONS, ...SUPPLY_DIVISIONS });
 
 /** The columns that aren't figures. */
 const NAMES = [
-  ...DIVISIONS,
-  'branchName',
-  'branchCode',
-  'branchRegionNum',
-  'outBranchName',
-  'itemName',
-  'itemEnName',
-  'itemCategoryName',
-  'itemCategory',
-  'categoryName',
-  'itemFlagNum',
+  ...[...DIVISIONS, 'branchName', 'branchCode', 'branchRegionNum', 'outBranchName', 'itemName'],
+  ...['itemEnName', 'itemCategoryName', 'itemCategory', 'categoryName', 'itemFlagNum'],
   ...['itemGradeNum', 'itemGradeName', 'itemGradeType', 'itemGradeUnit'],
   ...['orderTime', 'itemPrice', 'itemUnit'],
   ...['clientName', 'couponPlatformType'],

@@ -7,20 +7,9 @@ import type { Random } from './seed/random';
 
 /** The fields of a line that is sold to a client or returned by one. */
 export const WHOLESALE_LINE = [
-  ...STOCK_LINE,
-  'itemType',
-  'itemPinyin',
-  'itemAssistQty',
-  'itemCategoryCode',
-  'itemTare',
-  'itemInventoryQty',
-  'preItemUseRate',
-  'itemWholesalePrice',
-  'itemMoney',
-  'itemPresentUnit',
-  'itemPresentUseRate',
-  'itemPresentUseQty',
-  'itemPresentQty',
+  ...[...STOCK_LINE, 'itemType', 'itemPinyin', 'itemAssistQty', 'itemCategoryCode'],
+  ...['itemTare', 'itemInventoryQty', 'preItemUseRate', 'itemWholesalePrice', 'itemMoney'],
+  ...['itemPresentUnit', 'itemPresentUseRate', 'itemPresentUseQty', 'itemPresentQty'],
 ];
 
 /** Returns what the goods of an order cost that were already sold. Sales note it, as they may change prices. */

@@ -73,34 +73,15 @@ const total = (rows: Fields[], field: string): number => rows.reduce((sum: numbe
 
 const save = takes(
   [
-    ...CENTRE,
-    'bizday',
-    'appointTime',
-    'transportCompanyNum',
-    'transportCompanyName',
-    'memo',
-    'creator',
-    'updateUser',
-    'auditor',
-    'carpoolingType',
-    'carpoolingCode',
-    'limitName',
+    ...[...CENTRE, 'bizday', 'appointTime', 'transportCompanyNum', 'transportCompanyName', 'memo'],
+    ...['creator', 'updateUser', 'auditor', 'carpoolingType', 'carpoolingCode', 'limitName'],
     {
       deliveryAppointmentOrderDetailList: [
-        ...CENTRE,
-        'bizday',
-        'outWarehouseBookOrderFid',
-        'outOrderFid',
-        'clientNum',
-        'clientName',
-        'clientType',
-        'itemSku',
-        'itemQty',
-        'itemVolume',
-        'hasWavePlan',
+        ...[...CENTRE, 'bizday', 'outWarehouseBookOrderFid', 'outOrderFid', 'clientNum'],
+        ...['clientName', 'clientType', 'itemSku', 'itemQty', 'itemVolume', 'hasWavePlan'],
       ],
     },
-  ],
+  ] as const,
   ({ body }, world) => {
     const { deliveryAppointmentOrderDetailList: details, ...head } = body;
     if (!details.length) throw new Refusal('请选择出库订单');

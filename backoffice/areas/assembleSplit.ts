@@ -8,24 +8,10 @@ import { goods, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
 const KIT = [
-  'assembleSplitType',
-  'itemNum',
-  'itemName',
-  'itemUnit',
-  'itemCostMode',
-  'itemBarcode',
-  'itemBarcodes',
-  'itemInventoryQty',
-  'assembleSplitUseUnit',
-  'assembleSplitUseRate',
-  'assembleSplitUseAmount',
-  'assembleSplitAmount',
-  'assembleSplitPrice',
-  'assembleSplitAssistUnit',
-  'assembleSplitAssistAmount',
-  'assembleSplitLotNumber',
-  'posItemKits',
-  'audit',
+  ...['assembleSplitType', 'itemNum', 'itemName', 'itemUnit', 'itemCostMode', 'itemBarcode'],
+  ...['itemBarcodes', 'itemInventoryQty', 'assembleSplitUseUnit', 'assembleSplitUseRate'],
+  ...['assembleSplitUseAmount', 'assembleSplitAmount', 'assembleSplitPrice', 'assembleSplitAssistUnit'],
+  ...['assembleSplitAssistAmount', 'assembleSplitLotNumber', 'posItemKits', 'audit'],
 ];
 
 /** The kits that are made before they are sold. Tills put the others together. */

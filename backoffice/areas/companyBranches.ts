@@ -55,19 +55,8 @@ function ownBranch(account: Account, world: World, id: unknown): Fields {
 }
 
 const BRANCH = [
-  'id',
-  'name',
-  'code',
-  'system_id',
-  'enable',
-  'phone',
-  'province',
-  'city',
-  'district',
-  'address',
-  'longitude',
-  'latitude',
-  'credit_limit',
+  ...['id', 'name', 'code', 'system_id', 'enable', 'phone', 'province'],
+  ...['city', 'district', 'address', 'longitude', 'latitude', 'credit_limit'],
 ] as const;
 
 /** The rent and the wages of a branch in a month, by its id. */

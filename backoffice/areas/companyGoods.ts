@@ -615,15 +615,9 @@ export const companyGoods = area({
     'GET supplier.read': takes(['supplier_num'], ({ query }, world) => supplierOf(world, Number(query.supplier_num))),
     'POST supplier.agreement.find': takes(
       [
-        'offset',
-        'limit',
-        'date_start',
-        'date_end',
-        'supplier_num',
-        'supplier_nums',
-        'date_type',
-        'supplier_agreement_type',
-      ],
+        ...['offset', 'limit', 'date_start', 'date_end', 'supplier_num'],
+        ...['supplier_nums', 'date_type', 'supplier_agreement_type'],
+      ] as const,
       ({ body }, world) =>
         AGREEMENTS.flatMap((agreement, i) =>
           [undefined, agreement.type].includes(body.supplier_agreement_type) && isOfPeriod(agreement, body, world)

@@ -47,18 +47,9 @@ export const dashboards = area({
       '仪表盘-编辑',
       takes(
         [
-          'dashboardId',
-          'dashboardName',
-          'dashboardIcon',
-          'dashboardColor',
-          'systemBookCode',
-          'appUserNum',
-          'dashboardCreator',
-          'dashboardCreateTime',
-          'subscribe',
-          'subscribeCount',
-          'systemRoles',
-        ],
+          ...['dashboardId', 'dashboardName', 'dashboardIcon', 'dashboardColor', 'systemBookCode', 'appUserNum'],
+          ...['dashboardCreator', 'dashboardCreateTime', 'subscribe', 'subscribeCount', 'systemRoles'],
+        ] as const,
         ({ body: { subscribe: _, ...body }, account }, world) => {
           const known = world.dashboards.find(({ dashboardId }) => dashboardId === body.dashboardId);
           if (known) return recordOf(Object.assign(known, body));

@@ -117,16 +117,8 @@ const written = (value: number, name: 'dataBlock' | 'dataBlockCompare' = 'dataBl
   value ? { [`${name}${Number.isInteger(value) ? 'Int' : ''}Value`]: value } : {};
 
 const QUERY = [
-  'dataBlockKey',
-  'dataBlockKeys',
-  'refDataBlockKeys',
-  'branchNums',
-  'dateFrom',
-  'dateTo',
-  'dateRange',
-  'queryMonth',
-  'categoryCode',
-  'itemNum',
+  ...['dataBlockKey', 'dataBlockKeys', 'refDataBlockKeys', 'branchNums'],
+  ...['dateFrom', 'dateTo', 'dateRange', 'queryMonth', 'categoryCode', 'itemNum'],
 ] as const;
 
 const summaries = takes(QUERY, ({ body }, world) => {

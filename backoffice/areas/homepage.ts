@@ -176,21 +176,10 @@ export const expirations = area({
     ),
     'GET itemExpiration/find': takes(
       [
-        'itemKeyword',
-        'branchNums',
-        'itemDepartments',
-        'itemCategorys',
-        'dateFrom',
-        'dateTo',
-        'softByRestDay=true',
-        'queryByGradeBarcode=true',
-        'queryLocation=true',
-        'searchAll',
-        'taskComplete',
-        'itemExpirationLabels',
-        'itemLabelNums',
-        ...PAGE,
-      ],
+        ...['itemKeyword', 'branchNums', 'itemDepartments', 'itemCategorys', 'dateFrom'],
+        ...['dateTo', 'softByRestDay=true', 'queryByGradeBarcode=true', 'queryLocation=true'],
+        ...['searchAll', 'taskComplete', 'itemExpirationLabels', 'itemLabelNums', ...PAGE],
+      ] as const,
       ({ query }, world) => {
         const { itemKeyword = '', itemExpirationLabels, itemDepartments, itemCategorys, itemLabelNums } = query;
         const isAmong = (asked: string | undefined, value = '') => !asked || asked.split(',').includes(value);

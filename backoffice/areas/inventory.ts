@@ -33,17 +33,8 @@ const adjustments = documentKind('adjustment', {
   trade: 'Inventory',
   priceRight: '库存单价查看',
   row: [
-    'orderFid',
-    'orderState',
-    'orderStateName',
-    'orderMemo',
-    ...MADE,
-    ...PLACE,
-    'adjustmentReasonCode',
-    'adjustmentReasonName',
-    'adjustmentOrderDirection',
-    'itemNum',
-    'itemName',
+    ...['orderFid', 'orderState', 'orderStateName', 'orderMemo', ...MADE, ...PLACE, 'adjustmentReasonCode'],
+    ...['adjustmentReasonName', 'adjustmentOrderDirection', 'itemNum', 'itemName'],
   ],
   quick: true,
   leaves: true,
@@ -59,13 +50,8 @@ const adjustments = documentKind('adjustment', {
   // Single pieces are lost, not boxes.
   line: (line) => inBaseUnits(line, line.itemUseQty),
   fields: [
-    'adjustmentOrderDirection',
-    'adjustmentReasonCode',
-    'adjustmentReasonName',
-    'itemNum',
-    'bookCode',
-    'imageFlag',
-    'compress',
+    ...['adjustmentOrderDirection', 'adjustmentReasonCode'],
+    ...['adjustmentReasonName', 'itemNum', 'bookCode', 'imageFlag', 'compress'],
   ],
   lines: [...LINE, 'itemUnit', 'itemAssistQty'],
   onAudit(order, world) {
@@ -100,28 +86,10 @@ function stockRows({ storehouses, goods, stock }: World, asked: Fields) {
 
 /** The fields of the stock query besides the place and the goods. */
 const STOCK_QUERY = [
-  'storehouseNums',
-  'itemCategorys',
-  'itemDepartments',
-  'itemMethod',
-  'filterDirectItemType=1',
-  'showSaleCeaseItem',
-  'showStockCeaseItem',
-  'itemEliminative',
-  'filterSleepItems',
-  'filterNegativeItems',
-  'itemUnit',
-  'notShowZero',
-  'onlyManagementItem',
-  'supplierNums',
-  'supplierType',
-  'itemLabelNums',
-  'itemBrands',
-  'queryValidAmount',
-  'queryItemImage',
-  'var',
-  'sortField',
-  'sortType',
+  ...['storehouseNums', 'itemCategorys', 'itemDepartments', 'itemMethod', 'filterDirectItemType=1'],
+  ...['showSaleCeaseItem', 'showStockCeaseItem', 'itemEliminative', 'filterSleepItems'],
+  ...['filterNegativeItems', 'itemUnit', 'notShowZero', 'onlyManagementItem', 'supplierNums', 'supplierType'],
+  ...['itemLabelNums', 'itemBrands', 'queryValidAmount', 'queryItemImage', 'var', 'sortField', 'sortType'],
 ];
 
 /** The field with the number of base units in each unit. */

@@ -5,16 +5,8 @@ import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
 const SETTINGS = [
-  'Manage',
-  'SaleFlag',
-  'PosChangePriceFlag',
-  'SaleNoStoreItem',
-  'PriceAdj',
-  'PosDiscount',
-  'PackageActived',
-  'Extend1',
-  'Extend2',
-  'Extend3',
+  ...['Manage', 'SaleFlag', 'PosChangePriceFlag', 'SaleNoStoreItem', 'PriceAdj'],
+  ...['PosDiscount', 'PackageActived', 'Extend1', 'Extend2', 'Extend3'],
 ].map((name) => `storeMatrix${name}`);
 
 /** What head office has set. Branches inherit it until they choose something else. */
@@ -73,16 +65,9 @@ export const itemAttributes = area({
   calls: {
     'POST pageattribute': takes(
       [
-        'storeMatrixPriceAdj',
-        'storeMatrixPosDiscount',
-        'itemNums',
-        'itemCategoryCodes',
-        'itemDepartments',
-        'branchNums',
-        'loginBranchNum',
-        'pageNumber',
-        'pageSize',
-      ],
+        ...['storeMatrixPriceAdj', 'storeMatrixPosDiscount', 'itemNums', 'itemCategoryCodes'],
+        ...['itemDepartments', 'branchNums', 'loginBranchNum', 'pageNumber', 'pageSize'],
+      ] as const,
       ({ body, account }, world) => {
         const { storeMatrixPriceAdj: adjuster, storeMatrixPosDiscount: discount, itemNums, branchNums } = body;
         const departments: string[] = body.itemDepartments;

@@ -79,30 +79,12 @@ const readReturn = (world: World, id: string): Fields => {
 };
 
 const APPLICATION = [
-  ...CENTRE,
-  'clientNum',
-  'clientName',
-  'createTime',
-  'updateTime',
-  'creator',
-  'updator',
-  'auditor',
-  'bizday',
-  'driverNum',
+  ...[...CENTRE, 'clientNum', 'clientName', 'createTime', 'updateTime'],
+  ...['creator', 'updator', 'auditor', 'bizday', 'driverNum'],
   {
     basketReturnOrderDetails: [
-      ...CENTRE,
-      'baskId',
-      'containerCode',
-      'containerGroupName',
-      'containerGroupNum',
-      'containerName',
-      'containerNum',
-      'inventoryQty',
-      'returnQty',
-      'lossQty',
-      'price',
-      'money',
+      ...[...CENTRE, 'baskId', 'containerCode', 'containerGroupName', 'containerGroupNum'],
+      ...['containerName', 'containerNum', 'inventoryQty', 'returnQty', 'lossQty', 'price', 'money'],
     ],
   },
 ] as const;
@@ -160,16 +142,9 @@ const baskets = area({
     'POST std/basketReturnOrder/saveAndAudit': answers(apply, ({ basketReturnOrderFid }) => ({ basketReturnOrderFid })),
     'POST std/basketReturnOrder/list': takes(
       [
-        ...CENTRE,
-        'clientNums',
-        'dateFrom',
-        'dateTo',
-        'dateType=审核日期',
-        'appUserName',
-        'withDetail=true',
-        'stateCodes',
-        'keyword',
-      ],
+        ...[...CENTRE, 'clientNums', 'dateFrom', 'dateTo', 'dateType=审核日期'],
+        ...['appUserName', 'withDetail=true', 'stateCodes', 'keyword'],
+      ] as const,
       ({ body }, world) => ({
         data: basketReturns(world).filter(
           ({ clientNum, auditTime, stateCode, basketReturnOrderFid }) =>
@@ -184,19 +159,11 @@ const baskets = area({
     'GET std/basketReturnOrder/read': takes([...CENTRE, 'fid'], ({ query }, world) => readReturn(world, query.fid!)),
     'POST std/basketReturnOrder/refuse': takes(
       [
-        'basketReturnOrderFid',
-        'stateCode',
-        'stateName',
-        'auditTime',
-        'reason',
-        'handler',
-        'handleTime',
-        'driverName',
-        'driverPhone',
-        'wmsAttachementDTOS',
+        ...['basketReturnOrderFid', 'stateCode', 'stateName', 'auditTime', 'reason'],
+        ...['handler', 'handleTime', 'driverName', 'driverPhone', 'wmsAttachementDTOS'],
         ...APPLICATION.filter((name) => typeof name === 'string'),
         'basketReturnOrderDetails',
-      ],
+      ] as const,
       ({ body }, world) => {
         const order = readReturn(world, body.basketReturnOrderFid);
         if (order.stateCode !== 3) throw new Refusal('单据状态已改变，请刷新后重试');
@@ -306,19 +273,10 @@ const lineOf = (world: World, { receiveTaskFid, receiveTaskDetailNum }: Fields) 
 };
 
 const DELIVERED = [
-  'receiveTaskFid',
-  'receiveTaskDetailNum',
-  'receiveTaskDetailUseRate',
-  'receiveTaskDetailPerTare',
-  'receiveTaskDetailToStorehouseNum',
-  'receiveTaskDetailToStorehouseName',
-  'receiveTaskDetailUseQty',
-  'receiveTaskDetailBaseQty',
-  'receiveTaskDetailPresentQty',
-  'receiveTaskDetailBasketPrice',
-  'receiveTaskDetailMemo',
-  'attachementDtoList',
-  'userName',
+  ...['receiveTaskFid', 'receiveTaskDetailNum', 'receiveTaskDetailUseRate', 'receiveTaskDetailPerTare'],
+  ...['receiveTaskDetailToStorehouseNum', 'receiveTaskDetailToStorehouseName'],
+  ...['receiveTaskDetailUseQty', 'receiveTaskDetailBaseQty', 'receiveTaskDetailPresentQty'],
+  ...['receiveTaskDetailBasketPrice', 'receiveTaskDetailMemo', 'attachementDtoList', 'userName'],
 ] as const;
 /** All deliveries so far. A line that arrives in parts has several. */
 const deliveriesOf = (world: World) =>
@@ -407,14 +365,9 @@ const tasks = area({
     }),
     'POST receiveTask/single/confirm': takes(
       [
-        'systemBookCode',
-        'receiveTaskFid',
-        'userNum',
-        'userName',
-        'purchaseTaskFid',
-        'purchaseTaskDetailNum',
-        'receiveTaskDetailNum',
-      ],
+        ...['systemBookCode', 'receiveTaskFid', 'userNum', 'userName'],
+        ...['purchaseTaskFid', 'purchaseTaskDetailNum', 'receiveTaskDetailNum'],
+      ] as const,
       ({ body }, world) => {
         const { task, line } = lineOf(world, body);
         line.receiveTaskDetailCompleteTime = world.time();

@@ -82,15 +82,8 @@ const groups: Measures = {
 
 const TIMES = ['groupByYearMonthDay', 'groupByHour'] as const;
 const ASKED = [
-  'filterPaidAtStart',
-  'filterPaidAtEnd',
-  'filterCreatedAtStart',
-  'filterCreatedAtEnd',
-  'filterDateRange',
-  'filterBranchIds',
-  'filterCycleCompare',
-  'filterDataFill',
-  ...TIMES,
+  ...['filterPaidAtStart', 'filterPaidAtEnd', 'filterCreatedAtStart', 'filterCreatedAtEnd'],
+  ...['filterDateRange', 'filterBranchIds', 'filterCycleCompare', 'filterDataFill', ...TIMES],
 ] as const;
 
 /** The values of a row's time columns: a day, and an hour. */

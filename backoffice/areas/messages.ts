@@ -88,16 +88,9 @@ export const messages = area({
   calls: {
     'GET messageBoard/find': takes(
       [
-        'dateStart',
-        'dateEnd',
-        'queryField',
-        'readFlag',
-        'appUserNum',
-        'wholesaleUserId',
-        'messageCategory',
-        'dateType=发送时间',
-        ...PAGE,
-      ],
+        ...['dateStart', 'dateEnd', 'queryField', 'readFlag', 'appUserNum'],
+        ...['wholesaleUserId', 'messageCategory', 'dateType=发送时间', ...PAGE],
+      ] as const,
       ({ query }, world) => {
         const { dateStart = '', dateEnd = '9', queryField = '', readFlag } = query;
         const found = mailbox(world, query.appUserNum ?? query.wholesaleUserId, query.messageCategory).filter(
@@ -126,16 +119,9 @@ export const messages = area({
     ),
     'POST messageBoard/save': takes(
       [
-        'messageBoardDetails',
-        'appUserNum',
-        'messageBoardContent',
-        'messageBoardCreateTime',
-        'messageBoardSender',
-        'messageBoardSubject',
-        'systemBookCode',
-        'messageBoardId',
-        'messageBoardRefId',
-      ],
+        ...['messageBoardDetails', 'appUserNum', 'messageBoardContent', 'messageBoardCreateTime'],
+        ...['messageBoardSender', 'messageBoardSubject', 'systemBookCode', 'messageBoardId', 'messageBoardRefId'],
+      ] as const,
       ({ body }, world) => {
         const messageBoardId = `L${world.messages.length + 1}`;
         const messageBoardDetails = body.messageBoardDetails.map((copy: object) => ({ ...copy, messageBoardId }));
@@ -146,15 +132,9 @@ export const messages = area({
     ),
     'POST messageBoard/markRead': takes(
       [
-        'messageBoardId',
-        'messageReadTime',
-        'messageBoardDetailNum',
-        'appUserNum',
-        'messageCategory',
-        'messageReceiver',
-        'messageReceiverBranch',
-        'systemBookCode',
-      ],
+        ...['messageBoardId', 'messageReadTime', 'messageBoardDetailNum', 'appUserNum'],
+        ...['messageCategory', 'messageReceiver', 'messageReceiverBranch', 'systemBookCode'],
+      ] as const,
       ({ body, account }, world) => {
         const message = world.messages.find(({ messageBoardId }) => messageBoardId === body.messageBoardId);
         const own = message?.messageBoardDetails.find(({ appUserNum }) => appUserNum === account.userId);

@@ -10,20 +10,9 @@ import type { World } from '../world';
 import { goodsIn, OMS_PAGE, omsPage, platformGoods, platformShops } from './outsideGoods';
 
 const ORDER_QUERY = [
-  'state',
-  'display_order_id',
-  'branch_num',
-  'platform=1,2,3',
-  'start_time',
-  'end_time',
-  'oms_branch_num',
-  'query_criteria',
-  'book_code',
-  'channel=1',
-  'login_information',
-  'show_zorvane_stock_name=true',
-  'filter_pin_order=true',
-  ...OMS_PAGE,
+  ...['state', 'display_order_id', 'branch_num', 'platform=1,2,3', 'start_time', 'end_time'],
+  ...['oms_branch_num', 'query_criteria', 'book_code', 'channel=1', 'login_information'],
+  ...['show_zorvane_stock_name=true', 'filter_pin_order=true', ...OMS_PAGE],
 ] as const;
 
 /** The groups of the order page, by the state that asks for them. */
@@ -232,19 +221,10 @@ export const outsideOrders = area({
     ),
     'GET count_by_status': takes(
       [
-        'createdat_from',
-        'createdat_to',
-        'store_ids',
-        'multi_query_param',
-        'platform_order_id',
-        'book_code',
-        'state',
-        'channel=1',
-        'login_information',
-        'show_zorvane_stock_name=true',
-        'filter_pin_order=true',
-        ...OMS_PAGE,
-      ],
+        ...['createdat_from', 'createdat_to', 'store_ids', 'multi_query_param'],
+        ...['platform_order_id', 'book_code', 'state', 'channel=1', 'login_information'],
+        ...['show_zorvane_stock_name=true', 'filter_pin_order=true', ...OMS_PAGE],
+      ] as const,
       ({ query, account }, world) => {
         const { store_ids, multi_query_param: words, createdat_from: from, createdat_to: to } = query;
         const ofAll = { stores: store_ids?.split(','), words, from, to };

@@ -57,23 +57,11 @@ export const posOrders = area({
   calls: {
     'POST page': takes(
       [
-        'branchNums',
-        'dates',
-        'pageSize',
-        'pageNumber',
-        'keywords',
-        'saleType',
-        'state',
-        'orderSource',
-        'paymentType',
-        'paymentMoney',
-        'orderOperators',
-        'orderSoldBys',
-        'posMachineTypes',
-        'orderSaleChannels',
-        'orderSaleTypes',
+        ...['branchNums', 'dates', 'pageSize', 'pageNumber', 'keywords', 'saleType'],
+        ...['state', 'orderSource', 'paymentType', 'paymentMoney', 'orderOperators'],
+        ...['orderSoldBys', 'posMachineTypes', 'orderSaleChannels', 'orderSaleTypes'],
         { orders: ['direction', 'property'] },
-      ],
+      ] as const,
       ({ body, account }) => {
         const { branchNums, dates, keywords, paymentMoney, paymentType, orders } = body;
         const { saleType, state, orderOperators = [], orderSoldBys = [] } = body;

@@ -30,13 +30,8 @@ const material = ({ stock }: World, goods: Fields, storehouseNum?: number): Fiel
 
 /** The fields of a run in the list. */
 const ROW = [
-  'processingOrderFid',
-  'processingOrderItemName',
-  'processingOrderQty',
-  'itemInventoryUnit',
-  'processingOrderCreator',
-  'processingOrderCreateTime',
-  'state',
+  ...['processingOrderFid', 'processingOrderItemName', 'processingOrderQty'],
+  ...['itemInventoryUnit', 'processingOrderCreator', 'processingOrderCreateTime', 'state'],
 ];
 
 const CENTRE = ['dcBranchNum', 'systemBookCode'] as const;
@@ -176,22 +171,10 @@ export const production = area({
       },
       {
         fields: [
-          'fromWms',
-          'systemBookCode',
-          'branchNum',
-          'branchName',
-          'state',
-          'processingOrderCreator',
-          'processingOrderCreateTime',
-          'processingOrderLastEditTime',
-          'processingOrderLastEditor',
-          'processingOrderDate',
-          'processingOrderDetails',
-          'processingOrderItemNum',
-          'processingOrderQty',
-          'processingOrderMoney',
-          'storehouseNum',
-          'inStorehouseNum',
+          ...['fromWms', 'systemBookCode', 'branchNum', 'branchName', 'state', 'processingOrderCreator'],
+          ...['processingOrderCreateTime', 'processingOrderLastEditTime', 'processingOrderLastEditor'],
+          ...['processingOrderDate', 'processingOrderDetails', 'processingOrderItemNum'],
+          ...['processingOrderQty', 'processingOrderMoney', 'storehouseNum', 'inStorehouseNum'],
         ],
       },
     ),

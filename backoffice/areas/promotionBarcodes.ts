@@ -34,13 +34,8 @@ const barcodesOf = (world: World): Fields[] =>
   });
 
 const GOODS = [
-  'itemNum',
-  'itemCode',
-  'itemName',
-  'itemBarcode',
-  'itemCategory',
-  'itemCategoryCode',
-  'itemUnit',
+  ...['itemNum', 'itemCode', 'itemName', 'itemBarcode'],
+  ...['itemCategory', 'itemCategoryCode', 'itemUnit'],
 ] as const;
 
 /** Returns a product, or one of its grades, with its price at a branch and that of its promotion. */
@@ -66,17 +61,12 @@ export const promotionBarcodes = area({
         'branchNum',
         {
           detailSaves: [
-            'dateFrom',
-            'dateTo',
-            'policyType',
-            'discountRate',
-            'onePriceAmount',
-            'onePriceMoney',
-            'memo',
+            ...['dateFrom', 'dateTo', 'policyType', 'discountRate'],
+            ...['onePriceAmount', 'onePriceMoney', 'memo'],
             { posVariantNum: ['itemNum', 'itemGradeNum'] },
           ],
         },
-      ],
+      ] as const,
       ({ body: { branchNum, detailSaves } }, world) =>
         detailSaves.map((entry: Fields) => {
           const barcode = ean13(world.issue(), OWN);

@@ -15,14 +15,8 @@ import { blockCalls } from './dataBlocks';
 import { tillOperationCalls } from './tillOperations';
 
 const DELIVERY_QUERY = [
-  'dateFrom',
-  'dateTo',
-  'dateType',
-  'unitType',
-  'itemNums',
-  'branchNum',
-  'inBranchNum',
-  'outBranchNum',
+  ...['dateFrom', 'dateTo', 'dateType', 'unitType'],
+  ...['itemNums', 'branchNum', 'inBranchNum', 'outBranchNum'],
 ] as const;
 
 /** The figures of the tills, calculated from sales. */
@@ -81,20 +75,9 @@ export const report = area({
     }),
     'POST api/branchReceiveRateReport2': takes(
       [
-        'LIMIT',
-        'OFFSET',
-        'branchNums',
-        'itemNums',
-        'requestOrderFid',
-        'itemNum',
-        'itemName',
-        'requestQty',
-        'outRequestQty',
-        'inRequestQty',
-        'diffRequestQty',
-        'receiveRate',
-        'departments',
-      ],
+        ...['LIMIT', 'OFFSET', 'branchNums', 'itemNums', 'requestOrderFid', 'itemNum', 'itemName'],
+        ...['requestQty', 'outRequestQty', 'inRequestQty', 'diffRequestQty', 'receiveRate', 'departments'],
+      ] as const,
       ({ body }, world) => {
         const { details, ...order } = world.documents('request').read(body.requestOrderFid);
         return {

@@ -17,64 +17,22 @@ import type { World } from '../world';
 import { categoriesWith, STATES } from './goods';
 
 const RESERVATION = [
-  'orderFid',
-  'orderName',
-  'dateFrom',
-  'dateTo',
-  'branchNum',
-  'itemNum',
-  'itemCode',
-  'itemName',
-  'itemBarcode',
-  'itemSpec',
-  'itemCategoryCode',
-  'itemTransferUnit',
-  'itemTransferRate',
-  'itemAssistUnit',
-  'itemAssistRate',
-  'itemBranchTransferPrice',
-  'itemTransferPrice',
-  'reserveAmount',
-  'proponentAmount',
-  'lowerLimit',
-  'upperLimit',
-  'baseAmount',
-  'totalAmount',
-  'reserveTotalAmount',
-  'discountValue',
-  'systemBookCode',
-  'orderMemo',
-  'discountPriceType',
-  'confirm',
+  ...['orderFid', 'orderName', 'dateFrom', 'dateTo', 'branchNum', 'itemNum', 'itemCode', 'itemName'],
+  ...['itemBarcode', 'itemSpec', 'itemCategoryCode', 'itemTransferUnit', 'itemTransferRate'],
+  ...['itemAssistUnit', 'itemAssistRate', 'itemBranchTransferPrice', 'itemTransferPrice', 'reserveAmount'],
+  ...['proponentAmount', 'lowerLimit', 'upperLimit', 'baseAmount', 'totalAmount', 'reserveTotalAmount'],
+  ...['discountValue', 'systemBookCode', 'orderMemo', 'discountPriceType', 'confirm'],
 ] as const;
 
 const CATEGORY_QUERY = [
-  'itemDepartment',
-  'branchNum',
-  'requestBatchId',
-  'requestAdd',
-  'filterTypeFilterSleepItem',
-  'loginBranchNum',
-  'filterItemTypeQuery',
+  ...['itemDepartment', 'branchNum', 'requestBatchId', 'requestAdd'],
+  ...['filterTypeFilterSleepItem', 'loginBranchNum', 'filterItemTypeQuery'],
 ] as const;
 
 const GUIDE = [
-  'appUserNum',
-  'branchNum',
-  'outBranchNum',
-  'itemType',
-  'inventory',
-  'requestType',
-  'requestBatchId',
-  'requestUseQty',
-  'requestBranchInventory',
-  'categoryCodes',
-  'itemFlagNum',
-  'dayUnRequest',
-  'dateFrom',
-  'dateTo',
-  'month',
-  'day',
+  ...['appUserNum', 'branchNum', 'outBranchNum', 'itemType', 'inventory', 'requestType'],
+  ...['requestBatchId', 'requestUseQty', 'requestBranchInventory', 'categoryCodes'],
+  ...['itemFlagNum', 'dayUnRequest', 'dateFrom', 'dateTo', 'month', 'day'],
 ] as const;
 
 const TRANSFER_STATES: Record<string, string> = { 1: '待处理', 2: '部分发货', 3: '全部发货', 6: '拣货中' };
@@ -128,53 +86,19 @@ const checkBranches = (account: Account, { branchNum, outBranchNum }: Fields): v
 
 /** The fields of an order. */
 const HEAD = [
-  'orderFid',
-  'orderUuid',
-  'orderState',
-  'orderStateName',
-  'orderMemo',
-  'orderDepartment',
-  'orderCreator',
-  'requestOrderCreateTime',
-  'orderAuditor',
-  'orderAuditTime',
-  'branchNum',
-  'branchName',
-  'outBranchNum',
-  'requestOrderType',
-  'requestOrderTransferState',
-  'requestOrderSettlementState',
-  'requestOrderPurchaseDate',
-  'requestOrderSendType',
-  'requestBatchId',
-  'requestBatchName',
-  'existOrderMemo',
-  'orderTotalMoney',
-  'requestOrderFeeMoney',
-  'requestOrderBillingFee',
-  'requestOrderFundPayMoney',
-  'requestOrderFundBalanceDeduct',
-  'transferOutFids',
+  ...['orderFid', 'orderUuid', 'orderState', 'orderStateName', 'orderMemo', 'orderDepartment'],
+  ...['orderCreator', 'requestOrderCreateTime', 'orderAuditor', 'orderAuditTime', 'branchNum', 'branchName'],
+  ...['outBranchNum', 'requestOrderType', 'requestOrderTransferState', 'requestOrderSettlementState'],
+  ...['requestOrderPurchaseDate', 'requestOrderSendType', 'requestBatchId', 'requestBatchName'],
+  ...['existOrderMemo', 'orderTotalMoney', 'requestOrderFeeMoney', 'requestOrderBillingFee'],
+  ...['requestOrderFundPayMoney', 'requestOrderFundBalanceDeduct', 'transferOutFids'],
 ];
 
 /** The fields of a saved line. It holds neither the name nor the code and the base unit of its goods. */
 const LINE = [
-  'itemNum',
-  'itemUseQty',
-  'itemUseUnit',
-  'itemUseRate',
-  'itemUsePrice',
-  'itemPrice',
-  'itemSalePrice',
-  'itemStdPrice',
-  'itemMemo',
-  'boundGood',
-  'policyNo',
-  'parentItemNum',
-  'presentQty',
-  'presentUnit',
-  'itemOutUseQty',
-  'itemOutReceivedUseQty',
+  ...['itemNum', 'itemUseQty', 'itemUseUnit', 'itemUseRate', 'itemUsePrice', 'itemPrice'],
+  ...['itemSalePrice', 'itemStdPrice', 'itemMemo', 'boundGood', 'policyNo', 'parentItemNum'],
+  ...['presentQty', 'presentUnit', 'itemOutUseQty', 'itemOutReceivedUseQty'],
 ];
 
 /** Returns lines with all barcodes of the goods, as requisitions have them. */
@@ -243,16 +167,9 @@ interface CheckedLine {
 /** Returns the first rule that an order breaks. */
 const check = takes(
   [
-    'requestOrderCheckItems',
-    'branchNum',
-    'centerBranchNum',
-    'orderFid',
-    'itemDepartment',
-    'add',
-    'forceTypeFlag',
-    'audit',
-    'requestBatchId',
-  ],
+    ...['requestOrderCheckItems', 'branchNum', 'centerBranchNum', 'orderFid'],
+    ...['itemDepartment', 'add', 'forceTypeFlag', 'audit', 'requestBatchId'],
+  ] as const,
   ({ body }, world) => {
     const failing = (broken: (item: World['goods'][number], line: CheckedLine) => boolean) =>
       (body.requestOrderCheckItems as CheckedLine[]).flatMap((line) => {

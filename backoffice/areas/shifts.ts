@@ -132,20 +132,10 @@ export const takings = area({
   calls: {
     'POST paymentNewReport': takes(
       [
-        'start',
-        'end',
-        'branchNums',
-        'departments',
-        'shiftTableNum',
-        'queryType=营业收入,会员储值,会员换卡,会员续卡,其他收支,付费会员注册',
-        'money=VISIBLE',
-        'payType=VISIBLE',
-        'count=HIDDEN',
-        'moneyRatio=HIDDEN',
-        'countRatio=HIDDEN',
-        'date=HIDDEN',
-        'branchNum=HIDDEN',
-      ],
+        ...['start', 'end', 'branchNums', 'departments', 'shiftTableNum'],
+        ...['queryType=营业收入,会员储值,会员换卡,会员续卡,其他收支,付费会员注册', 'money=VISIBLE', 'payType=VISIBLE'],
+        ...['count=HIDDEN', 'moneyRatio=HIDDEN', 'countRatio=HIDDEN', 'date=HIDDEN', 'branchNum=HIDDEN'],
+      ] as const,
       ({ body }) => {
         const { branchNums: branchNum, start: shiftTableBizday, shiftTableNum } = body;
         const taken = takingsIn({ branchNum, shiftTableBizday, shiftTableNum });

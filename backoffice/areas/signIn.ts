@@ -49,18 +49,8 @@ export const serviceDesk = area({
 
 /** The fields of a request for tokens, by password or by the last refresh token. */
 const TOKEN_FORM = [
-  'grant_type',
-  'username',
-  'password',
-  'refresh_token',
-  'company_id',
-  'company_user_id',
-  'user_id',
-  'login_type',
-  'mfa_id',
-  'mfa_code',
-  'machine_terminal',
-  'machine_software',
+  ...['grant_type', 'username', 'password', 'refresh_token', 'company_id', 'company_user_id'],
+  ...['user_id', 'login_type', 'mfa_id', 'mfa_code', 'machine_terminal', 'machine_software'],
 ] as const;
 const issueToken = takes(TOKEN_FORM, ({ headers, body }, world) => {
   if (headers.authorization !== `Basic ${BASIC_TOKEN}`) throw new Refusal('客户端认证失败', 401, 401);
@@ -180,18 +170,9 @@ export const userCenter = area({
     'GET security.setting.find': () => [{ enable: false, security_type: 'WATERMARK', app_types: ['VIO'] }],
     'POST machine.record.create': takes(
       [
-        'machine_name',
-        'machine_screen',
-        'machine_software',
-        'machine_system_version',
-        'machine_terminal',
-        'machine_type',
-        'machine_version',
-        'terminal_type',
-        'branch_num',
-        'app_user_num',
-        'app_version',
-      ],
+        ...['machine_name', 'machine_screen', 'machine_software', 'machine_system_version', 'machine_terminal'],
+        ...['machine_type', 'machine_version', 'terminal_type', 'branch_num', 'app_user_num', 'app_version'],
+      ] as const,
       () => null,
     ),
   },

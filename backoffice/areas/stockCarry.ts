@@ -67,15 +67,9 @@ export const stockCarry = area({
     'GET stockCarry/findLastDate': takes(['branchNum'], ({ query }, world) => lastDate(world, query.branchNum)),
     'POST stockCarry/saveOrUpdate': takes(
       [
-        'stockCarryId',
-        'branchNum',
-        'branchName',
-        'stockCarryDate',
-        'stockCarryLastCarryDate',
-        'stockCarryStatus',
-        'stockCarryCreator',
-        'stockCarryErrorLog',
-      ],
+        ...['stockCarryId', 'branchNum', 'branchName', 'stockCarryDate', 'stockCarryLastCarryDate'],
+        ...['stockCarryStatus', 'stockCarryCreator', 'stockCarryErrorLog'],
+      ] as const,
       ({ body }, world) => {
         const all = carries(world);
         if (body.stockCarryId) return Object.assign(find(world, body.stockCarryId), body);

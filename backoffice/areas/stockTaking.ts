@@ -113,17 +113,8 @@ const shelves = documentKind('shelfCount', {
     },
   },
   fields: [
-    'orderMissionFid',
-    'orderType',
-    'orderStatus',
-    'orderShelveNum',
-    'orderFirstOperator',
-    'orderSecondOperator',
-    'orderScope',
-    'orderUnit',
-    'orderMode',
-    'orderExtendParam',
-    'finish',
+    ...['orderMissionFid', 'orderType', 'orderStatus', 'orderShelveNum', 'orderFirstOperator'],
+    ...['orderSecondOperator', 'orderScope', 'orderUnit', 'orderMode', 'orderExtendParam', 'finish'],
   ],
   filters: {
     orderMissionFid: true,
@@ -134,17 +125,8 @@ const shelves = documentKind('shelfCount', {
 
 /** The fields of an order in the list. */
 const ROW = [
-  'orderFid',
-  'orderState',
-  'orderMemo',
-  ...MADE,
-  ...PLACE,
-  'checkOrderScope',
-  'checkOrderUnit',
-  'checkOrderLastEditTime',
-  'checkOrderMissionFid',
-  'checkOrderExtendParam',
-  'snapshot',
+  ...['orderFid', 'orderState', 'orderMemo', ...MADE, ...PLACE, 'checkOrderScope', 'checkOrderUnit'],
+  ...['checkOrderLastEditTime', 'checkOrderMissionFid', 'checkOrderExtendParam', 'snapshot'],
 ];
 
 /** The fields of a counted line. */
@@ -160,17 +142,8 @@ const LINE = [
 
 /** The fields of a task in the list. Only the read task tells its goods and the kinds that it leaves out. */
 const TASK = [
-  'checkOrderMissionFid',
-  'checkOrderStatus',
-  'state',
-  ...PLACE,
-  'checkOrderScope',
-  'checkOrderUnit',
-  'checkOrderCreator',
-  'checkOrderCreateTime',
-  'checkOrderAuditor',
-  'checkOrderAuditTime',
-  'checkOrderMemo',
+  ...['checkOrderMissionFid', 'checkOrderStatus', 'state', ...PLACE, 'checkOrderScope', 'checkOrderUnit'],
+  ...['checkOrderCreator', 'checkOrderCreateTime', 'checkOrderAuditor', 'checkOrderAuditTime', 'checkOrderMemo'],
 ];
 
 /** Adds the price of a line, as phones send counts without it. */
@@ -210,15 +183,9 @@ function noteCounted(world: World, { details, ...order }: Fields): void {
 const savePage = takes(
   [
     ...orders.save.fields,
-    'pc',
-    'zpc',
-    'finish',
-    'category',
-    'snapshot',
-    'checkOrderSnapshot',
-    'checkOrderDepartments',
-    'checkOrderLastEditTime',
-  ],
+    ...['pc', 'zpc', 'finish', 'category', 'snapshot', 'checkOrderSnapshot'],
+    ...['checkOrderDepartments', 'checkOrderLastEditTime'],
+  ] as const,
   (incoming, world) => {
     const { pc, zpc, finish, details, orderUuid, ...order } = incoming.body;
     const key = `pages/${orderUuid}`;
@@ -279,16 +246,9 @@ const findTasks = takes(tasks.find.fields, (incoming, world) => {
 
 const saveTask = takes(
   [
-    'branchNum',
-    'itemCategorys',
-    'itemDepartments',
-    'supplierNums',
-    'checkOrderScope',
-    'checkOrderUnit',
-    'storehouseNum',
-    'checkOrderExtendParam',
-    'checkOrderCreator',
-  ],
+    ...['branchNum', 'itemCategorys', 'itemDepartments', 'supplierNums', 'checkOrderScope'],
+    ...['checkOrderUnit', 'storehouseNum', 'checkOrderExtendParam', 'checkOrderCreator'],
+  ] as const,
   ({ body, account }, world) => {
     if (!worksAt(account, body.branchNum)) throw new Refusal('您没有该门店的权限', 403, 403);
     const { itemCategorys = [], itemDepartments = [], supplierNums = [], checkOrderScope, checkOrderUnit } = body;

@@ -5,26 +5,10 @@ import { isSupplied } from '../seed/documents';
 import type { World } from '../world';
 
 const SUPPLIER = [
-  'supplierNum',
-  'supplierCode',
-  'supplierName',
-  'supplierPin',
-  'supplierKind',
-  'supplierLinkman',
-  'supplierLinktel',
-  'supplierMethod',
-  'supplierSettleDays',
-  'supplierSettlePeriod',
-  'supplierSettlementType',
-  'supplierSettlementModel',
-  'supplierShared',
-  'areaBranch',
-  'supplierAddr',
-  'supplierMemo',
-  'timestamp',
-  'branchNum',
-  'supplierMinOrderMoney',
-  'supplierMinMoneyType',
+  ...['supplierNum', 'supplierCode', 'supplierName', 'supplierPin', 'supplierKind', 'supplierLinkman'],
+  ...['supplierLinktel', 'supplierMethod', 'supplierSettleDays', 'supplierSettlePeriod'],
+  ...['supplierSettlementType', 'supplierSettlementModel', 'supplierShared', 'areaBranch', 'supplierAddr'],
+  ...['supplierMemo', 'timestamp', 'branchNum', 'supplierMinOrderMoney', 'supplierMinMoneyType'],
 ];
 const TYPE = ['supplierCategoryCode', 'supplierCategoryName', 'supplierCategoryEnabled'];
 

@@ -141,19 +141,13 @@ const retail = area({
   calls: {
     'POST priceadjustment.save': takes(
       [
-        'priceAdjustmentFid',
-        'branchNum',
-        'appliedBranch',
-        'level',
-        'effectiveDate',
-        'invalidTime',
-        'returnType',
-        'noticeTimeTypes',
+        ...['priceAdjustmentFid', 'branchNum', 'appliedBranch', 'level'],
+        ...['effectiveDate', 'invalidTime', 'returnType', 'noticeTimeTypes'],
         // Sent for an adjustment that was read before.
         'state',
         'priceAdjustmentEffectiveFlag',
         { details: [...LINE_PRICES, { posVariantNum: ['itemNum', 'itemGradeNum'] }] },
-      ],
+      ] as const,
       ({ body, account }, world) => {
         const {
           priceAdjustmentFid: id,
@@ -183,17 +177,10 @@ const retail = area({
       ['商品调价单查看', '商品调价单制单', '商品调价单审核'],
       takes(
         [
-          'pageNumber',
-          'pageSize',
-          'date',
-          'dateTimes',
-          'dateType=CREATED',
-          'appliedBranchNums',
-          'departments',
-          'states',
-          'priceAdjustmentFid',
+          ...['pageNumber', 'pageSize', 'date', 'dateTimes', 'dateType=CREATED'],
+          ...['appliedBranchNums', 'departments', 'states', 'priceAdjustmentFid'],
           { orders: ['direction=DESC', 'property=price_adjustment_create_time'] },
-        ],
+        ] as const,
         ({ body, account }, world) => {
           const { pageNumber, pageSize, states = [], appliedBranchNums = [], departments = [] } = body;
           const [dateFrom, dateTo] = body.dateTimes ?? body.date;

@@ -16,15 +16,8 @@ const HEAD = [
   'TimeFrom',
   'TimeTo',
   ...['Mon', 'Tues', 'Wed', 'Thurs', 'Friday', 'Sat', 'Sun'].map((day) => `${day}Actived`),
-  'AppliedBranch',
-  'CardOnly',
-  'CardType',
-  'LevelIds',
-  'Discount',
-  'Creator',
-  'CreateTime',
-  'Auditor',
-  'AuditTime',
+  ...['AppliedBranch', 'CardOnly', 'CardType', 'LevelIds'],
+  ...['Discount', 'Creator', 'CreateTime', 'Auditor', 'AuditTime'],
 ];
 const PLAIN = ['state', 'branchNum', 'exceptBranch', 'policyScheduleIds'];
 const VARIANT = ['itemNum', 'itemGradeNum'];
@@ -208,13 +201,8 @@ function promotions(declared: Declared): Area {
 
   const find = takes(
     [
-      'pageNumber',
-      'pageSize',
-      'date',
-      'time',
-      'dateType=CREATED',
-      'states',
-      'itemNums',
+      ...['pageNumber', 'pageSize', 'date', 'time'],
+      ...['dateType=CREATED', 'states', 'itemNums'],
       {
         orders: [
           'direction=DESC',
@@ -224,7 +212,7 @@ function promotions(declared: Declared): Area {
         ],
       },
       ...declared.asked,
-    ],
+    ] as const,
     ({ body, account }, world) => {
       const { pageNumber, pageSize, states = [], itemNums = [], expired = '' } = body as Fields;
       const [dateFrom, dateTo] = body.time ?? body.date;
@@ -330,15 +318,8 @@ export const tillPromotions = [
     number: 'policyDiscountNo',
     lines: 'policyDiscountDetails',
     fields: [
-      'Name',
-      'Type',
-      'BillMoney',
-      'AssignedType',
-      'DiscountMoney',
-      'TotalDiscount',
-      'CardOnce',
-      'RepeatType',
-      'RepeatEnd',
+      ...['Name', 'Type', 'BillMoney', 'AssignedType', 'DiscountMoney'],
+      ...['TotalDiscount', 'CardOnce', 'RepeatType', 'RepeatEnd'],
     ],
     lineFields: [],
     asked: ['policyDiscountNo', 'appliedBranchNums'],

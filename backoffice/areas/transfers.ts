@@ -22,16 +22,8 @@ const out = documentKind('transferOut', {
   quick: true,
   fields: ['outBranchNum', 'wtnAudit'],
   lines: [
-    ...DELIVERED_LINE,
-    'orderDetailBatchId',
-    'preItemUseRate',
-    'itemStdPrice',
-    'itemMoney',
-    'otherFee',
-    'policyNo',
-    'itemTare',
-    'itemStdTare',
-    'itemPresentQty',
+    ...[...DELIVERED_LINE, 'orderDetailBatchId', 'preItemUseRate', 'itemStdPrice'],
+    ...['itemMoney', 'otherFee', 'policyNo', 'itemTare', 'itemStdTare', 'itemPresentQty'],
   ],
   filters: {
     outBranchNum: true,
@@ -216,14 +208,9 @@ const packing = ({ goods }: World, line: Fields) => {
 const linesOf = (kind: 'transferOut' | 'transferIn') =>
   takes(
     [
-      'queryBarcode=true',
-      'queryItem=true',
-      'branchNum',
-      'queryValidQty',
-      'filterInPresentQty',
-      'queryBoxCode',
-      'queryPalletNumber',
-    ],
+      ...['queryBarcode=true', 'queryItem=true', 'branchNum', 'queryValidQty'],
+      ...['filterInPresentQty', 'queryBoxCode', 'queryPalletNumber'],
+    ] as const,
     ({ params, account }, world): Fields[] =>
       params.ids!.split(',').flatMap((id) => {
         const { branchNum, outBranchNum, details } = world.documents(kind).read(id);

@@ -120,14 +120,9 @@ export const userApplications = area({
     }),
     'POST vio.user.save': takes(
       [
-        'app_user_name',
-        'app_user_code',
-        'app_user_password',
-        'app_user_department',
-        'app_user_center_id',
-        'company_user_id',
-        'user_center_branch_id',
-      ],
+        ...['app_user_name', 'app_user_code', 'app_user_password', 'app_user_department'],
+        ...['app_user_center_id', 'company_user_id', 'user_center_branch_id'],
+      ] as const,
       ({ body }, world) => {
         const users = newVioUsers(world);
         if (users.some(({ app_user_code }) => app_user_code === body.app_user_code))

@@ -101,18 +101,9 @@ const books = documentKind('wholesale', {
     },
   },
   fields: [
-    'clientFid',
-    'orderSeller',
-    'regionNum',
-    'deadline',
-    'innerNo',
-    'fromClient',
-    'clientRequestTimeFoodId',
-    'wholesaleBookPostFee',
-    'wholesaleBookPayMoney',
-    'wholesaleBookPayType',
-    'wholesaleBookTransferFrom',
-    'wholesaleBookTransferTo',
+    ...['clientFid', 'orderSeller', 'regionNum', 'deadline', 'innerNo', 'fromClient'],
+    ...['clientRequestTimeFoodId', 'wholesaleBookPostFee', 'wholesaleBookPayMoney'],
+    ...['wholesaleBookPayType', 'wholesaleBookTransferFrom', 'wholesaleBookTransferTo'],
   ],
   filters: {
     ...OF_SALES,
@@ -241,16 +232,9 @@ export const wholesale = area({
     'GET item.readdetail': itemPage,
     'GET wholesaleitem.findtype': takes(
       [
-        'branchNum',
-        'clientFid',
-        'itemDepartment',
-        'filterType',
-        'filterItemTypeQuery',
-        'filterInverytoryAmountZero',
-        'queryOnlyNew',
-        'clientRequestTimeFoodId',
-        'showCategoryNew',
-      ],
+        ...['branchNum', 'clientFid', 'itemDepartment', 'filterType', 'filterItemTypeQuery'],
+        ...['filterInverytoryAmountZero', 'queryOnlyNew', 'clientRequestTimeFoodId', 'showCategoryNew'],
+      ] as const,
       ({ query }, world) => {
         const found = categoriesWith(query, world).map(({ categorySequence: _, ...category }) => category);
         const hasNew = query.showCategoryNew && world.goods.some(({ newItem }) => newItem);

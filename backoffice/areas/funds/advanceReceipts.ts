@@ -7,17 +7,9 @@ import type { World } from '../../world';
 import { BANK, moneyRecord, numberOnly } from './moneyRecords';
 
 const RECORD = [
-  'preSettlementNo',
-  'preSettlementDate',
-  'state',
-  'branchNum',
-  'branchName',
-  'accountBankNum',
-  'preSettlementPaid',
-  'preSettlementCreator',
-  'preSettlementCreateTime',
-  'preSettlementAuditor',
-  'preSettlementAuditTime',
+  ...['preSettlementNo', 'preSettlementDate', 'state', 'branchNum', 'branchName'],
+  ...['accountBankNum', 'preSettlementPaid', 'preSettlementCreator'],
+  ...['preSettlementCreateTime', 'preSettlementAuditor', 'preSettlementAuditTime'],
 ];
 const HEAD_OFFICE = 99;
 const wire = { head: 'preSettlement', names: { orderFid: 'preSettlementNo' } };

@@ -85,16 +85,8 @@ export function payLogs(world: World): Log[] {
 }
 
 const FILTER = [
-  'date_from',
-  'date_to',
-  'sub_app_ids',
-  'pay_types',
-  'pay_states',
-  'reverse_states',
-  'refunded_states',
-  'realtime',
-  'settlement_flag',
-  'key',
+  ...['date_from', 'date_to', 'sub_app_ids', 'pay_types', 'pay_states'],
+  ...['reverse_states', 'refunded_states', 'realtime', 'settlement_flag', 'key'],
 ] as const;
 
 const within = (list: unknown, value: unknown): boolean => !Array.isArray(list) || !list.length || list.includes(value);
