@@ -10,11 +10,23 @@ import { billsOf, billsOn } from './seed/bills';
 import type { SeedGoods } from './seed/goods';
 import type { World } from './world';
 
+/** Returns the storehouse that a request names, or else all those of its branch. */
+export const placesOf = ({ storehouses }: World, { storehouseNum, branchNum }: Fields): World['storehouses'] =>
+  storehouses.filter((place) =>
+    storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),
+  );
+
+/** Returns the stock of a product in some storehouses. */
+export const stockAt = ({ stock }: World, itemNum: number, places: World['storehouses']): number =>
+  sum(places.map(({ storehouseNum }) => stock.get(`${storehouseNum}/${itemNum}`) ?? 0));
+
 /** Returns the stock of a product in some branches. */
-export const stockIn = ({ storehouses, stock }: World, itemNum: number, branchNums: readonly number[]): number =>
-  storehouses
-    .filter(({ branchNum }) => branchNums.includes(branchNum))
-    .reduce((sum, { storehouseNum }) => sum + (stock.get(`${storehouseNum}/${itemNum}`) ?? 0), 0);
+export const stockIn = (world: World, itemNum: number, branchNums: readonly number[]): number =>
+  stockAt(
+    world,
+    itemNum,
+    world.storehouses.filter(({ branchNum }) => branchNums.includes(branchNum)),
+  );
 
 /** Returns what the stock of some branches has cost. */
 export const stockMoney = (world: World, branchNums: readonly number[]): number =>

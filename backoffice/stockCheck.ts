@@ -1,3 +1,4 @@
+import { placesOf, stockAt } from './goodsFigures';
 import type { World } from './world';
 
 interface CheckedLine {
@@ -18,17 +19,12 @@ export const CHECKED_STOCK = [
 ] as const;
 
 /** Checks whether goods are available, for every check before a save. */
-export function checkStock(lines: CheckedLine[], { branchNum, storehouseNum }: Record<string, number>, world: World) {
-  const places = world.storehouses.filter((place) =>
-    storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),
-  );
+export function checkStock(lines: CheckedLine[], asked: Record<string, number>, world: World) {
+  const places = placesOf(world, asked);
   const short = lines.flatMap(({ itemNum, itemQty }) => {
     const item = world.goods.find((each) => each.itemNum === Number(itemNum));
     if (!item || item.itemType === 5) return [];
-    const itemCenterQty = places.reduce(
-      (sum, place) => sum + (world.stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0),
-      0,
-    );
+    const itemCenterQty = stockAt(world, itemNum, places);
     return itemQty > itemCenterQty ? { itemNum, itemName: item.itemName, itemCenterQty } : [];
   });
   return short.length ? { checkType: '可用库存校验失败', itemNums: short } : { checkType: '校验成功', itemNums: [] };

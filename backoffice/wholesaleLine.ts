@@ -1,8 +1,8 @@
 import { cents } from './amounts';
 import { STOCK_LINE } from './documentFields';
-import type { Fields } from './documents';
+import type { Fields, FilterRule } from './documents';
 import type { Sample } from './kinds';
-import { sellerOf } from './seed/documents';
+import { inRegions, sellerOf } from './seed/documents';
 import type { Random } from './seed/random';
 
 /** The fields of a line that is sold to a client or returned by one. */
@@ -11,6 +11,15 @@ export const WHOLESALE_LINE = [
   ...['itemTare', 'itemInventoryQty', 'preItemUseRate', 'itemWholesalePrice', 'itemMoney'],
   ...['itemPresentUnit', 'itemPresentUseRate', 'itemPresentUseQty', 'itemPresentQty'],
 ];
+
+/** Filters of the lists of orders and sales. */
+export const OF_SALES: Record<string, true | FilterRule> = {
+  clientFid: true,
+  regionNums: inRegions,
+  operator: ({ orderSeller }, name) => orderSeller === name,
+  creater: ({ orderCreator }, name) => orderCreator === name,
+  auditor: ({ orderAuditor }, name) => orderAuditor === name,
+};
 
 /** Returns what the goods of an order cost that were already sold. Sales note it, as they may change prices. */
 export const soldMoney = ({ soldFor, details }: Fields): number =>

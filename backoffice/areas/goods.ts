@@ -2,7 +2,7 @@ import { pick } from '#/services/http/pick';
 import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
 import { pricedAt } from '../branchPrices';
 import type { Fields } from '../documents';
-import { askedFigures } from '../goodsFigures';
+import { askedFigures, placesOf, stockAt } from '../goodsFigures';
 import { GOODS_QUERY } from '../goodsQuery';
 import { popularity } from '../seed/bills';
 import { isSupplied } from '../seed/documents';
@@ -104,26 +104,22 @@ function sorted(found: SeedGoods[], { sortField = '', sortType }: Fields): SeedG
 
 /** Returns those of the goods that a lookup asks for, with their prices and stock at its branch. */
 function matching(found: SeedGoods[], asked: Fields, world: World) {
-  const { branchNum, centerBranchNum, storehouseNum } = asked;
+  const { branchNum, centerBranchNum } = asked;
   // Queries write false as a word, and an empty list as an empty text.
   const filters = Object.entries(FILTERS).filter(([name]) => !['', 'false'].includes(String(asked[name] || '')));
-  const places = world.storehouses.filter((place) =>
-    storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),
-  );
-  const stockOf = (itemNum: number, storehouses: typeof places) =>
-    storehouses.reduce((sum, place) => sum + (world.stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0), 0);
+  const places = placesOf(world, asked);
   // Clients order from the branch that they send, which may itself belong to a centre.
   const own = world.branches.find((branch) => branch.branchNum === Number(branchNum));
   const centre = Number(centerBranchNum) || own?.centerBranchNum;
-  const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
+  const centrePlaces = placesOf(world, { branchNum: centre });
   const task = asked.checkOrderMissionFid && world.documents('countingTask').read(asked.checkOrderMissionFid);
   return found
     .filter(({ itemDelTag }) => !itemDelTag || asked.queryAll)
     .filter(({ itemNum }) => !task || task.details.some((line: { itemNum: number }) => line.itemNum === itemNum))
     .map((item) => ({
       ...pricedAt(world, branchNum, item),
-      itemInventoryQty: stockOf(item.itemNum, places),
-      itemCenterInventoryQty: stockOf(item.itemNum, centrePlaces),
+      itemInventoryQty: stockAt(world, item.itemNum, places),
+      itemCenterInventoryQty: stockAt(world, item.itemNum, centrePlaces),
     }))
     .filter((item) => filters.every(([name, filter]) => filter(item, String(asked[name]))));
 }

@@ -5,8 +5,8 @@ import { pricedAt } from '../branchPrices';
 import { changeStock } from '../changeStock';
 import { LINE, MADE, PLACE, STOCK_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
-import type { Fields } from '../documents';
-import { stockIn } from '../goodsFigures';
+import { type Fields, listed } from '../documents';
+import { placesOf, stockAt } from '../goodsFigures';
 import { atShop, inBaseUnits, isStocked, isSupplied } from '../seed/documents';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
@@ -63,10 +63,6 @@ const adjustments = documentKind('adjustment', {
 /** The stock by storehouse, for branches or for one storehouse. */
 function stockRows({ storehouses, goods, stock }: World, asked: Fields) {
   const { branchNums, branchNum = branchNums, storehouseNum, itemNums } = asked;
-  const listed = (value: unknown) =>
-    String(value ?? '')
-      .split(',')
-      .filter(Boolean);
   const wanted = { branches: listed(branchNum), items: listed(itemNums) };
   return storehouses
     .filter((place) =>
@@ -193,11 +189,9 @@ export const inventory = area({
     'POST findItemLotsAll': takes(
       ['storehouseNum', 'itemNums', 'itemNum', 'branchNum', 'limit', 'filterZero'],
       ({ body }, world) => {
-        const { storehouseNum: place, branchNum, filterZero, limit } = body;
+        const { filterZero, limit } = body;
         const items = [body.itemNums ?? body.itemNum].flat().map(Number);
-        const places = world.storehouses.filter((each) =>
-          place ? each.storehouseNum === Number(place) : each.branchNum === Number(branchNum),
-        );
+        const places = placesOf(world, body);
         const found = world.lots.filter(
           ({ storehouseNum, itemNum, lotAmount }) =>
             items.includes(itemNum) &&
@@ -221,12 +215,10 @@ export const inventory = area({
         .map(({ lotProducingDate }, i) => ({ pri: i + 1, lotProducingDate })),
     ),
     'POST findItemInventories': takes(['itemNums', 'storehouseNum', 'branchNum'], ({ body }, world) => {
-      const { itemNums, storehouseNum, branchNum } = body;
-      return (itemNums as number[]).map((itemNum) => ({
+      const places = placesOf(world, body);
+      return (body.itemNums as number[]).map((itemNum) => ({
         itemNum,
-        inventoryAmount: storehouseNum
-          ? (world.stock.get(`${storehouseNum}/${itemNum}`) ?? 0)
-          : stockIn(world, itemNum, [branchNum]),
+        inventoryAmount: stockAt(world, itemNum, places),
         inventoryAssistAmount: 0,
       }));
     }),

@@ -1,10 +1,11 @@
-import { omit } from '#/services/http/pick';
+import { omit, pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { answers, checkBranch, type Handler, PAGE, page, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { asSent, complete, DELIVERED_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
+import { keptList } from '../keptList';
 import { chargeShop, noteReceived, noteSent, receiveRequested, requestsOf, sendRequested } from '../requested';
 import { CENTRE, HEAD_OFFICE, inBaseUnits, isStocked, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
@@ -277,13 +278,10 @@ const review = (world: World, orderFid: string, change: (document: Fields) => Fi
   documents.move(orderFid, 'audited', 'audited', change(documents.read(orderFid)));
 };
 
-/** The shares of reviews that several users do together, by number. */
-type Shares = Map<string, Fields>;
-const sharesOf = (world: World): Shares => {
-  if (!world.kept.has('reviewShares')) world.kept.set('reviewShares', new Map());
-  return world.kept.get('reviewShares') as Shares;
-};
-export const reviewShares = (world: World): Fields[] => [...sharesOf(world).values()];
+/** The shares of reviews that several users do together. */
+export const reviewShares = (world: World): Fields[] => keptList(world, 'reviewShares');
+const numbered = (orderFid: unknown) => (share: Fields) => share.orderFid === orderFid;
+
 /** Sets the counts of an order to the sum of all shares. */
 const addUpShares = (world: World, inOrderFid: string) => {
   const shares = reviewShares(world).filter((share) => share.inOrderFid === inOrderFid);
@@ -306,15 +304,10 @@ const saveShare = takes(
     const orderFid =
       body.orderFid || `FH${world.time().slice(2, 10).replaceAll('-', '')}${String(world.issue()).padStart(4, '0')}`;
     const { branchNum, branchName } = world.documents('transferIn').read(body.inOrderFid);
-    const known = sharesOf(world).get(orderFid) ?? { creator: account.name, createTime: world.time() };
-    sharesOf(world).set(orderFid, {
-      ...known,
-      orderFid,
-      inOrderFid: body.inOrderFid,
-      branchNum,
-      branchName,
-      details: body.details,
-    });
+    const sent = { inOrderFid: body.inOrderFid, branchNum, branchName, details: body.details };
+    const known = reviewShares(world).find(numbered(orderFid));
+    if (known) Object.assign(known, sent);
+    else reviewShares(world).push({ creator: account.name, createTime: world.time(), orderFid, ...sent });
     addUpShares(world, body.inOrderFid);
     return orderFid;
   },
@@ -340,7 +333,7 @@ const readIn = Object.assign(
     const order = asSent({ ...asked(head, incoming.query), details: withoutArrived(lines) });
     const { checkOrderFid, multiCheck } = incoming.query;
     if (!multiCheck) return order;
-    const counts: Fields[] = sharesOf(world).get(checkOrderFid ?? '')?.details ?? [];
+    const counts: Fields[] = reviewShares(world).find(numbered(checkOrderFid))?.details ?? [];
     const details = order.details.map((line: Fields) => ({
       ...line,
       checkUseQty: counts.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum)?.checkUseQty ?? 0,
@@ -393,31 +386,27 @@ export const transfers: Record<string, Handler> = {
   'POST transferInOrder/findTransferInCheck': takes(
     [...PAGE, 'sortField', 'sortType', 'branchNums', 'orderFid', 'dateFrom', 'dateTo', 'orderState', 'checkState'],
     ({ body }, world) =>
-      reviewShares(world)
-        .reverse()
-        .filter(
-          ({ orderFid, inOrderFid, branchNum, createTime }) =>
-            `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? '') &&
-            listed(body.branchNums).includes(String(branchNum)) &&
-            createTime >= body.dateFrom &&
-            createTime <= body.dateTo &&
-            (!body.checkState || world.documents('transferIn').read(inOrderFid).inOrderCheckState === body.checkState),
-        )
-        .slice(Number(body.offset), Number(body.offset) + Number(body.limit))
-        .map(({ orderFid, inOrderFid, branchName, createTime, creator }) => ({
-          orderFid,
-          inOrderFid,
-          branchName,
-          createTime,
-          creator,
-        })),
+      page(
+        reviewShares(world)
+          .toReversed()
+          .filter(
+            ({ orderFid, inOrderFid, branchNum, createTime }) =>
+              `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? '') &&
+              listed(body.branchNums).includes(String(branchNum)) &&
+              createTime >= body.dateFrom &&
+              createTime <= body.dateTo &&
+              (!body.checkState ||
+                world.documents('transferIn').read(inOrderFid).inOrderCheckState === body.checkState),
+          ),
+        body,
+      ).map((share) => pick(share, ['orderFid', 'inOrderFid', 'branchName', 'createTime', 'creator'])),
   ),
   'POST transferInOrder/saveOrUpdateCheckOrder': saveShare,
   'POST transferInOrder/deleteCheckOrder': takes(['orderFid'], ({ body }, world) => {
-    const share = sharesOf(world).get(body.orderFid);
-    if (!share) throw new Refusal('复核单不存在');
-    sharesOf(world).delete(body.orderFid);
-    addUpShares(world, share.inOrderFid);
+    const at = reviewShares(world).findIndex(numbered(body.orderFid));
+    if (at < 0) throw new Refusal('复核单不存在');
+    const [gone] = reviewShares(world).splice(at, 1);
+    addUpShares(world, gone!.inOrderFid);
   }),
 
   'GET findByOutOrder/:id': associated,

@@ -2,13 +2,13 @@ import { pick } from '#/services/http/pick';
 import { cents } from '../amounts';
 import { answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
-import type { Fields, FilterRule } from '../documents';
+import type { Fields } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
 import { clientPayer } from '../payers';
 import { printAddress } from '../prints';
-import { inRegions, toClient } from '../seed/documents';
+import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
-import { soldMoney } from '../wholesaleLine';
+import { OF_SALES, soldMoney } from '../wholesaleLine';
 import type { World } from '../world';
 import { checkPassword, storeUser } from './center';
 import { keepForClient } from './funds/advanceReceipts';
@@ -17,15 +17,6 @@ import { categoriesWith, goodsFinders } from './goods';
 import { olderLocks } from './locks';
 import { readNotice } from './messages';
 import { kitOf } from './requests';
-
-/** Filters of all lists of the wholesale service. */
-const OF_SALES: Record<string, true | FilterRule> = {
-  clientFid: true,
-  regionNums: inRegions,
-  operator: ({ orderSeller }, name) => orderSeller === name,
-  creater: ({ orderCreator }, name) => orderCreator === name,
-  auditor: ({ orderAuditor }, name) => orderAuditor === name,
-};
 
 const HEAD = [
   'branchNum',

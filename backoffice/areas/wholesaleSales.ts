@@ -8,8 +8,8 @@ import { complete, MADE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
-import { inRegions, toClient } from '../seed/documents';
-import { soldMoney, WHOLESALE_LINE } from '../wholesaleLine';
+import { toClient } from '../seed/documents';
+import { OF_SALES, soldMoney, WHOLESALE_LINE } from '../wholesaleLine';
 import type { World } from '../world';
 import { keepForClient } from './funds/advanceReceipts';
 
@@ -67,11 +67,7 @@ const sales = documentKind('sale', {
     ...['wholesaleBookDiscountAmount', 'detailOrdinal'],
   ],
   filters: {
-    clientFid: true,
-    regionNums: inRegions,
-    operator: ({ orderSeller }, name) => orderSeller === name,
-    creater: ({ orderCreator }, name) => orderCreator === name,
-    auditor: ({ orderAuditor }, name) => orderAuditor === name,
+    ...OF_SALES,
     settlementType: true,
     storehouseNums: true,
   },

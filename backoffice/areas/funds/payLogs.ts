@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { groupBy } from '#/services/platform/groupBy';
-import { type Account, area, page, Refusal, takes, worksAt } from '../../area';
+import { type Account, area, numberedPage, page, Refusal, takes, worksAt } from '../../area';
 import type { Way } from '../../bill';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
@@ -190,10 +190,7 @@ export const payLogArea = area({
       totals(found(account, world, body)),
     ),
     'POST tradesum.find': takes([...SUMS, 'page', 'size', 'pay_type_list'], ({ body, account }, world) => ({
-      content: daysOf(found(account, world, { ...body, pay_types: body.pay_type_list })).slice(
-        (body.page - 1) * body.size,
-        body.page * body.size,
-      ),
+      content: numberedPage(daysOf(found(account, world, { ...body, pay_types: body.pay_type_list })), body),
     })),
     'POST settlement.query': takes(['channel_name', 'date', 'sub_app_id'], ({ body }, world) =>
       daysOf(payLogs(world))
