@@ -61,7 +61,7 @@ export function createWorld(clock: () => number, url: string) {
     lots: lotsBefore(begun),
     stock: new Map(stock),
     /** The goods to choose from. `goods` has the deleted ones, too, as documents still name them. */
-    get offered(): SeedGoods[] {
+    offered(): SeedGoods[] {
       return world.goods.filter(({ itemDelTag }) => !itemDelTag);
     },
     /** The departments of goods. */

@@ -247,7 +247,7 @@ const saved = (world: World, item_num: number) =>
   world.kept.get(`company goods/${item_num}`) as (ProductRecord & { item_num: number }) | undefined;
 
 const seedOf = (world: World, itemNum: unknown): SeedGoods => {
-  const found = world.offered.find((goods) => goods.itemNum === Number(itemNum));
+  const found = world.offered().find((goods) => goods.itemNum === Number(itemNum));
   if (!found) throw new Refusal('商品不存在');
   return found;
 };
@@ -255,7 +255,8 @@ export const companyProduct = (world: World, itemNum: unknown) => {
   const goods = seedOf(world, itemNum);
   return saved(world, goods.itemNum) ?? recordOf(goods, world);
 };
-const products = (world: World) => world.offered.map((goods) => saved(world, goods.itemNum) ?? recordOf(goods, world));
+const products = (world: World) =>
+  world.offered().map((goods) => saved(world, goods.itemNum) ?? recordOf(goods, world));
 
 const specsOf = ({ item_specs = [] }: ProductRecord): ItemSpec[] => item_specs;
 
@@ -655,7 +656,7 @@ export const companyGoods = area({
       content: numberedPage(
         locationsOf(world)
           // Deleted goods have no location any more.
-          .filter(({ item_num }) => world.offered.some(({ itemNum }) => itemNum === item_num))
+          .filter(({ item_num }) => world.offered().some(({ itemNum }) => itemNum === item_num))
           .filter(({ item_num, store_location }) => {
             const { item_name, item_code, pinyin, bar_code } = companyProduct(world, item_num);
             return (

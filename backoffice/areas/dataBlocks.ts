@@ -175,7 +175,9 @@ const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
 const search: Handler = takes(['var'], ({ query }, { offered, categories }) => {
   const words = query.var ?? '';
   const named = (blocks: Block[]) => blocks.map(({ key, name }) => ({ dataBlockKey: key, dataBlockName: name }));
-  const products = offered.filter(({ itemName }) => itemName.includes(words)).slice(0, 10);
+  const products = offered()
+    .filter(({ itemName }) => itemName.includes(words))
+    .slice(0, 10);
   const found = [
     ...products.map(({ itemNum, itemName: name }) => ({ itemNum, name })),
     ...categories

@@ -146,7 +146,8 @@ export const goodsArchive = area({
     }),
     'GET getItemCode/:category': ({ params }, world) => codeIn(params.category, world),
     'GET findKitParentItems/:item': ({ params }, world) =>
-      world.offered
+      world
+        .offered()
         .filter(({ posItemKits = [] }) => posItemKits.some(({ kitItemNum }) => kitItemNum === Number(params.item)))
         .map((kit) => pick(kit, ['itemNum', 'itemCode', 'itemName'])),
     'GET posItemParam/find': () => attributes,

@@ -154,7 +154,8 @@ export const goodsQueries = area({
       ['branchNum', 'querySort=true', 'queryRegularPrice=true'],
       ({ params, query }, world) => {
         const sequence = sequenceOf(world, query.branchNum);
-        return world.offered
+        return world
+          .offered()
           .filter(({ itemCategoryCode }) => itemCategoryCode === params.code)
           .map(({ itemNum, itemCode, itemUnit, itemName, itemRegularPrice }) => ({
             ...{ itemNum, itemCode, itemUnit, itemName, itemRegularPrice },

@@ -214,7 +214,7 @@ export const expirations = area({
     }),
     'GET findPosItemExpiration': takes(['keywords', 'queryByGradeBarcode=true', ...PAGE], ({ query }, { offered }) =>
       page(
-        offered.filter(({ itemName, itemBarcode }) => `${itemName}${itemBarcode}`.includes(query.keywords ?? '')),
+        offered().filter(({ itemName, itemBarcode }) => `${itemName}${itemBarcode}`.includes(query.keywords ?? '')),
         query,
       ),
     ),

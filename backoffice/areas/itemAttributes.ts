@@ -73,7 +73,8 @@ export const itemAttributes = area({
         const departments: string[] = body.itemDepartments;
         checkBranch(account, ...branchNums);
         const codes = body.itemCategoryCodes.join().split(',');
-        const rows = world.offered
+        const rows = world
+          .offered()
           .filter(({ itemNum }) => !itemNums.length || itemNums.includes(itemNum))
           .filter(({ itemCategoryCode }) => codes.includes(itemCategoryCode))
           .filter(({ itemDepartment = '' }) => !departments.length || departments.includes(itemDepartment))

@@ -135,7 +135,7 @@ export const library = (world: World): StoredProduct[] =>
 /** Goods of the tills that can be added to the library. */
 export const candidates = (world: World): SeedGoods[] => {
   const known = new Set(library(world).map(({ id }) => id));
-  return world.offered.filter(({ itemNum, itemType }) => itemType === 1 && !known.has(itemNum));
+  return world.offered().filter(({ itemNum, itemType }) => itemType === 1 && !known.has(itemNum));
 };
 
 /** Mixed goods, which gather variants of others. */

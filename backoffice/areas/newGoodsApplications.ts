@@ -139,7 +139,7 @@ const pass = (change: (form: ApplicationForm, world: World) => ApplicationForm =
   takes(FORM, (incoming, world) => {
     const held = pendingOne(world, incoming.body.apply_id);
     const form = change(incoming.body as ApplicationForm, world);
-    const others = world.offered;
+    const others = world.offered();
     if (form.item_code && others.some(({ itemCode }) => itemCode === form.item_code))
       throw new Refusal(`商品代码重复[${form.item_code}]`);
     const isTaken =

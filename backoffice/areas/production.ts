@@ -64,7 +64,8 @@ export const production = area({
   calls: {
     'POST positemmaterial.listitem': takes([...CENTRE, ...SLICE, 'branchNums', 'page'], ({ body }, world) => {
       const made = new Set(materialsAt(world, body.branchNums).map(({ itemWorkNum }) => itemWorkNum));
-      return world.offered
+      return world
+        .offered()
         .filter(({ itemNum }) => made.has(itemNum))
         .map(({ itemNum, itemName }) => ({ itemNum, itemName }));
     }),
@@ -74,7 +75,8 @@ export const production = area({
         ...['filterInElementKit=false', 'itemType=11', 'sortField=itemNum', 'sortType=asc'],
       ] as const,
       (_, world) =>
-        world.offered
+        world
+          .offered()
           .filter(({ itemType }) => itemType === 1)
           .map((goods) => ({
             ...material(world, goods),

@@ -238,7 +238,8 @@ const batches = [
 
 /** The goods that a shop may order, as it sells them. Services and kits aren't sent, and some goods are stopped. */
 const orderable = (world: World, branchNum: unknown) =>
-  world.offered
+  world
+    .offered()
     .map((item) => pricedAt(world, branchNum, item))
     .filter((item) => isStocked(item) && !STATES.停售!(item) && !STATES.停购!(item));
 
@@ -399,7 +400,8 @@ export const requests = area({
 /** The goods that a shop can reserve before a feast, with its reservations. */
 function reservations(world: World, orderFid: string, branchNum: number): Fields[] {
   const { name: orderName, dateFrom, dateTo } = activity(world);
-  return world.offered
+  return world
+    .offered()
     .filter(({ itemCategoryCode }) => itemCategoryCode === '0104')
     .map((item) => {
       const amount = world.kept.get(`reserve/${branchNum}/${item.itemNum}`) as number | undefined;

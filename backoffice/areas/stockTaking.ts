@@ -252,7 +252,8 @@ const saveTask = takes(
   ({ body, account }, world) => {
     if (!worksAt(account, body.branchNum)) throw new Refusal('您没有该门店的权限', 403, 403);
     const { itemCategorys = [], itemDepartments = [], supplierNums = [], checkOrderScope, checkOrderUnit } = body;
-    const details = world.offered
+    const details = world
+      .offered()
       .filter(
         ({ itemCategoryCode, itemDepartment, supplierNum }) =>
           checkOrderScope === '全场盘点' ||
