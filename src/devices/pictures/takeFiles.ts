@@ -8,6 +8,7 @@ import {
   UIImagePickerPreferredAssetRepresentationMode,
   VideoExportPreset,
 } from 'expo-image-picker';
+import { during } from '#/components/overlay/during';
 import { fileSize } from '#/devices/pictures/fileSize';
 import { fitting, middle, type Size } from '#/devices/pictures/fitting';
 import { $t } from '#/services/text/intl';
@@ -58,6 +59,22 @@ async function filmOf(asset: ImagePickerAsset): Promise<PickedFile> {
   };
 }
 
+/**
+ * Reads files of the device one by one, as a phone's memory doesn't hold many large photos at once. The cover keeps the
+ * user from confirming before they are in the list.
+ */
+async function readAll(
+  assets: readonly ImagePickerAsset[],
+  read: (asset: ImagePickerAsset) => Promise<PickedFile>,
+): Promise<PickedFile[]> {
+  const files: PickedFile[] = [];
+  const reading = async () => {
+    for (const asset of assets) files.push(await read(asset));
+  };
+  if (assets.length) await during($t({ defaultMessage: '请稍等' }), reading());
+  return files;
+}
+
 /** Opens the camera. On iPhones the app has to ask for permission first. */
 async function takeWith(options: ImagePickerOptions): Promise<ImagePickerAsset[]> {
   if (!(await requestCameraPermissionsAsync()).granted) throw new Error($t({ defaultMessage: '请开启相机权限' }));
@@ -76,12 +93,12 @@ export async function takePhoto({ cropping = false, width, height }: Crop): Prom
     allowsEditing: cropping,
     aspect: cropTo && [cropTo.width, cropTo.height],
   });
-  return Promise.all(assets.map((asset) => pictureOf(asset, cropTo)));
+  return readAll(assets, (asset) => pictureOf(asset, cropTo));
 }
 
 /** Returns a film from the camera, or an empty list if the user leaves it. */
 export async function takeFilm(): Promise<PickedFile[]> {
-  return Promise.all((await takeWith({ mediaTypes: ['videos'] })).map(filmOf));
+  return readAll(await takeWith({ mediaTypes: ['videos'] }), filmOf);
 }
 
 /** Returns pictures from the album, and films if the options allow them. */
@@ -93,5 +110,5 @@ export async function chooseFromAlbum(options: ImagePickerOptions): Promise<Pick
     videoExportPreset: VideoExportPreset.HighestQuality,
     ...options,
   });
-  return Promise.all((assets ?? []).map((asset) => (asset.type === 'video' ? filmOf(asset) : pictureOf(asset))));
+  return readAll(assets ?? [], (asset) => (asset.type === 'video' ? filmOf(asset) : pictureOf(asset)));
 }
