@@ -33,7 +33,8 @@ const KEPT = ['image/jpeg', 'image/png', 'image/gif', 'image/bmp'];
 async function pictureOf(asset: ImagePickerAsset, cropTo?: Size): Promise<PickedFile> {
   const { uri, width, height, mimeType = 'image/jpeg' } = asset;
   const size = cropTo ?? fitting(asset);
-  if (size.width === width && size.height === height && KEPT.includes(mimeType))
+  // Browsers give a file that they can't show no size. Converting it fails, so it is refused.
+  if (width && size.width === width && size.height === height && KEPT.includes(mimeType))
     return { path: uri, size: asset.fileSize ?? (await fileSize(uri)), width, height, mime: mimeType };
 
   const work = ImageManipulator.manipulate(uri);
