@@ -71,7 +71,7 @@ export function Camera({
       (await tools()).chooseFromAlbum({
         ...albumOptions,
         mediaTypes: onlyVideo ? ['videos'] : enableVideo ? ['images', 'videos'] : ['images'],
-        selectionLimit: maxFiles,
+        selectionLimit: maxFiles - amount,
       });
     const options = [
       { label: onlyVideo ? $t({ defaultMessage: '录像' }) : $t({ defaultMessage: '相机' }), take: photo },
