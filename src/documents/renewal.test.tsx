@@ -93,7 +93,7 @@ test('one whose pictures have failed was changed by nobody else, and sends them 
   backOffice.faults.push({ path: 'systemImage/remove', drop: 'request', times: 1 });
   await press('保存');
   await answer('请确认是否保存调出单?');
-  await answer('单据已保存，但图片上传失败，请重试');
+  await answer('单据已保存，但图片上传失败，请重试，或移除图片后重新添加');
   const saves = () => backOffice.requests.filter(({ path }) => path.endsWith('transferOutOrder/saveOrUpdate')).length;
   const before = saves();
   expect(before).toBe(1);

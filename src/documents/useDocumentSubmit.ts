@@ -50,7 +50,9 @@ export const talk: SaveTalk = {
 };
 
 const wordsOf = (error: unknown): string =>
-  error instanceof FollowError ? $t({ defaultMessage: '单据已保存，但图片上传失败，请重试' }) : messageOf(error);
+  error instanceof FollowError
+    ? $t({ defaultMessage: '单据已保存，但图片上传失败，请重试，或移除图片后重新添加' })
+    : messageOf(error);
 
 /**
  * Shows a document that others have changed, after a refusal. The typed changes lie over theirs, and the user decides
