@@ -2,7 +2,6 @@ import { lazy, type ReactNode, useState } from 'react';
 import {
   Image,
   type ImageSourcePropType,
-  Linking,
   Pressable,
   type StyleProp,
   StyleSheet,
@@ -11,15 +10,13 @@ import {
 } from 'react-native';
 import { RemoveArea } from '#/components/button/PressArea';
 import { ImageViewer } from '#/components/media/ImageViewer';
-import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
 import { Later } from '#/components/page/Later';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color } from '#/components/theme/themeTokens';
-import { type FileKind, fileName, kindOf } from '#/devices/pictures/fileKinds';
+import { type FileKind, kindOf } from '#/devices/pictures/fileKinds';
+import { offerDownload } from '#/devices/pictures/offerDownload';
 import type { GalleryImage } from '#/services/documents/images';
-import { webAddress } from '#/services/platform/webAddress';
 import { $t } from '#/services/text/intl';
 import document from '#assets/img/file-document.png';
 import sheet from '#assets/img/file-sheet.png';
@@ -44,17 +41,6 @@ const sourceOf = (image: GalleryImage) => standIns[kindOf(image)] ?? { uri: imag
 
 /** Loaded separately, as the player is large and most galleries have no film. */
 const Film = lazy(() => import('#/devices/pictures/Film'));
-
-async function offerDownload(image: GalleryImage): Promise<void> {
-  // New files are on the device, stored ones on a server.
-  const address = image.local ? image.url : webAddress(image.url)?.href;
-  if (!address) return Modal.error($t({ defaultMessage: '文件地址不正确，无法打开' }));
-  const question = $t(
-    { defaultMessage: '{name}需下载至浏览器下载列表才能预览，部分设备浏览器不支持，是否下载查看' },
-    { name: fileName(image) },
-  );
-  if (await confirm(question)) await Linking.openURL(address);
-}
 
 /** Shows the pictures, films and files of a document in rows. */
 export function ImagesGallery({ images, imageStyle = styles.usual, onRemove, cover, children }: Props) {
