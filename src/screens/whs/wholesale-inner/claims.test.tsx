@@ -249,7 +249,9 @@ test.each([
     );
     // The picture belongs to the line, not to the whole application.
     expect((await claimOpening({ innerOrderFid: claim.id }).read()).order.images).toEqual([]);
+    await screen.findByRole('button', { name: '查看第1张' });
     await pressButton('返回');
+    await answer('有未保存数据，是否退出？', '退出');
     await arriveAt(route);
     await press(action);
     await answer(question);

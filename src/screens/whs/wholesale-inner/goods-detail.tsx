@@ -18,7 +18,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { forgetAnsweredPhoto, saveAnsweredLine } from '#/trade/wholesale/claim/answer';
 import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
+import { addedPhotos, ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
 import { CLAIM_PRICE, isWaiting } from '#/trade/wholesale/claim/claim';
 import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
@@ -116,7 +116,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           editable,
         },
       ]}
-      entered={[line, memo]}
+      entered={[line, memo, addedPhotos(photos, goods.images)]}
       onConfirm={editable ? confirmLine : undefined}
     >
       {isLotItem({ itemCostMode, branchNum }) && (

@@ -17,7 +17,7 @@ import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
+import { addedPhotos, ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
 import {
   CLAIM_PRICE,
   forgetPhoto,
@@ -121,7 +121,7 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
           <Money price={bookedMoney(line)} authority={CLAIM_PRICE} />
         </Text>
       }
-      entered={line}
+      entered={[line, addedPhotos(photos, item.images)]}
       onConfirm={editable ? confirmLine : undefined}
     >
       <ProductionDate

@@ -52,6 +52,10 @@ async function store(files: PickedFile[], { innerOrderFid, branchNum, itemNum, i
   return taken.map(({ url }, i): ClaimPhoto => ({ id: ids[i], url, itemNum, deleted: false }));
 }
 
+/** Returns the photos that leaving the editor would lose. Removed ones are gone from the line already. */
+export const addedPhotos = (photos: readonly ClaimPhoto[], before: readonly ClaimPhoto[] = []): ClaimPhoto[] =>
+  photos.filter((photo) => !before.includes(photo));
+
 /** The photos of a line. They are uploaded and deleted at once, even if the line isn't confirmed afterwards. */
 export function ClaimPhotos({ photos, subject, setPhotos, onRemoved, editable }: Props) {
   const { run: add } = useRequest((files: PickedFile[]) => store(files, subject), {
