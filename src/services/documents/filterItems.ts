@@ -1,3 +1,4 @@
+import { bearsCode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
 
 /** The fields that a search on the device compares. */
@@ -10,7 +11,7 @@ type Searchable = Partial<
 const matches = (item: Searchable, keyword: string): boolean =>
   [item.itemName, item.itemCode, item.itemBarcode].some((text) => text?.includes(keyword)) ||
   !!item.itemPinyin?.toLowerCase().includes(keyword.toLowerCase()) ||
-  [item.itemBarcodes, item.wmsBarcode].some((codes) => codes?.split(',').includes(keyword));
+  [item.itemBarcodes, item.wmsBarcode].some((codes) => bearsCode(codes, keyword));
 
 /**
  * Narrows lines or goods on the device by a search text. `decide` may overrule each match, to accept part of a

@@ -1,3 +1,4 @@
+import { bearsCode } from '#/services/goods/barcode';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { isSupermarket } from '#/services/session/productLine';
 
@@ -44,7 +45,7 @@ export const gradeOfLine = (
 
 /** Returns the grade of a product that a scanned code names. */
 const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
-  posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);
+  posItemGrades?.find((grade) => bearsCode(grade.itemGradeBarcode, code) && (grade.itemNum ?? itemNum) === itemNum);
 
 /** Returns the goods as the grade that a scanned code names, or undefined if it names none. */
 export function scannedGrade<Goods extends GoodsRecord>(goods: Goods, code: string, find = gradeOf) {

@@ -1,5 +1,6 @@
 import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
+import { bearsCode } from '#/services/goods/barcode';
 import { getGradeItem } from '#/services/goods/goodsService';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
@@ -42,7 +43,7 @@ export async function pickGrade<Goods extends Pick<GoodsRecord, 'itemNum' | 'ite
 ): Promise<GradedGoods<Goods> | undefined> {
   if (!isGraded(goods)) return { goods };
   const grades = await readGrades(goods.itemNum, branchNum);
-  const named = code ? grades.filter(({ itemGradeBarcode }) => itemGradeBarcode === code) : [];
+  const named = code ? grades.filter(({ itemGradeBarcode }) => bearsCode(itemGradeBarcode, code)) : [];
   if (code && needsGradeCode && !named.length) throw new Error($t({ defaultMessage: '未查询到分级明细商品' }));
   if (!grades.length) return takesPlain ? { goods } : undefined;
   const options = (named.length ? named : grades).map((each) => ({ label: each.itemGradeName, value: each }));

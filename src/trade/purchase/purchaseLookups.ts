@@ -1,3 +1,4 @@
+import { bearsCode } from '#/services/goods/barcode';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
 import { scannedByGrade } from '#/services/goods/gradeOver';
@@ -10,7 +11,7 @@ export const purchasedGrade = ({ itemNum, posItemGrades = [] }: GoodsRecord, cod
   posItemGrades
     .filter((grade) => (grade.itemNum ?? itemNum) === itemNum)
     .find(({ itemGradeBarcode, itemGradeBarcodes }, i) =>
-      i === 0 && itemGradeBarcodes ? itemGradeBarcodes.split(',').includes(code) : itemGradeBarcode === code,
+      bearsCode((i === 0 && itemGradeBarcodes) || itemGradeBarcode, code),
     );
 
 /** Fields of goods that all documents of purchasing need. */

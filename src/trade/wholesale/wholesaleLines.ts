@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import { nextDetailNum } from '#/services/documents/lineNumber';
+import { bearsCode } from '#/services/goods/barcode';
 import type { GoodsBar } from '#/services/goods/goodsInfo';
 import { GRADED } from '#/services/goods/gradeOver';
 import { mainPicture } from '#/services/goods/mainPicture';
@@ -252,7 +253,9 @@ export const isSameGoods = (
 
 /** Returns the number of base units for a barcode, or undefined for the main barcode, which may stand for any unit. */
 const rateOfBarcode = ({ itemBarcode, itemBars }: Partial<WholesaleGoods>, code: string | undefined) =>
-  code === itemBarcode ? undefined : itemBars?.find(({ itemBarCode }) => itemBarCode === code)?.itemBarRate;
+  !code || bearsCode(itemBarcode, code)
+    ? undefined
+    : itemBars?.find(({ itemBarCode }) => bearsCode(itemBarCode, code))?.itemBarRate;
 
 /** Whether only free goods were ordered on the line. They are sold without a scan, and a scan doesn't charge them. */
 export const isOnlyFree = ({ orderedQty }: WholesaleLine): boolean => orderedQty === 0;

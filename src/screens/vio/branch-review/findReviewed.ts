@@ -1,5 +1,5 @@
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
-import { getBarcode } from '#/services/goods/barcode';
+import { bearsCode, getBarcode } from '#/services/goods/barcode';
 import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
 /** Returns the goods' number in a code with several fields, such as "L7,1024,3". */
@@ -11,7 +11,7 @@ export function scannedLines(lines: ReceivedLine[], code: string): ReceivedLine[
   if (itemNum !== undefined) return lines.filter((line) => line.itemNum === itemNum);
   return lines.filter(
     ({ itemBarcodes, wmsBarcode, parentItemBarcodes }) =>
-      itemBarcodes?.split(',').includes(code) || wmsBarcode?.includes(code) || parentItemBarcodes?.includes(code),
+      bearsCode(itemBarcodes, code) || wmsBarcode?.includes(code) || parentItemBarcodes?.includes(code),
   );
 }
 

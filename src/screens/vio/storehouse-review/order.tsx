@@ -6,6 +6,7 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { showDone } from '#/documents/resultPage';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { bearsCode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
@@ -22,7 +23,7 @@ export interface Params {
 
 /** Returns the lines with the barcode, or with the second code of some goods. */
 const match = (lines: TransferOutLine[], code: string): TransferOutLine[] =>
-  lines.filter(({ itemBarcode, itemExtend9 }) => itemBarcode === code || itemExtend9 === code);
+  lines.filter(({ itemBarcode, itemExtend9 }) => bearsCode(itemBarcode, code) || itemExtend9 === code);
 
 /** Reviews a transfer piece by piece before it leaves. */
 function StorehouseReview({ route }: ScreenProps<Params>) {

@@ -5,6 +5,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
 import { linesOfGoods, storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { bearsCode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -30,7 +31,7 @@ const notOrdered = (code: string) => new Error($t({ defaultMessage: '商品{code
 /** Returns the goods of a code, if they are on the order. */
 async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise<PurchaseGoods[]> {
   const found = await getScannedGoodsToPurchase(code, deliveryScope(order, 'received'));
-  const carries = ({ itemBarcodes }: DeliveryLine) => itemBarcodes?.split(',').some((each) => each.trim() === code);
+  const carries = ({ itemBarcodes }: DeliveryLine) => bearsCode(itemBarcodes, code);
   if (found.length && !order.details.some(carries)) throw notOrdered(code);
   return found;
 }

@@ -5,6 +5,7 @@ import { orNone } from '#/components/text/orNone';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { Changed } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
+import { bearsCode } from '#/services/goods/barcode';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { messageOf } from '#/services/http/reply';
 import { round } from '#/services/numbers/round';
@@ -16,9 +17,8 @@ import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
 import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
-const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
 const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
-  lines.filter(({ itemBarcodes, wmsBarcode }) => has(itemBarcodes, code) || has(wmsBarcode, code));
+  lines.filter(({ itemBarcodes, wmsBarcode }) => bearsCode(itemBarcodes, code) || bearsCode(wmsBarcode, code));
 
 /** Equal for the lots of the same goods. */
 const goodsKey = (line: ReceivedLine): string => keyWithUnit({ ...line, itemLotNumber: undefined });

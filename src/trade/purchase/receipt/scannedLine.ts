@@ -1,6 +1,7 @@
 import { Modal } from '#/components/overlay/Modal';
 import { linesOfGoods } from '#/documents/matchingLine';
 import type { LineChange } from '#/services/documents/lineRules';
+import { bearsCode } from '#/services/goods/barcode';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { surplusOf } from '#/services/goods/units';
 import { product, round } from '#/services/numbers/round';
@@ -18,11 +19,9 @@ import { tellCountedAnew } from '#/trade/receiving/ticking';
  * beginning.
  */
 function carries(code: string): (line: ReceiveOrderLine) => boolean {
-  const codes = new Set([code, checkBarCode(code, getSession().setting.barcodeParams?.preBarcode)]);
+  const codes = [code, checkBarCode(code, getSession().setting.barcodeParams?.preBarcode)];
   return ({ itemBarcodes, wmsBarcode, parentItemBarcodes }) =>
-    [itemBarcodes, wmsBarcode, parentItemBarcodes].some((known) =>
-      known?.split(',').some((each) => codes.has(each.trim())),
-    );
+    [itemBarcodes, wmsBarcode, parentItemBarcodes].some((known) => codes.some((each) => bearsCode(known, each)));
 }
 
 export const notOrdered = (code: string): Error => new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));

@@ -169,7 +169,7 @@ async function gradeFor(goods: CatalogueRecord, code: string): Promise<CountedGo
   const isGradeCode = goods.itemGradeBarcodes.split(',').includes(code) && goods.itemBarcodes !== code;
   if (!isGradeCode) return [goods];
   const { bookCode } = getSession().user;
-  const grades = await findGrades(condition('item_grade_barcode = ? AND item_book_code = ?', code, bookCode));
+  const grades = await findGrades(condition('trim(item_grade_barcode) = ? AND item_book_code = ?', code, bookCode));
   const grade = grades.find(({ itemNum }) => itemNum === goods.itemNum);
   return grade
     ? [

@@ -15,8 +15,8 @@ export interface CatalogueGoods extends GoodsRecord {
   count?: number;
 }
 
-/** Returns barcodes as texts. The back office also sends numbers and empty entries. */
-const texts = (codes: unknown[]): string[] => codes.flatMap((code) => (code ? [String(code)] : []));
+/** Returns barcodes as texts. The back office also sends numbers, empty entries, and blanks around a barcode. */
+const texts = (codes: unknown[]): string[] => codes.flatMap((code) => String(code ?? '').trim() || []);
 export const barcodesOf = ({ itemBars }: CatalogueGoods): string[] =>
   texts((itemBars ?? []).map((bar) => bar?.itemBarCode));
 export const gradeBarcodesOf = ({ posItemGrades }: CatalogueGoods): string[] =>

@@ -5,6 +5,7 @@ import { chooseLot } from '#/components/picker/selectLotItems';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { countedKey } from '#/services/documents/lineKey';
+import { bearsCode } from '#/services/goods/barcode';
 import { getItemLots } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -58,15 +59,12 @@ const chooseLine = (lines: StockTakingLine[]): Promise<StockTakingLine | undefin
     lines.map((line) => ({ label: `${line.itemName}${line.itemLotNumber || ''}`, value: line })),
   );
 
-const bearsBarcode = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
-  !!itemBarcodes?.split(',').includes(code);
-
 /** Returns the line with a barcode. Asks if there are several, and shows a message if there is none. */
 export async function findScannedLine(
   lines: readonly StockTakingLine[],
   code: string,
 ): Promise<StockTakingLine | undefined> {
-  const found = lines.filter((line) => bearsBarcode(line, code));
+  const found = lines.filter(({ itemBarcodes }) => bearsCode(itemBarcodes, code));
   if (!found.length) return Scanner.refuse($t({ defaultMessage: '条码无匹配商品' }));
   // Goods with the same name differ by their spec, lines of the same product by their lot.
   if (!found.some(({ itemLotNumber }) => itemLotNumber)) return scanItem(found, null, undefined, { multiple: true });
@@ -93,7 +91,7 @@ const noGoods = (code: string, mode: ScanMode): string =>
 /** Returns the line of a saved order, which can't get new goods. */
 async function savedLine(goods: CountedGoods[], code: string): Promise<StockTakingLine | undefined> {
   const isMeant = (line: StockTakingLine) =>
-    bearsBarcode(line, code) ||
+    bearsCode(line.itemBarcodes, code) ||
     goods.some(({ itemNum, itemCode }) => line.itemNum === itemNum && line.itemCode === itemCode);
   const lines = counting.get().order.details.filter(isMeant);
   if (!lines.length) throw new Error($t({ defaultMessage: '商品{code}不在盘点单中' }, { code }));

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { bearsCode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
 import { checkBarCode, isScaleLabel } from '#/services/goods/scaleLabel';
 import { serverNow } from '#/services/http/serverClock';
@@ -55,7 +56,7 @@ export function scannedLabel(
 ): LabelForm {
   const sought = checkBarCode(barCode, settings.preBarcode);
   const grade = isGraded(found)
-    ? found.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === sought)
+    ? found.posItemGrades?.find(({ itemGradeBarcode }) => bearsCode(itemGradeBarcode, sought))
     : undefined;
   const item = asGrade(found, grade);
   const price = item.itemBranchSalePrice ?? 0;

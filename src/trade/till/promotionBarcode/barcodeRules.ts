@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { Attempt } from '#/services/documents/orderFields';
+import { bearsCode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
 import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
@@ -86,5 +87,5 @@ export function copiesProblem(copies: number, mode: BarcodeForm['mode']): string
 export const goodsOfBarcode = (goods: GoodsRecord, code: string): GoodsRecord =>
   asGrade(
     goods,
-    goods.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === code),
+    goods.posItemGrades?.find(({ itemGradeBarcode }) => bearsCode(itemGradeBarcode, code)),
   );
