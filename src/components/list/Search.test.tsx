@@ -28,7 +28,7 @@ test('what was typed is searched for once typing pauses', async () => {
 
   type('门');
   await pass(900);
-  type('门店');
+  type('门店 ');
   await pass(900);
   expect(fetch).toHaveBeenCalledTimes(1);
   await pass(100);

@@ -28,7 +28,10 @@ import {
 import { $t } from '#/services/text/intl';
 
 interface FieldProps extends Omit<TextInputProps, 'onChange' | 'style'> {
-  /** Receives the text after every change. Replaces `onChangeText`. */
+  /**
+   * Receives the text after every change, without the blanks that keyboards and copied numbers leave around it. A field
+   * with a `value` reports all that is typed. Replaces `onChangeText`.
+   */
   onChange?: (text: string) => void;
   /** The clear button reports the empty text too. */
   changeOnClear?: boolean;
@@ -58,7 +61,7 @@ function Search({
 
   const change = (text: string) => {
     setHasText(text !== '');
-    onChange?.(text);
+    onChange?.(rest.value === undefined ? text.trim() : text);
   };
   const clear = () => {
     input.current?.clear();

@@ -40,7 +40,7 @@ export function DocumentSearchBar({
   const searchLater = useDebounce(onSearch, delay);
   const type = (typed: string) => {
     setText(typed);
-    searchLater(typed);
+    searchLater(typed.trim());
   };
   const search = (found: string) => {
     type(found);

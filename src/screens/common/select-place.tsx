@@ -99,8 +99,8 @@ function SelectPlace({ navigation, route }: ScreenProps<Params>) {
       <SearchBar
         placeholder={$t({ defaultMessage: '输入门店地址' })}
         onChange={(typed) => {
-          setText(typed.trim());
-          searchSoon(typed.trim());
+          setText(typed);
+          searchSoon(typed);
         }}
       />
       {!!AMAP_KEY && <ForeignPage ref={map} title={$t({ defaultMessage: '门店地图' })} html={html} onMessage={hear} />}

@@ -22,7 +22,7 @@ function Brands({ navigation, route }: ScreenProps<Params>) {
       limit={Number.MAX_SAFE_INTEGER}
       placeholder={$t({ defaultMessage: '输入品牌名称' })}
       fetch={() => getBrands()}
-      filter={({ posItemBrandName }, keywords) => mentions(keywords.trim(), posItemBrandName)}
+      filter={({ posItemBrandName }, keywords) => mentions(keywords, posItemBrandName)}
       delay={100}
       keyExtractor={({ posItemBrandCode }) => posItemBrandCode}
       renderItem={({ item }) => (

@@ -45,7 +45,7 @@ export function GoodsLines({ lines, endsGroup, ...look }: Props) {
   const [words, setWords] = useState('');
   return (
     <>
-      <SearchBar value={words} placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
+      <SearchBar placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
       <VirtualList
         data={lines.filter(({ show_name, product_name }) => (show_name || product_name || '').includes(words))}
         keyExtractor={look.isSelfCreate ? (line) => String(lines.indexOf(line)) : goodsKey}
