@@ -14,7 +14,14 @@ function codeOf(character: string): number | undefined {
   return codes.get(character);
 }
 
-/** Encodes text for printers. A character that GBK lacks becomes one "?", which takes one column. */
+const ALIKE: Record<string, string> = { '¥': '￥', '•': '·', '⁄': '/' };
+/** Copied texts bring them along. */
+const INVISIBLE = /\p{Cf}|\ufe0f/u;
+
+/** Returns how to write a character that GBK lacks: "m2" for "m²", a plain blank for one that doesn't break. */
+const alike = (character: string): string => ALIKE[character] ?? character.replace(INVISIBLE, '').normalize('NFKC');
+
+/** Encodes text for printers. A character that GBK can't write becomes one "?", which takes one column. */
 export function gbk(text: string): number[] {
   const bytes: number[] = [];
   for (const character of text) {
@@ -25,7 +32,8 @@ export function gbk(text: string): number[] {
     }
     const place = codeOf(character);
     if (place === undefined) {
-      bytes.push(LACKING);
+      const written = alike(character);
+      bytes.push(...(written === character ? [LACKING] : gbk(written)));
       continue;
     }
     const trail = place % TRAILS;
