@@ -63,7 +63,8 @@ export function writeCPCL(
     `! 0 203 203 ${height - 12} ${copies}`,
     ...texts.flatMap((text) => textLines(text, label, place)),
     ...barcodes.flatMap(({ drawText, x, y, height: tall, barcode }) => {
-      const bars = (barHeight: number) => `BARCODE 128 1 1 ${barHeight} ${left + x} ${top + y} ${plainText(barcode)}`;
+      const bars = (barHeight: number) =>
+        `BARCODE 128 1 1 ${barHeight} ${left + x} ${top + y} ${plainText(barcode).trim()}`;
       return drawText ? ['BARCODE-TEXT 1 0 5', bars(tall - 29), 'BARCODE-TEXT OFF'] : ['BARCODE-TEXT OFF', bars(tall)];
     }),
     'SETMAG 0 0',

@@ -31,7 +31,8 @@ export function writeTSC(label: PrintedLabel, copies: number, { flip, isGpPrint1
     'CLS',
     ...texts.map((text) => textLine(text, label, isGpPrint1524)),
     ...barcodes.map(
-      ({ x, y, height: tall, barcode }) => `BARCODE ${left + x},${top + y},"128",${tall},2,0,2,2,${quoted(barcode)}`,
+      ({ x, y, height: tall, barcode }) =>
+        `BARCODE ${left + x},${top + y},"128",${tall},2,0,2,2,${quoted(barcode.trim())}`,
     ),
     `PRINT 1,${copies}`,
   ]
