@@ -15,7 +15,7 @@ export function Profile() {
     <View style={styles.band}>
       <View style={styles.initial}>
         <Text size={scaleFont(44)} color="primary" fontWeight="bold">
-          {shownName.slice(0, 1)}
+          {[...shownName][0]}
         </Text>
       </View>
       <View style={styles.words}>

@@ -20,6 +20,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { startOf } from '#/services/text/startOf';
 import { type CapturedImage, isLarge, keepingImages, measureImages } from '#/trade/mall/capture/keepImages';
 import { InputModal } from '#/trade/mall/InputModal';
 
@@ -104,7 +105,7 @@ function CapturedImages({ route }: ScreenProps<Params>) {
             buttonText={keep.text}
             modalTitle={$t({ defaultMessage: '保存位置' })}
             note={$t({ defaultMessage: '保存到素材库-网页抓图文件夹' })}
-            value={title.slice(0, LONGEST_NAME)}
+            value={startOf(title, LONGEST_NAME)}
             maxLength={LONGEST_NAME}
             selectsText
             editable={chosen.items.length > 0}

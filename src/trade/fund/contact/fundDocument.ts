@@ -3,6 +3,7 @@ import { twoDecimals } from '#/services/fund/money';
 import { difference, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { startOf } from '#/services/text/startOf';
 import { inWords } from '#/services/text/storedWords';
 import type { DailyContactTotal, FundDocument, WriteOffRecord } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
@@ -37,7 +38,7 @@ export function documentTitle(document: FundDocument, businessTypes: readonly Op
   const source = behind && `-${inWords(behind)}`;
   const fee = FEES.includes(quick_order_type ?? '') && order_details?.[0]?.item_name;
   const named = fee ? `(${fee}${source})` : source;
-  const suffix = fee && named.length > LONGEST ? `${named.slice(0, KEPT)}...)` : named;
+  const suffix = fee && named.length > LONGEST ? `${startOf(named, KEPT)}...)` : named;
   const kind = $t(
     { defaultMessage: '{business}{document}' },
     { business: businessTypeName(businessTypes, business_type), document: inWords(switchType(order_type, pre)) },
