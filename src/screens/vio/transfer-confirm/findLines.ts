@@ -1,4 +1,5 @@
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
+import { labelledGoods } from '#/trade/transfer/in/labelledGoods';
 import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
 import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
 
@@ -10,12 +11,10 @@ export function receivedLinesOfTab(lines: ReceivedLine[], tab: LineTab): Receive
   return lines.filter((line) => (arrivingTransfers.isShort(line) || !line.confirmed) === (tab === 'open'));
 }
 
-/**
- * Returns the lines that match a text. Labels hold the number of the goods between commas. Boxes and pallets are found
- * by a part of their codes.
- */
+/** Returns the lines that match a text. Boxes and pallets are found by a part of their codes. */
 export function findLines(lines: ReceivedLine[], text: string): ReceivedLine[] {
-  if (text.includes(',')) return lines.filter(({ itemNum }) => itemNum === Number(text.split(',')[1]));
+  const labelled = labelledGoods(text);
+  if (labelled !== undefined) return lines.filter(({ itemNum }) => itemNum === labelled);
   return filterItemsByKeywords(
     lines,
     text,
