@@ -158,8 +158,16 @@ export const mergeProduct = (states: ProductStates): ProductDraft => {
 };
 
 /** Older pages hold their texts unescaped. */
-const SIGNS: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&amp;': '&', '%22': '"', '%3C': '<', '%3E': '>' };
-const bare = (page: string): string => page.replace(/&lt;|&gt;|&amp;|%22|%3C|%3E/g, (sign) => SIGNS[sign]!);
+const SIGNS: Record<string, string> = {
+  '&lt;': '<',
+  '&gt;': '>',
+  '&amp;': '&',
+  '<br>': '\n',
+  '%22': '"',
+  '%3C': '<',
+  '%3E': '>',
+};
+const bare = (page: string): string => page.replace(/&lt;|&gt;|&amp;|<br>|%22|%3C|%3E/g, (sign) => SIGNS[sign]!);
 
 /** Whether a save would replace a page that was made without blocks by blocks that were changed here. */
 export const replacesPage = ({ opened, held, now }: ProductStates): boolean =>

@@ -11,7 +11,7 @@ import {
 
 test('what somebody has typed is text on the page of a buyer, and no address leaves its attribute', () => {
   const page = posterHtml([
-    { type: 'text', content: '<script>a</script> 5 < 6 & 7' },
+    { type: 'text', content: '<script>a</script>\n5 < 6 & 7' },
     newBlock('text'),
     { type: 'img', content: [{ url: 'https://a.example/1.jpg"onload="x' }, { url: 'javascript:alert(1)' }] },
     { type: 'video', content: [] },
@@ -19,7 +19,7 @@ test('what somebody has typed is text on the page of a buyer, and no address lea
   ]);
   expect(page).toBe(
     '<p style="gap: 10px; display: flex; flex-direction: column">' +
-      '<p>&lt;script&gt;a&lt;/script&gt; 5 &lt; 6 &amp; 7</p>' +
+      '<p>&lt;script&gt;a&lt;/script&gt;<br>5 &lt; 6 &amp; 7</p>' +
       '<p><img src="https://a.example/1.jpg%22onload=%22x" style="width: 100%;"/></p>' +
       '<p style="grid-template-columns: repeat(3, 1fr); gap: 10px; display: grid"></p></p>',
   );

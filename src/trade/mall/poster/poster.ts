@@ -95,8 +95,8 @@ export function moveBlock(poster: readonly PosterBlock[], key: string | undefine
   return by > 0 ? [poster[from]!, ...rest] : [...rest, poster[from]!];
 }
 
-const TEXT: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;' };
-const inText = (text: string): string => text.replace(/[&<>]/g, (sign) => TEXT[sign]!);
+const TEXT: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\n': '<br>' };
+const inText = (text: string): string => text.replace(/[&<>\n]/g, (sign) => TEXT[sign]!);
 const ADDRESS: Record<string, string> = { '"': '%22', '<': '%3C', '>': '%3E' };
 const inAddress = (url: string): string => url.replace(/["<>]/g, (sign) => ADDRESS[sign]!);
 
