@@ -1,4 +1,5 @@
 import type { GalleryImage } from '#/services/documents/images';
+import { decoded } from '#/services/text/decoded';
 
 type Entry = Pick<GalleryImage, 'url' | 'local'>;
 
@@ -20,11 +21,12 @@ const kinds = new Map<string, FileKind>(
  */
 export const fileName = ({ url, local }: Entry): string =>
   local?.name ??
-  url
-    .replace(/[?#].*$/, '')
-    .split('/')
-    .at(-1) ??
-  '';
+  decoded(
+    url
+      .replace(/[?#].*$/, '')
+      .split('/')
+      .at(-1) ?? '',
+  );
 
 /** Matches the kind of a picture at the beginning of an address that contains it. */
 const embedded = /^data:image\/(\w+)/;

@@ -29,6 +29,7 @@ test.each([
   ['https://files/report.pdf', 'other', 'report.pdf'],
   ['/data/list.csv', 'sheet', 'list.csv'],
   ['https://files/order.docx', 'document', 'order.docx'],
+  ['https://files/%E5%90%88%E5%90%8C.docx', 'document', '合同.docx'],
 ])('%s is a %s', (url, kind, name) => {
   expect([kindOf({ url }), fileName({ url })]).toEqual([kind, name]);
 });

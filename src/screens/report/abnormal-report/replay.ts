@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { REPLAY_HOST } from '#/services/platform/buildConfig';
+import { decoded } from '#/services/text/decoded';
 import { $t } from '#/services/text/intl';
 import type { ReplaySource } from '#/trade/till/retailBusinessService';
 
@@ -35,14 +36,6 @@ export function windowProblem(window: ReplayWindow): string | undefined {
   const length = dayjs(end).diff(dayjs(start));
   if (length < 0) return $t({ defaultMessage: '开始时间不可以大于结束时间' });
   return length > LONGEST ? $t({ defaultMessage: '时间间隔不能超过一个小时' }) : undefined;
-}
-
-function decoded(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
 }
 
 interface Recorded {
