@@ -12,6 +12,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { useSteps } from '#/documents/steps';
 import { OutsideOrderItem } from '#/screens/oms/online-order-v2/OutsideOrderItem';
 import { PRESET } from '#/services/dates/presets';
+import { askEach } from '#/services/http/askEach';
 import {
   type OmsShopOrder,
   type OmsTotals,
@@ -49,12 +50,15 @@ async function readPage({ list, counts }: ReturnType<typeof outsideQueries>): Pr
   const isFirst = list.page === 1;
   const [found, counted, totals] = await Promise.all([
     onlineorderFindOms(list),
-    isFirst ? onlineorderFindCountOmsV2(counts) : undefined,
+    isFirst ? askEach(counts, onlineorderFindCountOmsV2) : [],
     isFirst ? onlineorderFindItemNumOms(list) : undefined,
   ]);
+  const inGroups = new Map<string, number>();
+  for (const { status_name, count } of counted.flatMap((answer) => answer?.data ?? []))
+    inGroups.set(status_name, (inGroups.get(status_name) ?? 0) + count);
   return {
     rows: found?.data ?? [],
-    counts: new Map(counted?.data?.map(({ status_name, count }) => [status_name, count])),
+    counts: inGroups,
     totals: totals?.data,
   };
 }

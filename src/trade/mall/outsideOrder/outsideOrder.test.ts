@@ -99,8 +99,15 @@ test('the list and its counts name the same things differently', () => {
   const { list, counts } = outsideQueries({ ...asked, keywords: '周', group: '9', page: 1, limit: 20 });
   const both = { state: 9, page: 1, per_page: 20, filter_pin_order: true, login_information: '138,10001,新在线订单' };
   expect(list).toMatchObject({ ...both, start_time: at('00:00'), oms_branch_num: ['1', '2'], query_criteria: '周' });
-  expect(counts).toMatchObject({ ...both, createdat_from: '2026-05-08', store_ids: '1,2', multi_query_param: '周' });
+  expect(counts).toMatchObject([{ ...both, createdat_from: '2026-05-08', store_ids: '1,2', multi_query_param: '周' }]);
   expect(outsideQueries({ ...asked, keywords: '', group: '', page: 1, limit: 20 }).list).not.toHaveProperty('state');
+
+  // An address has no room for the stores of a large chain.
+  const stores = Array.from({ length: 1200 }, (_, i) => ({ value: 1_000_000 + i, label: '' }));
+  const counted = outsideQueries({ ...asked, stores, keywords: '', group: '', page: 1, limit: 20 }).counts;
+  const ids = counted.map(({ store_ids = '' }) => store_ids);
+  expect(ids.join()).toBe(stores.map(({ value }) => value).join());
+  expect(Math.max(...ids.map((each) => encodeURIComponent(each).length))).toBeLessThan(6000);
 });
 
 test.each([

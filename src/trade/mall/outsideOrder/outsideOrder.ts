@@ -70,13 +70,16 @@ interface Asked {
   limit: number;
 }
 
+/** How many stores fit into an address, which servers refuse from 8000 characters on. */
+const STORES_AT_ONCE = 500;
+
 /**
- * Returns the queries for a page of the list and for the counts of its groups. The counts travel in an address, also with
- * the searched text, which their service reads nowhere else.
+ * Returns the queries for a page of the list and for the counts of its groups, which are added up. The counts travel in
+ * addresses, also with the searched text, which their service reads nowhere else.
  */
 export function outsideQueries({ times, stores, keywords, group, page, limit }: Asked): {
   list: OmsOrderQuery;
-  counts: OmsCountQuery;
+  counts: OmsCountQuery[];
 } {
   const { user, preferences } = getSession();
   const [from, to] = times;
@@ -92,6 +95,9 @@ export function outsideQueries({ times, stores, keywords, group, page, limit }: 
     filter_pin_order: !preferences.filterPinOrder,
   };
   const day = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
+  const parts = Array.from({ length: Math.ceil(chosen.length / STORES_AT_ONCE) }, (_, part) =>
+    chosen.slice(part * STORES_AT_ONCE, (part + 1) * STORES_AT_ONCE),
+  );
   return {
     list: {
       ...both,
@@ -101,12 +107,12 @@ export function outsideQueries({ times, stores, keywords, group, page, limit }: 
       oms_branch_num: chosen,
       ...(keywords && { query_criteria: keywords }),
     },
-    counts: {
+    counts: parts.map((some) => ({
       ...both,
       createdat_from: day(from),
       createdat_to: day(to),
-      store_ids: chosen.join(),
+      store_ids: some.join(),
       ...(keywords && { multi_query_param: keywords, platform_order_id: keywords }),
-    },
+    })),
   };
 }
