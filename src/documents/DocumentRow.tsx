@@ -92,7 +92,13 @@ export const DocumentRow = memo(function DocumentRow({
               <Text size="h4" color="grey" style={styles.label}>
                 {label}
               </Text>
-              {asText(orNone(value), { size: 'h4', color: 'grey', style: styles.value })}
+              {asText(orNone(value), {
+                size: 'h4',
+                color: 'grey',
+                // The names of hundreds of branches would push the other documents away.
+                numberOfLines: onPress && 3,
+                style: styles.value,
+              })}
             </View>
           ))}
           {note?.[1] ? (

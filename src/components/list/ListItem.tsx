@@ -30,6 +30,8 @@ export interface ListItemProps
   extra?: ReactNode;
   /** Draws a text at the right end in light grey. */
   light?: boolean;
+  /** The most lines of a text at the right end. */
+  extraLines?: number;
   arrow?: boolean;
   styles?: Partial<Record<Part, StyleProp<ViewStyle>>>;
   /** Drawn between title and extra, in the remaining width. A long name stands here, above its details. */
@@ -45,6 +47,7 @@ export function ListItem({
   required,
   extra,
   light,
+  extraLines,
   arrow,
   styles: own,
   children,
@@ -71,7 +74,12 @@ export function ListItem({
         )}
         {extra !== undefined && (
           <View style={[styles.extra, (isLong(extra) || !isLong(title)) && styles.shrinks, own?.extra]}>
-            {asText(extra, { size: 'h3', color: light ? 'light' : arrow ? 'dark' : 'grey', style: styles.extraText })}
+            {asText(extra, {
+              size: 'h3',
+              color: light ? 'light' : arrow ? 'dark' : 'grey',
+              numberOfLines: extraLines,
+              style: styles.extraText,
+            })}
           </View>
         )}
       </View>

@@ -31,6 +31,8 @@ export function PickerRow({
       onPress={disabled ? undefined : onPress}
       extra={extra}
       light={disabled || extra === placeholder}
+      // The names of hundreds of branches would push the rest of the form away. A press shows all of them.
+      extraLines={disabled ? undefined : 3}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { isValidElement, type ReactNode } from 'react';
 import { promotionFacts } from '#/screens/vio/goods-search/promotionFacts';
 import { stockFacts, storehouseText } from '#/screens/vio/goods-search/stockFacts';
 import { deviceEvents } from '#/services/platform/deviceEvents';
@@ -117,7 +118,8 @@ test.each([
   [{ policyType: '超额折扣', billMoney: 9, billLimmit: 3 }, true, 1, { 消费金额: 9, 每单限量: 3 }],
 ])('promotion %j reads well', (fields, showsCost, rate, expected) => {
   const facts = Object.fromEntries(promotionFacts({ ...promotion, ...fields }, showsCost, rate));
-  for (const [label, value] of Object.entries(expected)) expect([label, facts[label]]).toEqual([label, value]);
+  const textOf = (value: ReactNode) => (isValidElement<{ children: string }>(value) ? value.props.children : value);
+  for (const [label, value] of Object.entries(expected)) expect([label, textOf(facts[label])]).toEqual([label, value]);
 });
 
 const goods = {

@@ -1,4 +1,5 @@
 import type { Fact } from '#/documents/DocumentRow';
+import { namesFact } from '#/documents/namesFact';
 import { isGiven } from '#/screens/vio/goods-search/stockFacts';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -21,10 +22,10 @@ export function promotionFacts(promotion: PromotionOfGoods, showsCost: boolean, 
   const { itemPolicyCost: cost } = promotion;
   const facts: (Fact | false)[] = [
     [$t({ defaultMessage: '促销类型' }), inWords(policyType)],
-    [
+    namesFact(
       exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
       branchs.map(({ branchName }) => branchName).join(',') || $t({ defaultMessage: '所有门店' }),
-    ],
+    ),
     [$t({ defaultMessage: '开始时间' }), promotion.dateFrom.slice(0, 10)],
     [$t({ defaultMessage: '结束时间' }), promotion.dateTo.slice(0, 10)],
     [limitLabel(policyType), promotion.billLimmit || $t({ defaultMessage: '不限量' })],

@@ -8,6 +8,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineCount } from '#/documents/LineCount';
+import { namesFact } from '#/documents/namesFact';
 import { OrderNotes } from '#/documents/OrderNotes';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
@@ -54,7 +55,7 @@ function PriceHead({ adjustment, editable }: HeadProps) {
         facts={[
           !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
           [$t({ defaultMessage: '供应商' }), order.supplierName],
-          [$t({ defaultMessage: '应用门店' }), branches || $t({ defaultMessage: '所有门店' })],
+          namesFact($t({ defaultMessage: '应用门店' }), branches || $t({ defaultMessage: '所有门店' })),
           [signer!, signed.filter(Boolean).join(' · ')],
         ]}
       />

@@ -1,10 +1,9 @@
-import { StyleSheet } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { Text } from '#/components/text/Text';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineCount } from '#/documents/LineCount';
+import { namesFact } from '#/documents/namesFact';
 import { renewOpened } from '#/documents/openDocument';
 import { useSteps } from '#/documents/steps';
 import { useMenuSteps } from '#/documents/useMenuSteps';
@@ -35,12 +34,7 @@ function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
     <InfoCard
       facts={[
         !!saved && [$t({ defaultMessage: '单据号' }), order.number],
-        [
-          $t({ defaultMessage: '应用门店' }),
-          <Text key="branches" size="h3" color="primary" numberOfLines={4} style={styles.branches}>
-            {branches}
-          </Text>,
-        ],
+        namesFact($t({ defaultMessage: '应用门店' }), branches),
         [$t({ defaultMessage: '调整级别' }), chosenNames(levelNames(), level)],
         [$t({ defaultMessage: '生效时间' }), effectiveDate],
         !!invalidTime && [$t({ defaultMessage: '失效时间' }), invalidTime],
@@ -125,5 +119,3 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
     />
   );
 }
-
-const styles = StyleSheet.create({ branches: { flexShrink: 1, textAlign: 'right' } });
