@@ -1,4 +1,5 @@
 import type { Fact, StateTag } from '#/documents/DocumentRow';
+import { namesFact } from '#/documents/namesFact';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { effectText, typeText } from '#/trade/mall/priceOrder/PriceOrderLine';
@@ -30,7 +31,7 @@ export const priceOrderFacts = (order: Shown, shops: readonly string[]): (Fact |
     [$t({ defaultMessage: '生效类型' }), effectText(effective_type)],
     effective_type === 'DELAY' && [$t({ defaultMessage: '生效时间' }), effective_time],
     !!effective_state && [$t({ defaultMessage: '生效状态' }), inWords(effective_state)],
-    [$t({ defaultMessage: '应用门店' }), shops.join($t({ defaultMessage: '，' }))],
+    namesFact($t({ defaultMessage: '应用门店' }), shops.join($t({ defaultMessage: '，' }))),
     !!memo && [$t({ defaultMessage: '备注' }), memo],
   ];
 };
