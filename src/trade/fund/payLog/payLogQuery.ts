@@ -33,11 +33,11 @@ export const quickPeriod = (type: '日' | '周' | '月', now = dayjs()): DateRan
 const isRealtime = ({ start, end }: DateRange, now: dayjs.Dayjs): boolean =>
   !dayjs(start).isAfter(now.endOf('day')) && !dayjs(end).isBefore(now.subtract(1, 'day').startOf('day'));
 
-const TEN_DAYS = 10 * 24 * 60;
+const LONGEST_DAYS = 10;
 
-/** Live periods are limited to ten days. */
+/** Live periods are limited to ten days, one of which may have 25 hours. */
 export const isTooLong = (period: DateRange, now = dayjs()): boolean =>
-  isRealtime(period, now) && dayjs(period.end).diff(period.start, 'minute') > TEN_DAYS;
+  isRealtime(period, now) && dayjs(period.end).diff(period.start, 'day', true) > LONGEST_DAYS;
 
 const only = (code: number): number[] | undefined => (code === ANY ? undefined : [code]);
 
