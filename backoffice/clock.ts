@@ -9,6 +9,9 @@ export function stamp(moment: number): string {
   return `${day} ${pad(at.getHours())}:${pad(at.getMinutes())}:${pad(at.getSeconds())}`;
 }
 
+/** How long the day of a moment has lasted. */
+export const sinceMidnight = (moment: number): number => moment - new Date(moment).setHours(0, 0, 0, 0);
+
 /** The given time of day, some days before a moment. */
 export const before = (moment: number, days: number, time: string): string =>
   `${stamp(moment - days * DAY).slice(0, 10)} ${time}`;

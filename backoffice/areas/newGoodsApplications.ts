@@ -8,7 +8,7 @@ import {
   type StoredApplication,
 } from '#/trade/goods/companyApplication/application';
 import { area, numberedPage, Refusal, type Sent, takes } from '../area';
-import { stamp } from '../clock';
+import { sinceMidnight, stamp } from '../clock';
 import { keptList } from '../keptList';
 import { ean13 } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
@@ -71,6 +71,9 @@ const applicationsOf = (world: World): Stored[] => keptList(world, 'new goods ap
 
 function firstOnes(world: World): Stored[] {
   const { AUDITING, PASS, FAILED } = PosItemStatus;
+  const now = world.clock();
+  // The list begins with today. Before four in the morning the applications were made closer together.
+  const hour = Math.min(HOUR, sinceMidnight(now) / 4);
   const wishes: [name: string, like: number, state: PosItemStatus, branchNum: number, hours: number, memo?: string][] =
     [
       ['阳光玫瑰葡萄', 1046, AUDITING, 11, 0.4],
@@ -100,8 +103,8 @@ function firstOnes(world: World): Stored[] {
       apply_id: 15 + i,
       apply_positem_state_code: state,
       apply_creator: '小林',
-      apply_create_time: stamp(world.clock() - hours * HOUR),
-      ...(state !== AUDITING && { apply_auditor: '陈晨', apply_auditor_time: stamp(world.clock() - HOUR) }),
+      apply_create_time: stamp(now - hours * hour),
+      ...(state !== AUDITING && { apply_auditor: '陈晨', apply_auditor_time: stamp(now - hour) }),
       memo,
       branch_num,
     };

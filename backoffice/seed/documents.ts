@@ -1,5 +1,5 @@
 import { cents } from '../amounts';
-import { before, stamp } from '../clock';
+import { before, sinceMidnight, stamp } from '../clock';
 import { complete } from '../documentFields';
 import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
 import { type KindDeclaration, kindNamed, type Sample, TRADE_PRICES } from '../kinds';
@@ -101,8 +101,7 @@ const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 const HALF_HOUR = 1_800_000;
 /** Returns the time between the documents of today. It is shorter after midnight, so that all of them are of today. */
-const pause = (now: number): number =>
-  Math.min(HALF_HOUR, (now - new Date(now).setHours(0, 0, 0, 0)) / (TIMES.length + 1));
+const pause = (now: number): number => Math.min(HALF_HOUR, sinceMidnight(now) / (TIMES.length + 1));
 
 /**
  * Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. This

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { cents } from '../amounts';
-import { stamp } from '../clock';
+import { sinceMidnight, stamp } from '../clock';
 import { goods, type SeedGoods } from './goods';
 import { seeded } from './random';
 
@@ -170,7 +170,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
   };
   const all = Array.from({ length: RECENT + EARLIER }, (_, i) => usual(i));
   all.splice(RECENT, 0, ...specials(now));
-  const passed = dayjs(now).diff(dayjs(now).startOf('day'));
+  const passed = sinceMidnight(now);
   let created = now;
   return all.map(({ way, state, order, line: first }, i) => {
     const pause = random.between(70, 160) * MINUTE;
