@@ -95,7 +95,7 @@ export function outsideQueries({ times, stores, keywords, group, page, limit }: 
     filter_pin_order: !preferences.filterPinOrder,
   };
   const day = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
-  const parts = Array.from({ length: Math.ceil(chosen.length / STORES_AT_ONCE) }, (_, part) =>
+  const parts = Array.from({ length: Math.ceil(chosen.length / STORES_AT_ONCE) || 1 }, (_, part) =>
     chosen.slice(part * STORES_AT_ONCE, (part + 1) * STORES_AT_ONCE),
   );
   return {
