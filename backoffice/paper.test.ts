@@ -14,9 +14,9 @@ const read = (bytes: number[]) =>
 
 const order = {
   orderFid: 'DB1',
-  orderTotalMoney: 1234.5,
+  orderTotalMoney: 12034.45,
   details: [
-    { itemName: '红富士苹果特级大果', itemUseQty: 2, itemUseUnit: '箱', itemUsePrice: 600.25, itemMoney: 1200.5 },
+    { itemName: '红富士苹果特级大果', itemUseQty: 3, itemUseUnit: '箱', itemUsePrice: 4000.15, itemMoney: 12000.45 },
     { itemName: '梨', itemUseQty: 1, itemUseUnit: '箱', itemUsePrice: 34, itemMoney: 34 },
   ],
 };
@@ -26,26 +26,26 @@ test.each([
     58,
     [
       '红富士苹果特级大果',
-      '2       600.25元/箱     1200.5',
+      '3       4000.15元/箱    12000.45',
       '',
       '梨',
       '1       34元/箱         34',
       '',
       '-'.repeat(32),
       '备注：-',
-      '合计：                  1234.5',
+      '合计：                  12034.45',
     ],
   ],
   [
     80,
     [
-      '红富士苹果特级  2       600.25元/箱     1200.5',
+      '红富士苹果特级  3       4000.15元/箱    12000.45',
       '大果',
       '',
       '梨              1       34元/箱         34',
       '-'.repeat(48),
       '备注：-',
-      '合计：                                  1234.5',
+      '合计：                                  12034.45',
     ],
   ],
 ])('a receipt on %s mm paper keeps its columns', (paper, lines) => {

@@ -62,8 +62,11 @@ export function readPaper(bytes: Uint8Array): Receipt {
       obey(command, bytes.slice(at + 2, at + 2 + count));
       at += 1 + count;
     } else if (byte === 10) feed();
-    else if (byte === 9) x = Math.min((Math.floor(x / COLUMN / TAB) + 1) * TAB * COLUMN, width);
-    else if (byte > 128) print(gbk.decode(bytes.slice(at, ++at + 1)), 2);
+    else if (byte === 9) {
+      // At the end of a full line a tab belongs to the next one.
+      if (x >= width) feed();
+      x = Math.min((Math.floor(x / COLUMN / TAB) + 1) * TAB * COLUMN, width);
+    } else if (byte > 128) print(gbk.decode(bytes.slice(at, ++at + 1)), 2);
     else if (byte >= 32) print(String.fromCharCode(byte), 1);
   }
   if (glyphs.length) feed();

@@ -85,18 +85,17 @@ export function generateStrPrintList(text: string, width = 16): Piece[] {
 }
 
 type ColumnSet = [name: Piece[], quantity: Piece[], price: Piece[], money: Piece[]];
+/** The columns of name, quantity, price and money. */
+const WIDTHS = [16, 8, 16, 8];
 const BLANK: Piece = { text: ' ', width: 1 };
 
-/**
- * Prints rows that fill the 48 columns of the paper, so no line breaks are needed. Name and price are two tab stops
- * wide.
- */
+/** Prints rows that fill the 48 columns of the paper, so no line breaks are needed. */
 function writeRows(esc: ESC, set: ColumnSet, rows: number): void {
   for (let row = 0; row < rows; row++) {
     set.forEach((pieces, column) => {
       const piece = pieces[row] ?? BLANK;
-      const wide = column === 0 || column === 2;
-      tabs(esc.text(piece.text), wide && piece.width < 8 ? 2 : 1);
+      // Money of 8 digits fills its row. A tab after it would move the next row to the right.
+      tabs(esc.text(piece.text), Math.ceil((WIDTHS[column]! - piece.width) / 8));
     });
   }
 }
