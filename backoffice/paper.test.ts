@@ -17,7 +17,7 @@ const order = {
   orderTotalMoney: 12034.45,
   details: [
     { itemName: '红富士苹果特级大果', itemUseQty: 3, itemUseUnit: '箱', itemUsePrice: 4000.15, itemMoney: 12000.45 },
-    { itemName: '梨', itemUseQty: 1, itemUseUnit: '箱', itemUsePrice: 34, itemMoney: 34 },
+    { itemName: '梨', itemUseQty: 2, itemUseUnit: 'kg', itemUsePrice: 17, itemMoney: 34 },
   ],
 };
 
@@ -29,7 +29,7 @@ test.each([
       '3       4000.15元/箱    12000.45',
       '',
       '梨',
-      '1       34元/箱         34',
+      '2       17元/kg         34',
       '',
       '-'.repeat(32),
       '备注：-',
@@ -42,7 +42,7 @@ test.each([
       '红富士苹果特级  3       4000.15元/箱    12000.45',
       '大果',
       '',
-      '梨              1       34元/箱         34',
+      '梨              2       17元/kg         34',
       '-'.repeat(48),
       '备注：-',
       '合计：                                  12034.45',

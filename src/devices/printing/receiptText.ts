@@ -1,5 +1,6 @@
 import type Big from 'big.js';
 import type { ESC } from '#/devices/printing/ESC';
+import { columns } from '#/devices/printing/gbk';
 import type { PrintedLine } from '#/devices/printing/printedOrder';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { round, sum } from '#/services/numbers/round';
@@ -31,7 +32,7 @@ export const branchText = (num: number | string | undefined, name: string | unde
 
 /** Prints a price on 58 mm paper. After a short price with its unit a further tab stop moves the money to column 24. */
 export function writePrice(esc: ESC, price: string, unit: string): void {
-  const suffix = `元/${unit}`;
-  esc.text(price + suffix).horizontalTab();
-  if ((price + suffix).length <= 5 && suffix.length <= 3) esc.horizontalTab();
+  const text = `${price}元/${unit}`;
+  esc.text(text).horizontalTab();
+  if (columns(text) < 8) esc.horizontalTab();
 }
