@@ -14,7 +14,7 @@ const read = (bytes: number[]) =>
 
 const order = {
   orderFid: 'DB1',
-  orderTotalMoney: 12034.45,
+  orderTotalMoney: 112034.45,
   details: [
     { itemName: '红富士苹果特级大果', itemUseQty: 3, itemUseUnit: '箱', itemUsePrice: 4000.15, itemMoney: 12000.45 },
     { itemName: '梨', itemUseQty: 2, itemUseUnit: 'kg', itemUsePrice: 17, itemMoney: 34 },
@@ -33,7 +33,7 @@ test.each([
       '',
       '-'.repeat(32),
       '备注：-',
-      '合计：                  12034.45',
+      '合计：          112034.45',
     ],
   ],
   [
@@ -45,7 +45,8 @@ test.each([
       '梨              2       17元/kg         34',
       '-'.repeat(48),
       '备注：-',
-      '合计：                                  12034.45',
+      '合计：                                  112034.4',
+      `${' '.repeat(40)}5`,
     ],
   ],
 ])('a receipt on %s mm paper keeps its columns', (paper, lines) => {

@@ -59,7 +59,8 @@ function narrowReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }:
   });
 
   writeMemo(esc.text(rule).feed(), kind, order);
-  tabs(esc.text('合计：'), 3).text(total);
+  // A long total begins further left, as its last digits would stand in the next line.
+  tabs(esc.text('合计：'), total.length > 8 ? 2 : 3).text(total);
   if (kind.signed && wantsSignatures()) esc.feed().text('验收人签字：').feedEmptyLines(3).text('审核人签字：');
   return esc.feedEmptyLines(3).flush();
 }
