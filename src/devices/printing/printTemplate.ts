@@ -196,9 +196,12 @@ function wideTable(esc: ESC, heads: Heads, lines: readonly ReceiptLine[], paperW
     writeRow(widths.map((width) => '-'.repeat(width)));
   }
   for (const line of groups.length ? lines : []) {
-    const cells = groups.map(({ cell }, i) =>
-      generateStrPrintList(cell(line, heads), widths[i]!).map(({ text }) => padded(text, widths[i]!)),
-    );
+    const cells = groups.map(({ cell }, i) => {
+      const width = widths[i]!;
+      // The last column needs no blank behind it, so money of eight digits stays in one piece.
+      const space = i < groups.length - 1 ? width : width + 1;
+      return generateStrPrintList(cell(line, heads), space).map(({ text }) => padded(text, width));
+    });
     // One more row of blanks separates the goods.
     const rows = Math.max(...cells.map((pieces) => pieces.length)) + 1;
     for (let row = 0; row < rows; row++) writeRow(cells.map((pieces) => pieces[row]));

@@ -167,10 +167,11 @@ describe('a receipt laid out by the back office', () => {
     const pad = (text: string, width: number) => text + ' '.repeat(width - gbk(text).length);
     const row = (name: string, count: string, price: string, money: string) =>
       `${pad(name, 16)}${pad(count, 8)}${pad(price, 16)}${pad(money, 8)}\n`;
+    const dear = { ...one, details: [{ ...one.details[0], itemMoney: 12000.45 }] };
     expectReceipt(
-      printTemp(elements.slice(3, 4), one, 'TRANSFER_OUT', 80),
+      printTemp(elements.slice(3, 4), dear, 'TRANSFER_OUT', 80),
       `<small><left><plain>${row('名称', '数量', '单价/单位', '小计')}${RULE48}\n` +
-        `${row('红富士苹果特级', '2', '5元/箱', '10')}${row('大果礼盒', '', '', '')}${row('', '', '', '')}${RULE48}\n`,
+        `${row('红富士苹果特级', '2', '5元/箱', '12000.45')}${row('大果礼盒', '', '', '')}${row('', '', '', '')}${RULE48}\n`,
     );
   });
 
