@@ -1,3 +1,5 @@
+import { columns } from '#/devices/printing/gbk';
+
 /** A text on a label, in printer dots. */
 export interface LabelText {
   x: number;
@@ -44,6 +46,9 @@ export const toDots =
   (unitsPerInch: number) =>
   (length: number | undefined): number =>
     Math.round(((length ?? 0) * DOTS_PER_INCH) / unitsPerInch);
+
+/** Returns the width of a text, by the height of its font. Chinese characters are as wide as high, others half. */
+export const textWidth = (text: string, height: number): number => (columns(text) * height) / 2;
 
 /** Removes control characters from goods data, as a line break would end the command that prints it. */
 export const plainText = (text: string): string => text.replace(/\p{Cc}+/gu, ' ');

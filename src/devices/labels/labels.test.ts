@@ -119,7 +119,7 @@ test('a label in TSC: quotes and line breaks of the goods end nothing', () => {
     'PRINT 1,1',
     '',
   ]);
-  expect(getStdTSC(template, item, 1, { isGpPrint1524: true }, names)).toContain('TEXT 198,8,"TSS24.BF2",0,3,3,"苹果"');
+  expect(getStdTSC(template, item, 1, { isGpPrint1524: true }, names)).toContain('TEXT 126,8,"TSS24.BF2",0,3,3,"苹果"');
 });
 
 describe('the older layouts', () => {

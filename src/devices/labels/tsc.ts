@@ -1,7 +1,7 @@
-import { type LabelOptions, type LabelText, type PrintedLabel, plainText } from '#/devices/labels/label';
+import { type LabelOptions, type LabelText, type PrintedLabel, plainText, textWidth } from '#/devices/labels/label';
 
 export interface TSCOptions extends LabelOptions {
-  /** The printer has a font of its own, and can't align texts. */
+  /** The printer has a larger font of its own, and can't align texts. */
   isGpPrint1524?: boolean;
 }
 
@@ -11,13 +11,15 @@ const quoted = (text: string): string => `"${plainText(text).replaceAll('"', 'ï¼
 const ALIGNMENT = { left: 0, center: 2, right: 3 };
 
 function textLine(element: LabelText, { left, top }: PrintedLabel, isGpPrint1524?: boolean): string {
-  const { width, height, size, textAlign, verticalAlign } = element;
+  const { text, width, height, size, textAlign, verticalAlign } = element;
   const times = Math.floor(size / 16);
-  const x = element.x + left + { left: 0, center: Math.floor(width / 2), right: width }[textAlign];
+  // A printer that can't align a text needs the place where it begins.
+  const free = isGpPrint1524 ? Math.max(width - textWidth(text, 24 * times), 0) : width;
+  const x = element.x + left + { left: 0, center: Math.floor(free / 2), right: free }[textAlign];
   const y = element.y + top + { top: 0, center: Math.round((height - size) / 2), bottom: height - size }[verticalAlign];
   return isGpPrint1524
-    ? `TEXT ${x},${y},"TSS24.BF2",0,${times},${times},${quoted(element.text)}`
-    : `TEXT ${x},${y},"cnmirel",0,${times},${times},${ALIGNMENT[textAlign]},${quoted(element.text)}`;
+    ? `TEXT ${x},${y},"TSS24.BF2",0,${times},${times},${quoted(text)}`
+    : `TEXT ${x},${y},"cnmirel",0,${times},${times},${ALIGNMENT[textAlign]},${quoted(text)}`;
 }
 
 /** Returns one label in TSC. */
