@@ -1,4 +1,4 @@
-import { type LabelOptions, type LabelText, type PrintedLabel, plainText } from '#/devices/labels/label';
+import { type LabelOptions, type LabelText, type PrintedLabel, plainText, textWidth } from '#/devices/labels/label';
 
 interface Font {
   font: number;
@@ -24,6 +24,12 @@ function getSize(size: number, text: string): Font {
   return times > 1.25 && times < 2 ? plain(3, 24) : magnified(Math.round(times));
 }
 
+/** Returns the font of a text. One that is too long for its room on the label is printed smaller. */
+function fontFor(text: string, size: number, room: number): Font {
+  const font = getSize(size, text);
+  return size > 16 && textWidth(text, font.lineHeight) > room ? fontFor(text, size - 1, room) : font;
+}
+
 /** Returns the commands that place a text. */
 type PlaceText = (element: LabelText, font: Font, x: number, y: number) => string[];
 
@@ -40,9 +46,9 @@ export const placeByPrinter: PlaceText = (element, font, x, y) =>
     ? [`RIGHT ${x + element.width}`, `TEXT ${font.font} 0 0 ${y} ${element.text}`, 'LEFT']
     : placeByEstimate(element, font, x, y);
 
-function textLines(element: LabelText, { left, top }: PrintedLabel, place: PlaceText): string[] {
+function textLines(element: LabelText, { width, left, top }: PrintedLabel, place: PlaceText): string[] {
   const text = plainText(element.text);
-  const font = getSize(element.size, text);
+  const font = fontFor(text, element.size, width - left - element.x);
   const free = element.height - font.lineHeight;
   const shift = { top: 0, center: Math.round(free / 2), bottom: free }[element.verticalAlign];
   const lines = place({ ...element, text }, font, element.x + left, element.y + top + shift);

@@ -113,13 +113,19 @@ test('a label in TSC: quotes and line breaks of the goods end nothing', () => {
     'BLINE 3 mm, 0',
     'DIRECTION 0',
     'CLS',
-    'TEXT 198,8,"cnmirel",0,3,3,2,"5＂ 苹果 PRINT 1,99"',
+    'TEXT 198,8,"cnmirel",0,2,2,2,"5＂ 苹果 PRINT 1,99"',
     'TEXT 219,101,"cnmirel",0,2,2,3,"12.5"',
     'BARCODE 29,135,"128",85,2,0,2,2,"690123"',
     'PRINT 1,1',
     '',
   ]);
   expect(getStdTSC(template, item, 1, { isGpPrint1524: true }, names)).toContain('TEXT 126,8,"TSS24.BF2",0,3,3,"苹果"');
+});
+
+test('a name that is too long for the label is printed smaller', () => {
+  const long = { ...item, itemName: '红富士苹果特级大果礼盒装' };
+  expect(getStdCPCL(template, long, 1, {}, names)).toContain(`SETMAG 2 2\r\nTEXT 55 0 8 8 ${long.itemName}`);
+  expect(getStdTSC(template, long, 1, {}, names)).toContain(`0,2,2,2,"${long.itemName}"`);
 });
 
 describe('the older layouts', () => {

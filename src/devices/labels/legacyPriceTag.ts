@@ -128,8 +128,9 @@ const PRINT_HEAD = 576;
 
 export function getCPCL(template: LegacyTemplate, data: LabelData, copies: number, options: LabelOptions = {}): string {
   const label = labelOf(template, data);
-  const left = label.left + Math.round((PRINT_HEAD - label.width) / 2);
-  return writeCPCL({ ...label, left }, copies, options, placeByPrinter);
+  const margin = Math.round((PRINT_HEAD - label.width) / 2);
+  const centred = { ...label, left: label.left + margin, width: label.width + margin };
+  return writeCPCL(centred, copies, options, placeByPrinter);
 }
 
 export const getTSC = (template: LegacyTemplate, data: LabelData, copies: number, options: TSCOptions = {}): string =>
