@@ -180,8 +180,10 @@ describe('the older layouts', () => {
     ]);
   });
 
-  test('in TSC they stay where they are', () => {
+  test('in TSC they stay where they are, and a long code has thin bars so that it fits', () => {
     expect(getTSC(legacy, data, 1)).toContain('BARCODE 16,141,"128",79,2,0,2,2,"690123"');
+    const long = { itemBarcode: 'SKU-A-0012345678901234' };
+    expect(getTSC(legacy, long, 1)).toContain(`BARCODE 16,141,"128",79,2,0,1,1,"${long.itemBarcode}"`);
   });
 
   test.each([

@@ -26,6 +26,14 @@ function textLine(element: LabelText, { left, top, ...label }: PrintedLabel, isG
     : `TEXT ${x},${y},"cnmirel",0,${times},${times},${ALIGNMENT[textAlign]},${quoted(text)}`;
 }
 
+/** Returns the width of a barcode in its thinnest bars. Each symbol has 11, and two digits share one. */
+function thinBars(code: string): number {
+  const symbols = code.match(/\d\d|./g) ?? [];
+  // Between pairs of digits and single characters, a further symbol changes the alphabet.
+  const alphabets = new Set(symbols.map(({ length }) => length)).size;
+  return 11 * (symbols.length + alphabets + 1) + 13;
+}
+
 /** Returns one label in TSC. */
 export function writeTSC(label: PrintedLabel, copies: number, { flip, isGpPrint1524 }: TSCOptions = {}): string {
   const { width, height, left, top, texts, barcodes } = label;
@@ -36,10 +44,12 @@ export function writeTSC(label: PrintedLabel, copies: number, { flip, isGpPrint1
     `DIRECTION ${flip ? 0 : 1}`,
     'CLS',
     ...texts.map((text) => textLine(text, label, isGpPrint1524)),
-    ...barcodes.map(
-      ({ x, y, height: tall, barcode }) =>
-        `BARCODE ${left + x},${top + y},"128",${tall},2,0,2,2,${quoted(barcode.trim())}`,
-    ),
+    ...barcodes.map(({ x, y, height: tall, barcode }) => {
+      const code = barcode.trim();
+      // A code that is cut off at the label's edge can't be scanned.
+      const bar = left + x + 2 * thinBars(code) > width ? 1 : 2;
+      return `BARCODE ${left + x},${top + y},"128",${tall},2,0,${bar},${bar},${quoted(code)}`;
+    }),
     `PRINT 1,${copies}`,
   ]
     .map((line) => `${line}\r\n`)
