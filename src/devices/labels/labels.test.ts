@@ -115,7 +115,7 @@ test('a label in TSC: quotes and line breaks of the goods end nothing', () => {
     'CLS',
     'TEXT 198,8,"cnmirel",0,2,2,2,"5＂ 苹果 PRINT 1,99"',
     'TEXT 219,101,"cnmirel",0,2,2,3,"12.5"',
-    'BARCODE 29,135,"128",85,2,0,2,2,"690123"',
+    'BARCODE 29,135,"128",75,2,0,2,2,"690123"',
     'PRINT 1,1',
     '',
   ]);

@@ -34,6 +34,9 @@ function thinBars(code: string): number {
   return 11 * (symbols.length + alphabets + 1) + 13;
 }
 
+/** The height of the digits that these printers write below each code. */
+const DIGITS = 29;
+
 /** Returns one label in TSC. */
 export function writeTSC(label: PrintedLabel, copies: number, { flip, isGpPrint1524 }: TSCOptions = {}): string {
   const { width, height, left, top, texts, barcodes } = label;
@@ -44,11 +47,14 @@ export function writeTSC(label: PrintedLabel, copies: number, { flip, isGpPrint1
     `DIRECTION ${flip ? 0 : 1}`,
     'CLS',
     ...texts.map((text) => textLine(text, label, isGpPrint1524)),
-    ...barcodes.map(({ x, y, height: tall, barcode }) => {
+    ...barcodes.map(({ x, y, height: tall, drawText, barcode }) => {
       const code = barcode.trim();
+      // At the lower edge of the label the bars leave room for their digits.
+      const room = height - top - y - DIGITS;
+      const bars = drawText && room > tall / 2 ? Math.min(tall, room) : tall;
       // A code that is cut off at the label's edge can't be scanned.
       const bar = left + x + 2 * thinBars(code) > width ? 1 : 2;
-      return `BARCODE ${left + x},${top + y},"128",${tall},2,0,${bar},${bar},${quoted(code)}`;
+      return `BARCODE ${left + x},${top + y},"128",${bars},2,0,${bar},${bar},${quoted(code)}`;
     }),
     `PRINT 1,${copies}`,
   ]
