@@ -109,7 +109,7 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
       field.onSelectionChange?.(event);
     },
     onSubmitEditing(event) {
-      if (!end()) field.onSubmitEditing?.(event);
+      if (!keys.burst.isEnding(performance.now()) && !end()) field.onSubmitEditing?.(event);
     },
     onBlur(event) {
       // Some readers end with Tab, which leaves the field.

@@ -42,6 +42,12 @@ test.each([{}, { end: 'Tab' }, { late: '5' }])(
   },
 );
 
+test('a line feed behind Enter belongs to the code', () => {
+  type('6901234567892', 8);
+  now -= 1000;
+  expect(type('', 8)).toBe(false);
+});
+
 test('what a hand types stays in the field, however it ends', () => {
   expect(type('6901234567892', 90)).toBe(true);
   expect(type('', 8, { end: 'Tab' })).toBe(true);

@@ -28,12 +28,14 @@ export function listenToKeyboardReader(): () => void {
 
   const hear = (event: KeyboardEvent) => {
     const { key, timeStamp, target } = event;
-    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing || event.repeat) return;
-    const field = isField(target) ? target : undefined;
     const holdBack = () => {
       event.preventDefault();
       event.stopImmediatePropagation();
     };
+    // A line feed is a second Enter or Ctrl+J.
+    if (burst.isEnding(timeStamp) && (event.ctrlKey || ENDS.includes(key))) return holdBack();
+    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing || event.repeat) return;
+    const field = isField(target) ? target : undefined;
 
     if (!ENDS.includes(key)) {
       if (key.length !== 1) return burst.touch(timeStamp);

@@ -19,6 +19,7 @@ export function keyBurst() {
   let code = '';
   let begun = 0;
   let last = Number.NEGATIVE_INFINITY;
+  let isRead = false;
   const follows = (at: number): boolean => {
     const isNext = at - last <= LONGEST_GAP;
     last = at;
@@ -29,6 +30,7 @@ export function keyBurst() {
     /** Adds typed text. Returns whether it follows another key faster than a hand would press a button. */
     type(text: string, at: number): boolean {
       const isNext = follows(at) && code !== '';
+      isRead = false;
       if (!isNext) {
         code = '';
         begun = at;
@@ -38,12 +40,14 @@ export function keyBurst() {
     },
     /** Whether a key typed now would follow the last one. */
     isOpen: (at: number): boolean => code !== '' && at - last <= LONGEST_GAP,
+    /** Whether a key pressed now belongs to the end of the last code, as some readers add a line feed to Enter. */
+    isEnding: (at: number): boolean => isRead && at - last <= LONGEST_GAP,
     /** Adds a key without a text, such as Shift, to the burst. */
     touch: (at: number): void => void follows(at),
     /** Ends the burst. The code is empty if the text was typed by hand. */
     end(at: number): { isNext: boolean; code: string } {
       const isNext = follows(at) && code !== '';
-      const isRead = isNext && code.length >= SHORTEST_CODE && at - begun <= FASTEST_HAND * code.length;
+      isRead = isNext && code.length >= SHORTEST_CODE && at - begun <= FASTEST_HAND * code.length;
       const read = isRead ? code : '';
       code = '';
       return { isNext, code: read };
