@@ -4,7 +4,8 @@ import type { DetectedCode, Symbology } from '#/devices/camera/symbologies';
 
 const formats: Record<Symbology, ReadInputBarcodeFormat> = {
   code128: 'Code128',
-  code39: 'Code39',
+  // Without its extension, which few labels use: it reads the "/A" of a shelf as "!".
+  code39: 'Code39Std',
   code93: 'Code93',
   ean13: 'EAN13',
   ean8: 'EAN8',
