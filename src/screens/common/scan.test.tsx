@@ -48,11 +48,15 @@ test('a reader is heard while the camera is open, and its code reaches the scree
   leave();
 });
 
-test.each(['upc_a', 'ean13'])('who asked gets the code alone, twelve digits of %s whole', async (symbology) => {
+test.each([
+  ['upc_a', '012345678905'],
+  ['ean13', '012345678905'],
+  ['ean13', '0012345678905 05'],
+])('who asked gets the code of the goods alone: %s %s', async (symbology, text) => {
   const onBarCodeRead = jest.fn();
   const stop = deviceEvents.listen('onScanSuccess', heard);
   await open({ onBarCodeRead });
-  camera().onDetect({ symbology, text: '012345678905' });
+  camera().onDetect({ symbology, text });
   await waitFor(() => expect(onBarCodeRead).toHaveBeenCalledWith('012345678905'));
   expect(heard).not.toHaveBeenCalled();
   stop();
