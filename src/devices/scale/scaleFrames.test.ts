@@ -15,6 +15,7 @@ test.each<[make: string, report: string, reading: Reading | undefined]>([
   ['台衡', 'ST,GS,+  850.5 g', kg(0.8505)],
   ['台衡', '', undefined],
   ['智崎', `\x01\x02  1.234kg${stable}   `, kg(1.234)],
+  ['智崎', `\x01-  0.300kg${stable}   `, kg(-0.3)],
   ['智崎', '\x01\x02  1.234kg@   ', undefined],
   ['智崎', `\x01\x02  1.?34kg${stable}   `, undefined],
 ])('%s reads %j', (make, report, reading) => {

@@ -6,8 +6,8 @@ export type Reading = { kind: 'weight'; weight: number; unit: string } | { kind:
 const WEIGHT = /^([+-]?(\d+\.?\d*|\.\d+))?$/;
 
 /** Returns the reading of a weight, or undefined if it is unreadable. Grams become kilograms, the unit of goods. */
-function weighed(text: string, unit: string): Reading | undefined {
-  const digits = text.replaceAll(' ', '');
+function weighed(sign: string | undefined, text: string, unit: string): Reading | undefined {
+  const digits = (sign === '-' ? '-' : '') + text.replaceAll(' ', '');
   if (!WEIGHT.test(digits)) return undefined;
   const weight = Number(digits);
   return unit.trim().toLowerCase() === 'g'
@@ -19,15 +19,16 @@ function weighed(text: string, unit: string): Reading | undefined {
 function readStreamed(report: string): Reading | undefined {
   const frame = report.replace(/[\r\n]+$/, '').slice(-16);
   if (frame.includes('OL')) return { kind: 'overload' };
-  return frame.includes('ST')
-    ? weighed((frame[6] === '-' ? '-' : '') + frame.slice(7, 14), frame.slice(14, 16))
-    : undefined;
+  return frame.includes('ST') ? weighed(frame[6], frame.slice(7, 14), frame.slice(14, 16)) : undefined;
 }
 
-/** Reads fifteen characters, the answer to a request. A bit of the twelfth tells that the weight is stable. */
+/**
+ * Reads fifteen characters, the answer to a request: a sign, the weight, the unit. A bit of the twelfth tells that the
+ * weight is stable.
+ */
 function readPolled(report: string): Reading | undefined {
   const frame = report.slice(-15);
-  return frame.charCodeAt(11) & 8 ? weighed(frame.slice(2, 9), frame.slice(9, 11)) : undefined;
+  return frame.charCodeAt(11) & 8 ? weighed(frame[1], frame.slice(2, 9), frame.slice(9, 11)) : undefined;
 }
 
 interface ScaleVendor {
