@@ -13,6 +13,7 @@ test.each<[make: string, report: string, reading: Reading | undefined]>([
   ['台衡', 'ST,GS,+   0x10kg', undefined],
   ['台衡', 'ST,GS,+    1e3kg', undefined],
   ['台衡', 'ST,GS,+  850.5 g', kg(0.8505)],
+  ['台衡', 'ST,GS,+  2.205lb', kg(1.0002)],
   ['台衡', '', undefined],
   ['智崎', `\x01\x02  1.234kg${stable}   `, kg(1.234)],
   ['智崎', `\x01-  0.300kg${stable}   `, kg(-0.3)],

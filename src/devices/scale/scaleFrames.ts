@@ -1,17 +1,21 @@
-import { product } from '#/services/numbers/round';
+import { product, round } from '#/services/numbers/round';
 
 /** The content of a scale's frame. */
 export type Reading = { kind: 'weight'; weight: number; unit: string } | { kind: 'overload' };
 
 const WEIGHT = /^([+-]?(\d+\.?\d*|\.\d+))?$/;
 
-/** Returns the reading of a weight, or undefined if it is unreadable. Grams become kilograms, the unit of goods. */
+/** The kilograms in other units, which a key on the scale chooses. */
+const KILOGRAMS: Record<string, number> = { g: 0.001, lb: 0.45359237, oz: 0.028349523125 };
+
+/** Returns the reading of a weight in kilograms, the unit of goods, or undefined if it is unreadable. */
 function weighed(sign: string | undefined, text: string, unit: string): Reading | undefined {
   const digits = (sign === '-' ? '-' : '') + text.replaceAll(' ', '');
   if (!WEIGHT.test(digits)) return undefined;
   const weight = Number(digits);
-  return unit.trim().toLowerCase() === 'g'
-    ? { kind: 'weight', weight: product(weight, 0.001), unit: 'kg' }
+  const kilograms = KILOGRAMS[unit.trim().toLowerCase()];
+  return kilograms
+    ? { kind: 'weight', weight: round(product(weight, kilograms), 4), unit: 'kg' }
     : { kind: 'weight', weight, unit };
 }
 
