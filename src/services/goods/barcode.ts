@@ -6,9 +6,23 @@ const codesIn = (barcodes: string | null | undefined): string[] =>
     .split(',')
     .flatMap((code) => code.trim() || []);
 
+/** An American code has twelve digits, or thirteen with a 0 in front. Readers return one form, goods may have the other. */
+const otherForm = (code: string): string | undefined =>
+  /^0?\d{12}$/.test(code) ? (code.length === 12 ? `0${code}` : code.slice(1)) : undefined;
+
+/** Looks goods up by a scanned code, and by its other form if there are none. */
+export async function findByEitherForm<Goods>(
+  code: string,
+  find: (code: string) => Promise<Goods[]>,
+): Promise<Goods[]> {
+  const found = await find(code);
+  const other = otherForm(code);
+  return found.length || !other ? found : find(other);
+}
+
 /** Whether a scanned or typed code is one of these barcodes, joined by ",". */
 export const bearsCode = (barcodes: string | null | undefined, code: string): boolean =>
-  codesIn(barcodes).includes(code);
+  codesIn(barcodes).some((known) => known === code || known === otherForm(code));
 
 /** Returns the one barcode to print or show for goods with several, joined by ",". */
 export const getBarcode = (barcodes: string | null | undefined): string => codesIn(barcodes)[0] ?? '';

@@ -1,3 +1,4 @@
+import { findByEitherForm } from '#/services/goods/barcode';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { GoodsGrade, GoodsRecord, LotRecord, StockLot } from '#/services/goods/records';
 import { byUser } from '#/services/http/byUser';
@@ -210,7 +211,9 @@ const findByBarcode = byUser(
 
 export async function getItemByBarCode(barCode: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> {
   if (/^https?:\/\//.test(barCode)) throw new Error($t({ defaultMessage: '条码格式不正确' }));
-  return findByBarcode({ barCode, queryFindItemGrade: true, ...query, extract: extract(extra) });
+  return findByEitherForm(barCode, (code) =>
+    findByBarcode({ barCode: code, queryFindItemGrade: true, ...query, extract: extract(extra) }),
+  );
 }
 
 export interface GoodsCriteria extends GoodsQuery {

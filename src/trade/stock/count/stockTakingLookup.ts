@@ -5,7 +5,7 @@ import { chooseLot } from '#/components/picker/selectLotItems';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { countedKey } from '#/services/documents/lineKey';
-import { bearsCode } from '#/services/goods/barcode';
+import { bearsCode, findByEitherForm } from '#/services/goods/barcode';
 import { getItemLots } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -74,7 +74,8 @@ export async function findScannedLine(
 
 /** Returns the goods of a code. An error says so if they may be missing because of an unfinished download. */
 export async function findCountedGoods(...asked: Parameters<typeof findScannedInCatalogue>): Promise<CountedGoods[]> {
-  const found = await findScannedInCatalogue(...asked);
+  const [counted, code, ...how] = asked;
+  const found = await findByEitherForm(code, (each) => findScannedInCatalogue(counted, each, ...how));
   const { loading, count } = stateOf(stockTakingSlice);
   if (!found.length && loading) throw new Error($t({ defaultMessage: '正在下载商品资料, 请稍后再试' }));
   if (!found.length && count > 0 && count < 1) throw new Error($t({ defaultMessage: '商品档案更新失败，请重新下载' }));
