@@ -21,10 +21,11 @@ let now = 0;
  * Types into the field with a pause between the keys, in milliseconds. Returns whether the last key still had its usual
  * effect.
  */
-function type(text: string, pause: number, { end = 'Enter', late = '' } = {}): boolean {
+function type(text: string, pause: number, { end = 'Enter', late = '', isChinese = false } = {}): boolean {
   const press = (key: string) => {
     now += key === late ? 70 : pause;
-    const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true });
+    const taken = isChinese && key !== end && { key: 'Process', code: `Digit${key}` };
+    const event = new KeyboardEvent('keydown', { key, ...taken, bubbles: true, cancelable: true });
     Object.defineProperty(event, 'timeStamp', { value: now });
     return field.dispatchEvent(event);
   };
@@ -33,7 +34,7 @@ function type(text: string, pause: number, { end = 'Enter', late = '' } = {}): b
   return press(end);
 }
 
-test.each([{}, { end: 'Tab' }, { late: '5' }])(
+test.each([{}, { end: 'Tab' }, { late: '5' }, { isChinese: true }])(
   'a reader’s code goes to the screen, and the field gets its text back: %j',
   (how) => {
     expect(type('6901234567892', 8, how)).toBe(false);

@@ -9,6 +9,10 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
 const isField = (target: EventTarget | null): target is Field =>
   target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && !NO_TEXT.includes(target.type));
 
+/** Returns the key, also if a Chinese input method has taken a digit first. Letters are lost to it. */
+const keyOf = ({ key, code }: KeyboardEvent): string =>
+  (key === 'Process' && /^(?:Digit|Numpad)(\d)$/.exec(code)?.[1]) || key;
+
 /** Sets the text of a field like typing does, so that its component is notified. */
 function retype(field: Field, text: string): void {
   const prototype = Object.getPrototypeOf(field);
@@ -27,7 +31,8 @@ export function listenToKeyboardReader(): () => void {
   let before = '';
 
   const hear = (event: KeyboardEvent) => {
-    const { key, timeStamp, target } = event;
+    const { timeStamp, target } = event;
+    const key = keyOf(event);
     const holdBack = () => {
       event.preventDefault();
       event.stopImmediatePropagation();
