@@ -44,6 +44,7 @@ const camera = (path: string) => [
 test.each([
   ['6901234567892', 'EAN13', '6901234567892'],
   ['0012345678905', 'EAN13', '012345678905'],
+  ['SHELF+A1', 'Code39Std', 'SHELF+A1'],
   ['DRIVER-17', 'QRCode', 'DRIVER-17'],
 ] as const)('the camera reads %s (%s) once and closes', async (text, format, code) =>
   withApp(
