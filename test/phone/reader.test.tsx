@@ -12,9 +12,12 @@ const onAndroid = PART === 0 && process.env.PHONE !== 'ios' ? test : test.skip;
 
 const CODE = '6901234567892';
 let now = 0;
+/** How late the app hears of a key. */
+let lag = 0;
 beforeEach(() => {
+  lag = 0;
   jest.useFakeTimers({ now: Date.now() });
-  jest.spyOn(performance, 'now').mockImplementation(() => now);
+  jest.spyOn(performance, 'now').mockImplementation(() => now + lag);
   jest.spyOn(Keyboard, 'addListener').mockReturnValue({ remove() {} } as never);
 });
 
@@ -31,17 +34,25 @@ interface Typist {
   pause: number;
   /** The keys arrive while the app is busy, and are reported together. */
   isLate?: boolean;
+  /** The app is busy from the second key on. */
+  hangs?: boolean;
   end?: 'Enter' | 'Tab';
 }
 
+/** Reports a text with the two calls of React Native. */
+function report({ onChange, onChangeText }: TextInputProps, text: string): void {
+  onChange?.({ nativeEvent: { text }, timeStamp: now } as never);
+  onChangeText?.(text);
+}
+
 /** Types into the focused field, replacing the selected text, with the events of Android. */
-async function type(drawn: ReactTestRenderer, keys: string, { pause, isLate = false, end = 'Enter' }: Typist) {
+async function type(drawn: ReactTestRenderer, keys: string, { pause, isLate, hangs, end = 'Enter' }: Typist) {
   const field = () => drawn.root.findByType(TextInput).props as TextInputProps;
   const events: (() => void)[] = [];
   let text = field().value ?? '';
   let selected = { start: field().selectTextOnFocus ? 0 : text.length, end: text.length };
   const select = (selection: typeof selected) => () =>
-    field().onSelectionChange?.({ nativeEvent: { selection } } as never);
+    field().onSelectionChange?.({ nativeEvent: { selection }, timeStamp: now } as never);
   act(select(selected));
   now += 1000;
   for (const key of keys) {
@@ -49,12 +60,13 @@ async function type(drawn: ReactTestRenderer, keys: string, { pause, isLate = fa
     selected = { start: selected.start + 1, end: selected.start + 1 };
     events.push(select(selected));
     // A key that changes nothing isn't reported.
-    if (next !== text) events.push(() => field().onChangeText?.(next));
+    if (next !== text) events.push(() => report(field(), next));
+    if (hangs) events.push(() => (lag = 300));
     text = next;
   }
   const isLeft = end === 'Tab' || field().submitBehavior === 'blurAndSubmit';
-  if (end === 'Enter') events.push(() => field().onSubmitEditing?.({} as never));
-  if (isLeft) events.push(() => field().onBlur?.({} as never));
+  if (end === 'Enter') events.push(() => field().onSubmitEditing?.({ timeStamp: now } as never));
+  if (isLeft) events.push(() => field().onBlur?.({ timeStamp: now } as never));
 
   const step = pause / 2;
   const tell = (event: () => void) => {
@@ -84,6 +96,7 @@ onAndroid.each<[string, React.JSX.Element, string, Typist, boolean, string, stri
   ['a reader leaves a quantity alone', <Quantity key="" />, CODE, reader, true, '3', [CODE]],
   ['also one that is the first digit of the code', <Quantity key="" first={6} />, CODE, reader, true, '6', [CODE]],
   ['also while the app is busy', <Quantity key="" />, CODE, { pause: 0, isLate: true }, true, '3', [CODE]],
+  ['also when the app hangs meanwhile', <Quantity key="" />, CODE, { ...reader, hangs: true }, true, '3', [CODE]],
   ['also with letters, which no number has', <Quantity key="" />, 'DB-0012', reader, true, '3', ['DB-0012']],
   ['also when it ends with Tab', <Quantity key="" />, CODE, { ...reader, end: 'Tab' }, true, '3', [CODE]],
   ['a hand changes it', <Quantity key="" />, '1200', hand, true, '1200', []],
@@ -124,17 +137,22 @@ onAndroid('without a field a reader is heard all the same, and no keyboard opens
   const codes: string[] = [];
   const stop = deviceEvents.listen('onScanSuccess', (code) => codes.push(code));
   const drawn = await draw(<ReaderField />);
-  const { onChangeText, onSubmitEditing, ...field } = drawn.root.findByType(TextInput).props as TextInputProps;
+  const field = drawn.root.findByType(TextInput).props as TextInputProps;
   const read = (code: string, before = '') => {
     now += 1000;
     for (let length = 1; length <= code.length; length++) {
       now += 5;
-      onChangeText?.(before + code.slice(0, length));
+      report(field, before + code.slice(0, length));
     }
-    onSubmitEditing?.({} as never);
+    field.onSubmitEditing?.({ timeStamp: now } as never);
   };
   read('A 12 B');
-  read(CODE);
+  // Android reports keys together that the app was too busy to hear.
+  now += 1000;
+  report(field, CODE.slice(0, 1));
+  now += 150;
+  report(field, CODE);
+  field.onSubmitEditing?.({ timeStamp: now } as never);
   // The second code arrives before the field is empty.
   read('12345678', CODE);
   expect(codes).toEqual(['A 12 B', CODE, '12345678']);

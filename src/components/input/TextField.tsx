@@ -57,10 +57,11 @@ export function TextField({
     if (untouched.current && untouched.current === document.activeElement) untouched.current.select();
   }, [rest.value]);
 
+  const watched = useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity);
   return (
     <TextInput
       {...rest}
-      {...useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity)}
+      {...watched}
       {...(isQuantity && QUANTITY)}
       {...(rest.editable !== false && OWN_PRESS)}
       selectTextOnFocus={selectTextOnFocus && Platform.OS !== 'web'}
@@ -72,6 +73,7 @@ export function TextField({
         onFocus?.(event);
       }}
       onChange={(event) => {
+        watched.onChange?.(event);
         untouched.current = undefined;
         note(event);
         onChange?.(event);

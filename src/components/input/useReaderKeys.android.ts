@@ -6,7 +6,10 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { isCodeInNumber, keyBurst } from '#/services/platform/keyBurst';
 import { $t } from '#/services/text/intl';
 
-type Watched = Pick<TextInputProps, 'value' | 'onChangeText' | 'onSubmitEditing' | 'onSelectionChange' | 'onBlur'>;
+type Watched = Pick<
+  TextInputProps,
+  'value' | 'onChange' | 'onChangeText' | 'onSubmitEditing' | 'onSelectionChange' | 'onBlur'
+>;
 type Blur = Parameters<NonNullable<TextInputProps['onBlur']>>[0];
 
 interface Span {
@@ -20,6 +23,8 @@ const PAUSE = 100;
 /** The state of a field while keys arrive. */
 const newKeys = () => ({
   burst: keyBurst(),
+  /** When the last key was pressed. The app may be too busy to hear it at once. */
+  pressedAt: 0,
   /** The text in the field itself, before the screen has changed it. */
   text: '',
   /** The text, and its selected part, before the first of these keys. */
@@ -77,8 +82,8 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
   };
 
   /** Returns whether a reader has typed the keys, so that they aren't meant for the field. */
-  const end = (): boolean => {
-    const { code } = keys.burst.end(performance.now());
+  const end = (at: number): boolean => {
+    const { code } = keys.burst.end(at);
     clearTimeout(keys.timer);
     hold(undefined);
     const isRead = isQuantity ? isCodeInNumber(code) : code !== '';
@@ -89,8 +94,11 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
 
   return {
     value: field.value === undefined ? undefined : (held ?? field.value),
+    onChange({ timeStamp }) {
+      keys.pressedAt = timeStamp;
+    },
     onChangeText(text) {
-      const now = performance.now();
+      const now = keys.pressedAt;
       if (!keys.burst.isOpen(now)) begin(now);
       const { before, replaced, typed } = keys;
       keys.text = text;
@@ -102,18 +110,18 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
       field.onChangeText?.(text);
     },
     onSelectionChange(event) {
-      const now = performance.now();
+      const now = event.timeStamp;
       if (now - keys.movedAt > PAUSE) keys.settled = keys.selection;
       keys.selection = event.nativeEvent.selection;
       keys.movedAt = now;
       field.onSelectionChange?.(event);
     },
     onSubmitEditing(event) {
-      if (!keys.burst.isEnding(performance.now()) && !end()) field.onSubmitEditing?.(event);
+      if (!keys.burst.isEnding(event.timeStamp) && !end(event.timeStamp)) field.onSubmitEditing?.(event);
     },
     onBlur(event) {
       // Some readers end with Tab, which leaves the field.
-      if (keys.isGivingBack || end()) keys.left = event;
+      if (keys.isGivingBack || end(event.timeStamp)) keys.left = event;
       else field.onBlur?.(event);
       deviceEvents.emit('FIELD_LEFT');
     },

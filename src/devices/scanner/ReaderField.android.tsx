@@ -38,15 +38,15 @@ export function ReaderField() {
     };
   }, []);
 
-  const type = (text: string) => {
+  const type = (text: string, at: number) => {
     // A field that was emptied while keys arrived may still hold the previous code.
     const isGrown = text.length > keys.text.length && text.startsWith(keys.text);
-    keys.burst.type(isGrown ? text.slice(keys.text.length) : text, performance.now());
+    keys.burst.type(isGrown ? text.slice(keys.text.length) : text, at);
     keys.text = text;
   };
   /** Ends the code. Returns whether there was one. */
-  const end = (): boolean => {
-    const { code } = keys.burst.end(performance.now());
+  const end = (at: number): boolean => {
+    const { code } = keys.burst.end(at);
     // Android ignores a change made before it has processed the last key.
     setTimeout(() => field.current?.clear());
     if (code) deviceEvents.emit('onScanSuccess', code);
@@ -57,13 +57,14 @@ export function ReaderField() {
     <TextInput
       ref={field}
       onFocus={() => pretendNone(field.current)}
-      onBlur={() => {
+      onBlur={({ timeStamp }) => {
         // Some readers end with Tab, which moves the focus away, so this field takes it back. Without a code a foreign
         // page may have taken the focus for typing.
-        if (end()) deviceEvents.emit('FIELD_LEFT');
+        if (end(timeStamp)) deviceEvents.emit('FIELD_LEFT');
       }}
-      onChangeText={type}
-      onSubmitEditing={end}
+      // The time of the key itself, as the app may be too busy to hear it at once.
+      onChange={({ nativeEvent, timeStamp }) => type(nativeEvent.text, timeStamp)}
+      onSubmitEditing={({ timeStamp }) => end(timeStamp)}
       submitBehavior="submit"
       showSoftInputOnFocus={false}
       autoCorrect={false}

@@ -20,8 +20,9 @@ export function keyBurst() {
   let begun = 0;
   let last = Number.NEGATIVE_INFINITY;
   let isRead = false;
-  const follows = (at: number): boolean => {
-    const isNext = at - last <= LONGEST_GAP;
+  /** A busy phone reports several keys at once, with the time of the last one. */
+  const follows = (at: number, keys = 1): boolean => {
+    const isNext = at - last <= LONGEST_GAP * keys;
     last = at;
     return isNext;
   };
@@ -29,7 +30,7 @@ export function keyBurst() {
   return {
     /** Adds typed text. Returns whether it follows another key faster than a hand would press a button. */
     type(text: string, at: number): boolean {
-      const isNext = follows(at) && code !== '';
+      const isNext = follows(at, text.length || 1) && code !== '';
       isRead = false;
       if (!isNext) {
         code = '';
