@@ -9,6 +9,14 @@ const livesAt = (time_zone_offset?: string, time_zone_name?: string) =>
     dispatch: (action) => action,
   });
 
+// The engine of phones doesn't parse American dates.
+beforeAll(() => {
+  const { toLocaleString: write } = Date.prototype;
+  jest.spyOn(Date.prototype, 'toLocaleString').mockImplementation(function (this: Date, locale, options) {
+    return write.call(this, locale, options).replace(/^\d+\/.*/, 'Invalid Date');
+  });
+});
+
 test.each([
   ['UTC+08:00', '', '2024-05-01 10:00:00'],
   ['UTC+07:00', '', '2024-05-01 09:00:00'],

@@ -37,13 +37,19 @@ export function isUtc(): boolean {
 /** Formats a time without converting it, not even to the device's time zone. */
 const unconverted = (text: string, format: string): string => dayjs.utc(text).format(format);
 
+/**
+ * Returns what a clock in the zone shows at a moment. The Swedish form begins with the year. `tz` would read the
+ * American one, which the engine of phones can't parse.
+ */
+const clockIn = (zone: string, moment: Date) => dayjs.utc(moment.toLocaleString('sv-SE', { timeZone: zone }));
+
 /** Converts a time of the back office to the user's time. */
 export function parseTimeFromServer(serverTime: string, format = DATE_TIME): string {
   try {
     const { offset, zone } = userClock();
     const instant = dayjs.utc(serverTime).subtract(SERVER_OFFSET, 'minute');
     if (offset !== undefined) return instant.add(offset, 'minute').format(format);
-    return zone ? instant.tz(zone).format(format) : unconverted(serverTime, format);
+    return zone ? clockIn(zone, instant.toDate()).format(format) : unconverted(serverTime, format);
   } catch (error) {
     console.warn(error);
     return unconverted(serverTime, format);
@@ -55,7 +61,8 @@ function toServer(userTime: string, format: string): string {
   try {
     const { offset, zone } = userClock();
     if (offset !== undefined) return asTyped.add(SERVER_OFFSET - offset, 'minute').format(format);
-    return zone ? dayjs.tz(userTime, format, zone).tz(SERVER_ZONE).format(format) : asTyped.format(format);
+    const typed = zone ? dayjs.tz(userTime, format, zone).utc().add(SERVER_OFFSET, 'minute') : asTyped;
+    return typed.format(format);
   } catch (error) {
     console.warn(error);
     return asTyped.format(format);
