@@ -1,4 +1,4 @@
-import { Keyboard, View, type ViewStyle } from 'react-native';
+import { Dimensions, Keyboard, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { act, create, type ReactTestRenderer } from 'react-test-renderer';
 import { NotStoredMark } from '#/app/NotStoredMark';
@@ -8,6 +8,8 @@ import { BottomTabs } from '#/components/page/BottomTabs';
 import { Footer } from '#/components/page/Footer';
 import { AboveBar } from '#/components/page/foot';
 import { Page } from '#/components/page/Page';
+import { cellText, drawnSizes, textWidth } from '#/components/table/tableRow';
+import { font_size } from '#/components/theme/themeTokens';
 import { lookupIn, setLookup } from '#/services/text/intl';
 
 declare const PART: number;
@@ -102,4 +104,14 @@ once('everything ends where the keyboard begins, which lies over the bar of the 
   expect([foot(drawn, AboveKeyboard)[0]![0], foot(drawn, Page)[0]![0]]).toEqual([300, 0]);
   tell('Hide', { screenY: 800, height: 0 });
   expect([foot(drawn, AboveKeyboard)[0]![0], foot(drawn, Page)[0]![0]]).toEqual([0, BAR]);
+});
+
+once('an amount fits into its cell and stands in the middle of it, however much the phone enlarges letters', () => {
+  const { fontScale } = Dimensions.get('window');
+  expect(fontScale).toBeGreaterThan(1);
+  const amount = '1234567.89';
+  const sizes = drawnSizes({ name: 200, cell: 100, row: 70 }, 3, 0);
+  const { fontSize, lineHeight } = cellText(font_size, sizes, amount);
+  expect(textWidth(amount) * fontSize * fontScale).toBeLessThan(sizes.cell);
+  expect(lineHeight * fontScale).toBe(sizes.row);
 });

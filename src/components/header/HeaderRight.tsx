@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { HeaderButton } from '#/components/header/HeaderButton';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
+import { drawnWith, scaleSize } from '#/components/theme/sizeScale';
 
 interface Props {
   onPress?: () => void;
@@ -17,7 +17,7 @@ interface Props {
 export function HeaderRight({ onPress, amount, showAmount = true, children }: Props) {
   const badge = showAmount ? (
     <View style={[styles.badge, styles.count]}>
-      <Text size={10} lineHeight={16} color="#fff">
+      <Text size={drawnWith(10)} lineHeight={drawnWith(16)} color="#fff">
         {amount}
       </Text>
     </View>

@@ -4,7 +4,7 @@ import { pressedBySpace } from '#/components/button/spaceKey';
 import { emsOf } from '#/components/text/emsOf';
 import { Text } from '#/components/text/Text';
 import { appWindow } from '#/components/theme/appWindow';
-import { scaleSize } from '#/components/theme/sizeScale';
+import { drawnWith, scaleSize } from '#/components/theme/sizeScale';
 import {
   background_color,
   border_radius,
@@ -27,7 +27,7 @@ const ROOM = (appWindow().width - 2 * whitespace_lg + GAP) / perLine - GAP - whi
 /** Whether a label needs the place of two chips: a word of it is longer than a line, or it has more than two lines. */
 const isWide = (label: ReactNode): boolean =>
   typeof label === 'string' &&
-  Math.max(emsOf(label) / 2, ...label.split(/[\s\p{Script=Han}]+/u).map(emsOf)) * font_size_h4 > ROOM;
+  Math.max(emsOf(label) / 2, ...label.split(/[\s\p{Script=Han}]+/u).map(emsOf)) * font_size_h4 > drawnWith(ROOM);
 
 interface Props {
   active?: boolean;

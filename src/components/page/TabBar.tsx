@@ -15,7 +15,7 @@ import { useCentring } from '#/components/page/useCentring';
 import { emsOf } from '#/components/text/emsOf';
 import { Text } from '#/components/text/Text';
 import { useAppWindow } from '#/components/theme/appWindow';
-import { scaleSize } from '#/components/theme/sizeScale';
+import { drawnWith, scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h3, whitespace_lg } from '#/components/theme/themeTokens';
 import underline from '#assets/img/tab-active.png';
 
@@ -43,7 +43,7 @@ const titleOf = ({ title, num }: Tab): string => (num === undefined ? title : `$
 
 /** Whether every title has room in an equal share of the width. Those of other languages may be longer than Chinese ones. */
 const haveRoom = (tabs: readonly Tab[], width: number): boolean =>
-  !width || tabs.every((tab) => emsOf(titleOf(tab)) * font_size_h3 <= width / tabs.length);
+  !width || tabs.every((tab) => emsOf(titleOf(tab)) * font_size_h3 <= drawnWith(width / tabs.length));
 
 export function TabBar<T extends Tab>({ scrollable, style, ...rest }: TabBarProps<T>) {
   const { width } = useAppWindow();

@@ -4,7 +4,7 @@ import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { asText } from '#/components/text/asText';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
+import { drawnWith, scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
@@ -67,7 +67,7 @@ const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 const Figure = ({ children }: { children: string }) => (
   <View style={styles.figure}>
-    <Text size="md" color="#fff" lineHeight={HEIGHT}>
+    <Text size="md" color="#fff" lineHeight={drawnWith(HEIGHT)}>
       {children}
     </Text>
   </View>

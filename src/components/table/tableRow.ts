@@ -1,5 +1,5 @@
 import { Toast } from '#/components/overlay/Toast';
-import { scaleSize } from '#/components/theme/sizeScale';
+import { drawnWith, scaleSize } from '#/components/theme/sizeScale';
 import { font_size_sm, whitespace_xs } from '#/components/theme/themeTokens';
 
 export interface TableRow {
@@ -98,7 +98,7 @@ export const textWidth = (text: string): number =>
 /** Whether a name doesn't fit. Words don't fill their lines, so two lines hold less than twice the width. */
 function isCut({ name, place }: TableRow, sizes: DrawnSizes): boolean {
   const room = sizes.name - 2 * whitespace_xs - (place === undefined ? 0 : scaleSize(30) + whitespace_xs);
-  return textWidth(name) * sizes.nameText > 1.7 * room;
+  return textWidth(name) * sizes.nameText > 1.7 * drawnWith(room);
 }
 
 /** Returns the action of a press on a row's name, which shows a cut name whole unless the row opens something. */
@@ -113,11 +113,11 @@ export function pressOf(row: TableRow, sizes: DrawnSizes, onFold?: (key: string)
  * would look like another. Words first get a second line.
  */
 export function cellText(size: number, { cell, row }: DrawnSizes, text: string) {
-  const [room, width] = [cell - 2 * whitespace_xs, textWidth(text)];
+  const [room, width] = [drawnWith(cell - 2 * whitespace_xs), textWidth(text)];
   const lines = width * size > room && isWords(text) ? 2 : 1;
   // The first of two lines may be a letter shorter.
   const fontSize = Math.min(size, (lines * room) / (width + lines - 1));
-  return { fontSize, lines, lineHeight: row / lines };
+  return { fontSize, lines, lineHeight: drawnWith(row / lines) };
 }
 
 /** The text size of each column. Its figures share one size, or the largest amount would be the smallest text. */

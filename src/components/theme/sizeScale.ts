@@ -25,6 +25,9 @@ export const scaleSize = (length: number): number => toPoints(length, scale);
 /** Converts a text size from design units to points. The system's enlargement of texts is cancelled. */
 export const scaleFont = (size: number): number => toPoints(size, scale / (fontScale || 1));
 
+/** Converts points to the text size or line height that is drawn with them, as phones enlarge both. */
+export const drawnWith = (points: number): number => points / (fontScale || 1);
+
 /** Converts the height of a block with texts, so that it has room for texts whose sizes `scaleFont` converts. */
 export const scaleBlock = (height: number): number => Math.max(scaleSize(height), scaleFont(height));
 

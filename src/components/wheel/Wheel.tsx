@@ -2,7 +2,7 @@ import { memo, useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useSta
 import { Platform, ScrollView, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
+import { drawnWith, scaleSize } from '#/components/theme/sizeScale';
 import { pullWithMouse } from '#/components/wheel/pullWithMouse';
 import type { Option } from '#/services/text/sharedEnums';
 
@@ -193,7 +193,7 @@ const styles = StyleSheet.create({
   rows: { paddingVertical: (ROW * (ROWS - 1)) / 2 },
   row: {
     height: ROW,
-    lineHeight: ROW,
+    lineHeight: drawnWith(ROW),
     paddingHorizontal: 2,
     textAlign: 'center',
     userSelect: 'none',
