@@ -32,7 +32,9 @@ export const InfoCard = ({ title, facts, footer, isRow }: Props) => (
                 {fact[0]}
               </Text>
             )}
-            {asText(orNone(fact[1]), { size: 'h3', color: 'primary', style: styles.value })}
+            <View style={styles.value}>
+              {asText(orNone(fact[1]), { size: 'h3', color: 'primary', style: styles.text })}
+            </View>
           </View>
         ),
     )}
@@ -44,5 +46,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
   // A name of goods may be long, and its value needs room too.
   label: { flexShrink: 0, maxWidth: '60%' },
-  value: { flexShrink: 1, textAlign: 'right' },
+  value: { flexShrink: 1 },
+  text: { textAlign: 'right' },
 });

@@ -71,7 +71,7 @@ export function SubmitFooter({
               )}
             </Text>
           ) : (
-            center
+            !!center && <View style={styles.money}>{center}</View>
           )}
         </View>
         {onSubmit && (
