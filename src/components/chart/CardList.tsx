@@ -21,7 +21,7 @@ export function CardList<Item>({ data, title, renderItem, headerRight }: Props<I
   return (
     <CardView>
       <View style={styles.header}>
-        <Text size="h1" color="dark" fontWeight="bold">
+        <Text size="h1" color="dark" fontWeight="bold" style={styles.shrinks}>
           {title}
         </Text>
         {headerRight}
@@ -53,4 +53,5 @@ const styles = StyleSheet.create({
     borderBottomColor: bottom_border_color,
   },
   empty: { height: scaleSize(400), alignItems: 'center', justifyContent: 'center' },
+  shrinks: { flexShrink: 1 },
 });

@@ -109,7 +109,7 @@ export function SelectBluetooth({ device, onChange, androidEnableBLE = false }: 
       </List>
       <WhiteSpace />
       <View style={styles.heading}>
-        <Text size="h4" color="grey">
+        <Text size="h4" color="grey" style={styles.shrinks}>
           {isBLE
             ? $t({ defaultMessage: '可用蓝牙设备' })
             : $t({ defaultMessage: '可用蓝牙设备(请先在系统设置-蓝牙中进行配对)' })}
@@ -148,4 +148,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: whitespace_lg,
     paddingVertical: whitespace,
   },
+  shrinks: { flexShrink: 1 },
 });

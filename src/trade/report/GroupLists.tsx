@@ -42,7 +42,7 @@ export function GroupLists<Row extends { key: string }>({
     return (
       <CardView style={styles.card}>
         <View style={[styles.head, styles.single]}>
-          <Text size="h1" color="dark" fontWeight="bold">
+          <Text size="h1" color="dark" fontWeight="bold" style={styles.shrinks}>
             {heading}
           </Text>
           {onMore && <MoreLink onPress={onMore} />}
@@ -85,4 +85,5 @@ const styles = StyleSheet.create({
   tabs: { flex: 1 },
   more: { justifyContent: 'center', minHeight: scaleSize(90), paddingHorizontal: whitespace_lg },
   heading: { paddingHorizontal: whitespace_lg, paddingTop: whitespace },
+  shrinks: { flexShrink: 1 },
 });

@@ -68,7 +68,7 @@ export function TradeRow({ trade, showsFees, onSettlement }: TradeProps) {
     <Card
       header={
         <View style={styles.line}>
-          <Text size="h3" color="dark" fontWeight="bold">
+          <Text size="h3" color="dark" fontWeight="bold" style={styles.shrinks}>
             {trade.sub_app_name}
           </Text>
           <Text size="h4" color="grey">
@@ -102,4 +102,5 @@ const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap' },
   fact: { width: '50%', paddingVertical: whitespace_xs / 2 },
   link: { alignSelf: 'flex-end', paddingTop: whitespace_xs },
+  shrinks: { flexShrink: 1 },
 });

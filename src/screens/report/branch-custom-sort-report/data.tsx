@@ -70,7 +70,7 @@ function BranchRanking() {
       <Queries.Branch value={query} onChange={setQuery} />
       <Pressable role="button" onPress={() => void pick()} style={styles.field}>
         <Icon name="search" size={font_size_h1} color={dark_color} />
-        <Text size="h4" color={block ? 'dark' : 'light'}>
+        <Text size="h4" color={block ? 'dark' : 'light'} style={styles.shrinks}>
           {block ? foundName(block) : $t({ defaultMessage: '请选择数据卡片' })}
         </Text>
       </Pressable>
@@ -142,6 +142,7 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace, paddingVertical: whitespace / 2 },
   name: { flex: 1 },
+  shrinks: { flexShrink: 1 },
 });
 
 export const StackScreen = defineScreen({

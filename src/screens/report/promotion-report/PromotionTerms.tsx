@@ -170,7 +170,7 @@ const Row = ({ label, value }: { label: string; value?: string }) => (
     <Text size="h3" color="grey">
       {label}
     </Text>
-    <Text size="h3" color="dark">
+    <Text size="h3" color="dark" style={styles.shrinks}>
       {orNone(value)}
     </Text>
   </View>
@@ -211,4 +211,5 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(8),
     backgroundColor: '#D9EFE5',
   },
+  shrinks: { flexShrink: 1 },
 });

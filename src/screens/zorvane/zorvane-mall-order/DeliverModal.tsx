@@ -59,7 +59,7 @@ export function DeliverModal({ order, visible, cancel, isWeightDiffOrder }: Prop
     >
       <View style={styles.box}>
         <View style={styles.head}>
-          <Text size="h1" color="#fff">
+          <Text size="h1" color="#fff" style={styles.shrinks}>
             #{order.print_id} {logText(logs.at(-1))}
           </Text>
           <PressArea aria-label={$t({ defaultMessage: '关闭' })} onPress={cancel}>
@@ -116,4 +116,5 @@ const styles = StyleSheet.create({
   },
   body: { gap: whitespace, padding: whitespace },
   steps: { maxHeight: scaleSize(600) },
+  shrinks: { flexShrink: 1 },
 });
