@@ -32,11 +32,11 @@ export function ContactDayHeading({ day }: { day: DailyContactTotal }) {
     <CollapseItem
       title={$t({ defaultMessage: '日期：{day}' }, { day: day.date.slice(0, 10) })}
       extra={
-        <Text size="h3" color="#333">
+        <Text size="h3" color="#333" style={styles.shrinks}>
           {$t({ defaultMessage: '出账{out} 入账{in}' }, { out: twoDecimals(moved.out), in: twoDecimals(moved.in) })}
         </Text>
       }
-      styles={{ container: styles.ground, content: styles.low }}
+      styles={{ container: styles.ground, content: styles.low, extra: styles.shrinks }}
       wrapperStyle={[styles.ground, styles.parts]}
     >
       {parts.map((text) => (
@@ -104,6 +104,7 @@ export const FundDocumentRow = memo(function FundDocumentRow({ document, busines
 });
 
 const styles = StyleSheet.create({
+  shrinks: { flexShrink: 1 },
   ground: { backgroundColor: '#f1f1f1' },
   low: { minHeight: scaleSize(76) },
   parts: { flexDirection: 'row', flexWrap: 'wrap', paddingBottom: whitespace_sm },
