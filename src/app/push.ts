@@ -58,6 +58,8 @@ export async function endPush(): Promise<void> {
   try {
     await pushClient.unbind(alias);
     console.log('stop receive notifications');
+    // The answer may come after the same user has signed in again.
+    if (boundTo() === alias) await pushClient.bind(alias);
   } catch (error) {
     // Tried again when another user signs in.
     if (!boundTo()) noteBound(alias);

@@ -76,3 +76,15 @@ test('a binding that broke off, or ends after the sign-out, is undone', async ()
   await binding;
   expect([unbind.mock.calls.length, listen.mock.calls]).toEqual([3, []]);
 });
+
+test('a binding that is undone late is made again for a user who has come back', async () => {
+  await startPush();
+  let done = () => {};
+  unbind.mockReturnValueOnce(new Promise((resolve) => (done = resolve)));
+  const ending = endPush();
+  await startPush();
+  bind.mockClear();
+  done();
+  await ending;
+  expect(bind.mock.calls).toEqual([['2-3']]);
+});
