@@ -81,12 +81,12 @@ describe('what takes its time', () => {
     expect(tick).toHaveBeenCalledTimes(2);
   });
 
-  test('a business day may begin hours after midnight', () => {
-    jest.setSystemTime(new Date('2026-12-25 03:59:30'));
-    const { result } = renderHook(() => [useToday(), useToday(4)]);
-    expect(result.current).toEqual(['2026-12-25', '2026-12-24']);
+  test('an open screen hears of the new day within a minute', () => {
+    jest.setSystemTime(new Date('2026-12-24 23:59:30'));
+    const { result } = renderHook(useToday);
+    expect(result.current).toBe('2026-12-24');
     pass(60_000);
-    expect(result.current).toEqual(['2026-12-25', '2026-12-25']);
+    expect(result.current).toBe('2026-12-25');
   });
 
   test('a countdown runs to its end once, or is stopped', () => {

@@ -16,14 +16,13 @@ function followClock(look: () => void): () => void {
 
 /**
  * Returns today, "YYYY-MM-DD", and draws the component again on the next day, as phones and tills are left open
- * overnight. A business day may begin at another hour than midnight.
+ * overnight.
  */
-export const useToday = (beginsAt = 0): string =>
-  useSyncExternalStore(followClock, () => dayjs().subtract(beginsAt, 'hour').format('YYYY-MM-DD'));
+export const useToday = (): string => useSyncExternalStore(followClock, () => dayjs().format('YYYY-MM-DD'));
 
 /** Calls the function when a new day has begun, with the number of days that have passed. */
-export function useNewDay(act: (passed: number) => void, beginsAt?: number): void {
-  const today = useToday(beginsAt);
+export function useNewDay(act: (passed: number) => void): void {
+  const today = useToday();
   const known = useRef(today);
   const begin = useEffectEvent(act);
   useEffect(() => {

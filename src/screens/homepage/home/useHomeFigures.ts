@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
-import { useInterval } from '#/components/hooks/useInterval';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useNewDay } from '#/components/hooks/useToday';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { askedFigures, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
@@ -19,7 +19,6 @@ const firstBranches = ({ branchNum, branchName, branchs }: User): BranchOffer[] 
 type Figures = Partial<HomeFigures>;
 
 const today = () => new Date().toDateString();
-const A_MINUTE = 60_000;
 
 async function loadFigures(period: Period, branches: BranchOffer[]): Promise<{ period: Period; figures: Figures }> {
   const { user, reportVisiableParams } = getSession();
@@ -97,8 +96,7 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   const renewAll = useEffectEvent(() => navigation.isFocused() && load(period));
   useEffect(() => followNetwork(() => renewAll()), []);
   // A till shows the page all night.
-  const isLeftOpen = () => day !== today() && AppState.currentState === 'active' && navigation.isFocused();
-  useInterval(() => isLeftOpen() && load(period), A_MINUTE);
+  useNewDay(() => renewAll());
   // The app may return to the foreground on another day.
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => state === 'active' && renewAll());
