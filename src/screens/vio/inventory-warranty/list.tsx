@@ -69,11 +69,12 @@ function ShelfLife({ navigation }: ScreenProps) {
   /** The latest query. Answers to earlier ones don't set `question`, which decides the branch and kind of a step. */
   const newest = useRef<object>(undefined);
   const fetch = async (query: DocumentQuery<ShelfLifeFilter>) => {
-    newest.current = query;
+    if (query.page === 1) newest.current = query;
     const found = await findExpirations(query, { branch, date });
-    if (newest.current !== query) return found;
-    setQuestion(query);
-    if (query.page === 1) setMoved(new Set());
+    if (newest.current === query) {
+      setQuestion(query);
+      setMoved(new Set());
+    }
     return found;
   };
   const switched = (goods: ItemExpirationGroup): ItemExpirationGroup => ({
