@@ -4,7 +4,7 @@ import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { appearing, ModalView } from '#/components/overlay/ModalView';
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
-import { font_size_h3, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import warning from '#assets/img/modal-warning.png';
 
@@ -118,14 +118,15 @@ export function ModalRender({
   );
 }
 
-const LINE = font_size_h3 * 1.5;
+/** The height of a line, in design units. */
+const LINE = 42;
 /** The half line shows that the text goes on. */
 const MOST_LINES = 8.5;
 
 /** Long texts scroll, as what they name last matters as much as the first. */
 const Message = ({ height, children }: { height?: number; children: string | number }) => (
   <ScrollView style={height ? { height } : styles.message}>
-    <Text size="h3" color="grey" lineHeight={LINE}>
+    <Text size="h3" color="grey" lineHeight={scaleFont(LINE)}>
       {children}
     </Text>
   </ScrollView>
@@ -141,6 +142,6 @@ const styles = StyleSheet.create({
   box: { backgroundColor: '#fff', borderRadius: scaleSize(20), overflow: 'hidden' },
   body: { minHeight: scaleSize(219), paddingTop: scaleSize(90), alignItems: 'center' },
   title: { textAlign: 'center', paddingHorizontal: whitespace_lg },
-  message: { flexGrow: 0, maxHeight: MOST_LINES * LINE },
+  message: { flexGrow: 0, maxHeight: MOST_LINES * scaleSize(LINE) },
   content: { width: '100%', alignItems: 'center', paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
 });
