@@ -48,7 +48,9 @@ export const placeByPrinter: PlaceText = (element, font, x, y) =>
 
 function textLines(element: LabelText, { width, left, top }: PrintedLabel, place: PlaceText): string[] {
   const text = plainText(element.text);
-  const font = fontFor(text, element.size, width - left - element.x);
+  // A text that the printer aligns may begin before its field.
+  const growsLeft = place === placeByPrinter && element.textAlign === 'right';
+  const font = fontFor(text, element.size, growsLeft ? element.x + element.width : width - left - element.x);
   const free = element.height - font.lineHeight;
   const shift = { top: 0, center: Math.round(free / 2), bottom: free }[element.verticalAlign];
   const lines = place({ ...element, text }, font, element.x + left, element.y + top + shift);

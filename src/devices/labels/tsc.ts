@@ -13,13 +13,21 @@ const ALIGNMENT = { left: 0, center: 2, right: 3 };
 function textLine(element: LabelText, { left, top, ...label }: PrintedLabel, isGpPrint1524?: boolean): string {
   const { text, width, height, textAlign, verticalAlign } = element;
   const font = isGpPrint1524 ? 24 : 16;
+  const start = left + element.x;
+  const behind = label.width - start;
+  // An aligned text may begin before its field.
+  const room = {
+    left: behind,
+    center: Math.min(2 * start + width, 2 * behind - width),
+    right: start + width,
+  }[textAlign];
   // A text that is too long for the label is printed smaller. One that is magnified 0 times would be left out.
-  const most = Math.floor((label.width - left - element.x) / (textWidth(text, font) || 1));
+  const most = Math.floor(room / (textWidth(text, font) || 1));
   const size = Math.max(Math.min(element.size, most * 16), 16);
   const times = Math.floor(size / 16);
   // A printer that can't align a text needs the place where it begins.
-  const free = isGpPrint1524 ? Math.max(width - textWidth(text, font * times), 0) : width;
-  const x = element.x + left + { left: 0, center: Math.floor(free / 2), right: free }[textAlign];
+  const free = isGpPrint1524 ? width - textWidth(text, font * times) : width;
+  const x = Math.max(start + { left: 0, center: Math.floor(free / 2), right: free }[textAlign], 0);
   const y = element.y + top + { top: 0, center: Math.round((height - size) / 2), bottom: height - size }[verticalAlign];
   return isGpPrint1524
     ? `TEXT ${x},${y},"TSS24.BF2",0,${times},${times},${quoted(text)}`
