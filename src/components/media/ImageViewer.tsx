@@ -42,7 +42,7 @@ function Pictures({ images, index = 0, onClose }: Props) {
   const [shown, setShown] = useState(index);
   const [isZooming, setZooming] = useState(false);
   const pager = useRef<ScrollView>(null);
-  usePulled(pager, true);
+  usePulled(pager, true, !isZooming);
   return (
     <>
       <Pager

@@ -13,10 +13,12 @@ export function pullWithMouse(node: HTMLElement, row: () => number, sideways = f
   const [client, scrolled, side] = sideways
     ? (['clientX', 'scrollLeft', 'left'] as const)
     : (['clientY', 'scrollTop', 'top'] as const);
+  const furthest = () => (sideways ? node.scrollWidth - node.clientWidth : node.scrollHeight - node.clientHeight);
   let rest = () => {};
 
   const onDown = (down: MouseEvent) => {
-    if (down.button !== 0) return;
+    // Where nothing is hidden, a press stays a click though the mouse moves.
+    if (down.button !== 0 || furthest() <= 0) return;
     rest();
     const start = node[scrolled];
     let trail = [down];
@@ -39,9 +41,8 @@ export function pullWithMouse(node: HTMLElement, row: () => number, sideways = f
 
       const from = trail.find(({ timeStamp }) => up.timeStamp - timeStamp < 100) ?? up;
       const speed = (from[client] - up[client]) / Math.max(up.timeStamp - from.timeStamp, 1);
-      const end = sideways ? node.scrollWidth - node.clientWidth : node.scrollHeight - node.clientHeight;
       const step = row();
-      const goal = Math.max(0, Math.min(Math.round((node[scrolled] + speed * CARRY) / step) * step, end));
+      const goal = Math.max(0, Math.min(Math.round((node[scrolled] + speed * CARRY) / step) * step, furthest()));
       // Snapping is disabled until the wheel has stopped at a row. Otherwise browsers jump to one at once.
       const arrive = () => {
         if (Math.abs(node[scrolled] - goal) < 1) rest();
