@@ -85,7 +85,8 @@ test.each([
   ['pieces of a box', 0.417, 10, 24, 24],
   ['boxes that were weighed apart', 4, 9, 2.5, 2.5],
 ])('a line that was read holds %s', (_, itemUseQty, itemQty, itemUseRate, exact) => {
-  expect(withExactRate({ itemUseQty, itemQty, itemUseRate }).itemUseRate).toBe(exact);
+  const line = { itemUseQty, itemQty, itemUseRate, itemPrice: 9.37, itemUsePrice: 10 };
+  expect(withExactRate(line)).toEqual({ ...line, itemUseRate: exact });
 });
 
 test('of goods that are given back, 3 are more than 2, and so is one that comes', () => {

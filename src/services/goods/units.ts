@@ -91,26 +91,21 @@ export function surplusOf({ itemQty, itemUseQty }: Counted, expected: number): n
   return Math.abs(surplus) > Math.abs(product(itemUseQty || 0, 0.0001)) ? surplus : 0;
 }
 
+/** Whether the line holds a whole number of pieces, which weigh a trace more or less than by their rounded rate. */
+const isCounted = (line: Counted): boolean => Number.isInteger(line.itemUseQty) && !surplusOf(line, asWritten(line));
+
 /**
  * Returns a line that was read, with the rate that its quantities have. The back office rounds that of weighed pieces to
  * four decimals, and 21.333 kg would only be 19.999 of 20 pieces.
  */
-export function withExactRate<Line extends Counted & { itemPrice?: number }>(line: Line): Line {
-  const { itemUseQty, itemQty, itemPrice } = line;
-  // 0.417 boxes are the rounded form of 10 bottles.
-  const decimals = Number.isInteger(itemUseQty) ? 8 : 3;
-  const isExact = round(inUnit(itemQty, line.itemUseRate), decimals) === round(itemUseQty || 0, decimals);
-  if (!itemUseQty || !itemQty || isExact) return line;
-  if (surplusOf(line, product(itemUseQty, rateOf(line)))) return line;
-  const itemUseRate = quotient(itemQty, itemUseQty);
-  return { ...line, itemUseRate, ...(itemPrice && { itemUsePrice: product(itemPrice, itemUseRate) }) };
-}
+export const withExactRate = <Line extends Counted>(line: Line): Line =>
+  line.itemUseQty && line.itemQty && isCounted(line)
+    ? { ...line, itemUseRate: quotient(line.itemQty, line.itemUseQty) }
+    : line;
 
-/** Returns the exact quantity of the line in the use unit. Only the rate of 20 weighed pieces is rounded, not their number. */
-export function exactUseQty(line: Counted): number {
-  const isCounted = Number.isInteger(line.itemUseQty) && !surplusOf(line, asWritten(line));
-  return isRounded(line) && !isCounted ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
-}
+/** Returns the exact quantity of the line in the use unit. */
+export const exactUseQty = (line: Counted): number =>
+  isRounded(line) && !isCounted(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
 
 /** Keeps the first of several options with the same name. */
 const uniqueByLabel = (units: UnitOption[]): UnitOption[] =>

@@ -124,15 +124,11 @@ async function readTransferApplication(orderFid: string): Promise<InnerOrder> {
   ]);
   // Before the reply, the back office sends 0 or null for lines without a decision.
   const isOpen = isAwaitingAudit(order) || isAwaitingReply(order);
-  const innerOrderDetails = (order.innerOrderDetails ?? []).map((line) => {
-    const { itemUseRate, itemUsePrice } = withExactRate(asOrderLine(line));
-    return {
-      ...line,
-      innerOrderDetailUseRate: itemUseRate,
-      innerOrderDetailUsePrice: itemUsePrice,
-      innerOrderDetailAuditQty: line.innerOrderDetailAuditQty || (isOpen ? undefined : 0),
-    };
-  });
+  const innerOrderDetails = (order.innerOrderDetails ?? []).map((line) => ({
+    ...line,
+    innerOrderDetailUseRate: withExactRate(asOrderLine(line)).itemUseRate,
+    innerOrderDetailAuditQty: line.innerOrderDetailAuditQty || (isOpen ? undefined : 0),
+  }));
   return { ...order, innerOrderDetails, images };
 }
 
