@@ -1,15 +1,8 @@
 // biome-ignore-all lint/plugin: receipts are printed in Chinese.
 import type { PrintedLine, ReceiptOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { printedState } from '#/devices/printing/printedOrder';
-import {
-  branchText,
-  HIDDEN,
-  orDash,
-  orZero,
-  printedMoney,
-  soldTotal,
-  upToTwoDecimals,
-} from '#/devices/printing/receiptText';
+import { branchText, HIDDEN, orDash, orZero, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 
 /** The text of a value on the narrow and on the wide receipt, which write some values differently. */
@@ -119,7 +112,7 @@ const transferIn: ReceiptKind = {
   lines: ({ details }) =>
     details.map((line) =>
       receiptLine(line, {
-        money: { narrow: orDash(line.itemMoney), wide: upToTwoDecimals(printedMoney(line)) },
+        money: { narrow: orDash(line.itemMoney), wide: upToTwoDecimals(lineUseMoney(line)) },
         ...inBaseUnit(line),
       }),
     ),
@@ -136,7 +129,7 @@ const transferOut: ReceiptKind = {
         quantity: same(orZero(line.itemUseQty)),
         money: {
           narrow: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-',
-          wide: upToTwoDecimals(printedMoney(line)),
+          wide: upToTwoDecimals(lineUseMoney(line)),
         },
         ...inBaseUnit(line, orZero),
       }),
@@ -147,7 +140,7 @@ const wholesaleBack: ReceiptKind = {
   title: '批发退货单',
   header: (order) => [number(order), ['客户：', order.clientName], ownBranch('退货门店：', order), date(order)],
   lines: ({ details }) =>
-    details.map((line) => receiptLine(line, { money: same(upToTwoDecimals(printedMoney(line))), ...inBaseUnit(line) })),
+    details.map((line) => receiptLine(line, { money: same(upToTwoDecimals(lineUseMoney(line))), ...inBaseUnit(line) })),
   total: ({ details }) => soldTotal(details),
   wideEnd: 2,
 };
@@ -166,7 +159,7 @@ const wholesaleSale: ReceiptKind = {
     details.map((line) =>
       receiptLine(line, {
         barcode: { narrow: getBarcode(line.itemBarcodes), wide: line.itemBarcode ?? '' },
-        money: same(upToTwoDecimals(printedMoney(line))),
+        money: same(upToTwoDecimals(lineUseMoney(line))),
         ...inBaseUnit(line),
       }),
     ),

@@ -18,11 +18,8 @@ export const orZero = textOr('0');
 export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string =>
   String(round(value || 0, 2, 'halfUp'));
 
-/** Returns the money of a line, calculated in the unit that it was counted in. */
-export const printedMoney = (line: PrintedLine): number => lineUseMoney(line);
-
 /** Returns the sum of the lines with two decimals. Each is rounded before it is added, as it is printed and paid. */
-export const soldTotal = (lines: readonly PrintedLine[]): string => sum(lines.map(printedMoney)).toFixed(2);
+export const soldTotal = (lines: readonly PrintedLine[]): string => sum(lines.map(lineUseMoney)).toFixed(2);
 
 /** Replaces prices and money that the user may not see. */
 export const HIDDEN = '***';
