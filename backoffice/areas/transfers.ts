@@ -321,7 +321,7 @@ const asked = ({ checkOrderFids, orderCheckMoney, ...order }: Fields, { findChec
 });
 
 /** What devices send with lines for themselves. */
-const WORKING = ['sentUseQty', 'maxItemQty', 'maxItemUseQty', 'maxPieces', 'maxPresentQty', 'confirmed', 'isCounted'];
+const WORKING = ['sentUseQty', 'maxItemQty', 'maxItemUseQty', 'maxPresentQty', 'confirmed', 'isCounted'];
 /** Only the lines of the transfer-out order know how much has arrived. */
 const withoutArrived = (lines: Fields[]): Fields[] =>
   lines.map((line) => omit(line, ['outOrderDetailInQty', ...WORKING]));

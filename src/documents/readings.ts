@@ -49,7 +49,6 @@ const APART = [
     'outOrderDetailInQty',
     'maxItemQty',
     'maxItemUseQty',
-    'maxPieces',
     'maxPresentQty',
     'bookedPayMoney',
     'orderedQty',

@@ -22,8 +22,8 @@ interface Named<Line> {
   /** The field that holds the tick. */
   tick: 'confirmed' | 'checkFlag';
   expected(line: Line): Expected;
-  /** The most pieces that can come, and their open weight, where that doesn't tell their number. */
-  rest?(line: Line): { pieces: number; qty: number } | undefined;
+  /** The whole number of pieces that are still to come, where their weight doesn't follow from it. */
+  pieces?(line: Line): number | undefined;
 }
 
 /** Goods may have been weighed before their pieces were counted, so both quantities are named. */
@@ -70,7 +70,7 @@ const FREE = ['itemPresentUnit', 'itemPresentUseRate', 'itemPresentUseQty', 'ite
  * | red orders            | no                  | yes                  | yes                 |
  * | several orders as one | no                  | no                   | yes                 |
  */
-export function arrivingGoods<Line extends Countable>({ kind, tick, expected, rest }: Named<Line>) {
+export function arrivingGoods<Line extends Countable>({ kind, tick, expected, pieces }: Named<Line>) {
   const withTick = (line: Line, isTicked: boolean): Line => ({ ...line, [tick]: isTicked });
   const hasTick = (line: Line): boolean => !!(line as Partial<Record<typeof tick, boolean>>)[tick];
 
@@ -109,10 +109,10 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected, re
   }
 
   /** The last pieces weigh what is left, though the first ones were heavier. */
-  function asRest(line: Line): Line {
-    const left = rest?.(line);
-    const isRest = !!left && size(line.itemUseQty) <= size(left.pieces) && surplusOf(line, left.qty) > 0;
-    return isRest ? changeLine(line, { qty: left.qty }, { kind, hasOwnRate: true }).line : line;
+  function asRest(line: Line, { useQty, unit }: Expected): Line {
+    if (line.itemUseQty !== pieces?.(line)) return line;
+    const qty = round(product(useQty, unit?.value ?? rateOf(line)), 4);
+    return changeLine(line, { qty }, { kind, hasOwnRate: true }).line;
   }
 
   const subject: LineSubject<Line> = {
@@ -125,7 +125,7 @@ export function arrivingGoods<Line extends Countable>({ kind, tick, expected, re
       const all = expected(before);
       const isNumber = (useQty ?? more) !== undefined && qty === undefined;
       const isAll = isNumber && shown(typed.itemUseQty) === shown(all.useQty);
-      const line = isAll ? set(typed, { unit: all.unit, useQty: all.useQty }) : isNumber ? asRest(typed) : typed;
+      const line = isAll ? set(typed, { unit: all.unit, useQty: all.useQty }) : isNumber ? asRest(typed, all) : typed;
       return all.presentUseQty ? withFree(line, before, all) : line;
     },
   };

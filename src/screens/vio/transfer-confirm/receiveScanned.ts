@@ -14,7 +14,7 @@ import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { arrivingTransfers } from '#/trade/transfer/in/receiptLines';
-import type { ReceivedLine } from '#/trade/transfer/in/receivedLine';
+import { piecesToCome, type ReceivedLine } from '#/trade/transfer/in/receivedLine';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
@@ -74,7 +74,7 @@ export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: Received
 
 /** Returns the counted line. No more can be received than is still to come. */
 export function cutToExpected({ line, problem }: Changed<ReceivedLine>): Changed<ReceivedLine> & { isCut: boolean } {
-  const most = line.maxPieces ?? arrivingTransfers.expected(line).useQty;
+  const most = piecesToCome(line) ?? arrivingTransfers.expected(line).useQty;
   const received = Math.abs(line.itemUseQty);
   // The screen shows three decimals, so 0.417 boxes are all of 10 cartons.
   const isCut = received > Math.abs(round(most, 3));

@@ -479,8 +479,8 @@ describe('of weighed goods that were saved halfway with a wrong number of pieces
       { itemUseQty: 2, itemQty: 4 },
       { itemUseQty: 4, itemQty: 8 },
     ]);
-    const problems = [typed(one!, 2), typed(both!, 4), { ...one!, ...weighed(2, 5) }].map(receivedProblem);
-    expect(problems).toEqual([undefined, undefined, '不可以超过配送数量4个']);
+    const problems = [typed(one!, 2), typed(both!, 4), typed(one!, 3)].map(receivedProblem);
+    expect(problems).toEqual([undefined, undefined, '不可以超过配送数量1.6箱']);
   });
 
   test.each([

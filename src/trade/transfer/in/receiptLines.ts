@@ -1,7 +1,5 @@
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { bookedMoney } from '#/services/documents/lineMoney';
-import { lineOptions } from '#/services/documents/lineOptions';
-import { showLotNumber } from '#/services/goods/isLotItem';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round } from '#/services/numbers/round';
@@ -9,7 +7,13 @@ import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { arrivingGoods, leftOf, presentsIn } from '#/trade/receiving/arrivingGoods';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import { depositOf, packPriceOf, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/receivedLine';
+import {
+  depositOf,
+  packPriceOf,
+  piecesToCome,
+  type ReceivedLine,
+  type ReceivedOrder,
+} from '#/trade/transfer/in/receivedLine';
 
 /** Transfers as goods that are received. */
 export const arrivingTransfers = arrivingGoods<ReceivedLine>({
@@ -23,7 +27,7 @@ export const arrivingTransfers = arrivingGoods<ReceivedLine>({
       ...presentsIn(line, maxPresentQty, sentRate),
     };
   },
-  rest: ({ maxPieces, maxItemQty = 0 }) => (maxPieces ? { pieces: maxPieces, qty: maxItemQty } : undefined),
+  pieces: piecesToCome,
 });
 
 /** Settings of the account set and the device for receiving transfers. */
@@ -66,13 +70,6 @@ export function piecesToReceive(line: TransferReceiveLine, sent: TransferReceive
   return quotient(rate === rateOf(line) ? leftToReceive(sent) : sent.itemQty, rate);
 }
 
-/** Returns as many pieces as were sent, where some of those with a weight of their own have come before. */
-export function maxPiecesOf(sent: TransferReceiveLine): number | undefined {
-  const subject = { kind: 'transferReceipt', isLotLine: showLotNumber(sent.itemCostMode) } as const;
-  const isByPiece = !lineOptions(sent, subject, getSession().setting).cascade;
-  return isByPiece && sent.outOrderDetailInQty ? quotient(sent.itemQty, rateOf(sent)) : undefined;
-}
-
 /** Returns the deposit for one box: the sent one, unless somebody has typed another. */
 export function packPriceNow(line: TransferReceiveLine, sent: TransferReceiveLine): number | undefined {
   const packPrice = packPriceOf(sent);
@@ -90,7 +87,6 @@ const withLeft = (line: TransferReceiveLine, sent: TransferReceiveLine): Receive
   packPrice: packPriceNow(line, sent),
   maxItemQty: leftToReceive(sent),
   maxItemUseQty: quotient(leftToReceive(sent), rateOf(sent)),
-  maxPieces: maxPiecesOf(sent),
   maxPresentQty: presentsLeftOf(sent),
   outOrderDetailInQty: 0,
   confirmed: false,

@@ -1,6 +1,9 @@
 import type { Countable } from '#/documents/takenUpAgain';
+import { lineOptions } from '#/services/documents/lineOptions';
+import { showLotNumber } from '#/services/goods/isLotItem';
 import { exactUseQty } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
 import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
 /** A line that is received or reviewed. It may merge lines of several orders. */
@@ -16,11 +19,6 @@ export interface ReceivedLine extends TransferReceiveLine, Countable {
   /** The largest quantity that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
-  /**
-   * The most pieces that can still come, where each has its own weight and some have come before. The open weight doesn't
-   * tell, as these may have been heavy.
-   */
-  maxPieces?: number;
   /** The largest quantity of presents that can still be received, in base units. */
   maxPresentQty?: number;
   /** The user has ticked the line as received. */
@@ -30,6 +28,16 @@ export interface ReceivedLine extends TransferReceiveLine, Countable {
 /** Returns whether the line is ticked and holds goods or presents. */
 export const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine): boolean =>
   !!confirmed && !!(itemQty || itemPresentQty);
+
+/**
+ * Returns how many pieces are still to come, where each has its own weight. After heavy ones the open weight may be that
+ * of 1.6 pieces, which are 2.
+ */
+export function piecesToCome(line: ReceivedLine): number | undefined {
+  const subject = { kind: 'transferReceipt', isLotLine: showLotNumber(line.itemCostMode) } as const;
+  if (lineOptions(line, subject, getSession().setting).cascade) return undefined;
+  return round(round(line.maxItemUseQty ?? 0, 2), 0, 'up');
+}
 
 /** Returns the deposit for the baskets of one use unit, if the line has any. */
 export function packPriceOf({ otherFee, ...line }: TransferReceiveLine): number | undefined {

@@ -66,9 +66,6 @@ function merged(lines: readonly ReceivedLine[]): ReceivedLine {
     outOrderDetailInQty: total('outOrderDetailInQty'),
     maxItemQty,
     maxItemUseQty: inUnit(maxItemQty, sentRate),
-    maxPieces: lines.some((line) => line.maxPieces)
-      ? sum(lines.map((line) => line.maxPieces ?? line.maxItemUseQty))
-      : undefined,
     itemPresentUseRate,
     itemPresentQty,
     itemPresentUseQty: quotient(itemPresentQty, itemPresentUseRate),

@@ -17,7 +17,6 @@ import {
 } from '#/trade/transfer/in/chainTransferService';
 import {
   leftToReceive,
-  maxPiecesOf,
   openFirst,
   packPriceNow,
   piecesToReceive,
@@ -57,7 +56,6 @@ function limited(
       sentUseQty,
       maxItemQty: leftToReceive(sent),
       maxItemUseQty: piecesToReceive(line, sent),
-      maxPieces: maxPiecesOf(sent),
       maxPresentQty: presentsLeftOf(sent),
       packPrice: packPriceNow(line, sent),
       outOrderDetailInQty: 0,
