@@ -1,9 +1,8 @@
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { omit, pick } from '#/services/http/pick';
-import { quotient } from '#/services/numbers/round';
-import { cents } from '../amounts';
+import { sum } from '#/services/numbers/round';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { moneyOf } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { inRegions } from '../seed/documents';
@@ -56,13 +55,12 @@ const applications = documentKind('afterSales', {
   },
 });
 
-/** Adds up the approved lines in cents, by their base quantity: 5 of 24 in a box are written as 0.208 boxes. */
+/** Adds up the approved lines, each in cents. */
 const approvedMoney = (details: Fields[]): number =>
-  cents(
-    details.reduce((total, { itemAuditQty = 0, itemAuditUseRate, itemUseRate, itemUsePrice }) => {
-      const itemPrice = quotient(itemUsePrice, itemAuditUseRate || itemUseRate);
-      return total + moneyOf({ itemPrice, itemQty: itemAuditQty });
-    }, 0),
+  sum(
+    details.map(({ itemAuditQty: itemQty, itemAuditUseQty: itemUseQty, itemAuditUseRate, itemUseRate, itemUsePrice }) =>
+      lineUseMoney({ itemQty, itemUseQty, itemUseRate: itemAuditUseRate || itemUseRate, itemUsePrice }),
+    ),
   );
 
 /** The fields of an application in a list. Its approved money is added. */
