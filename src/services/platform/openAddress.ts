@@ -1,4 +1,4 @@
-import { Linking } from 'react-native';
+import { Linking, Platform } from 'react-native';
 import { webAddress } from '#/services/platform/webAddress';
 import { $t } from '#/services/text/intl';
 
@@ -12,4 +12,18 @@ export function sureAddress(url: string | null | undefined): string {
 /** Opens a page or a file in the device's browser. Rejects without an address, or if it can't be opened. */
 export async function openAddress(url: string | null | undefined): Promise<void> {
   await Linking.openURL(sureAddress(url));
+}
+
+/**
+ * Opens a page or a file that was asked for a while ago. Returns false if the browser blocks its window, as it does when
+ * the last press is too old. After a new press it opens.
+ */
+export async function openLate(address: string): Promise<boolean> {
+  if (Platform.OS !== 'web') {
+    await Linking.openURL(address);
+    return true;
+  }
+  const opened = window.open(address);
+  if (opened) opened.opener = null;
+  return !!opened;
 }

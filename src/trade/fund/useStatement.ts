@@ -1,12 +1,11 @@
-import { Linking } from 'react-native';
 import { type FormRow, picked } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { pickPeriod } from '#/components/picker/pickers';
-import { offerDownload } from '#/devices/pictures/offerDownload';
 import type { DateRange } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
-import { sureAddress } from '#/services/platform/openAddress';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { openLate, sureAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
 
 /** Days between the first and the last one of a statement. */
@@ -20,15 +19,16 @@ export const statementDays = <Wish extends DateRange>({ start, end }: DateRange)
   open: () => picked(pickPeriod({ start, end, timeSpan: LONGEST }), (_, range) => range as Partial<Wish>),
 });
 
-/** Browsers open no file by themselves some seconds after a press, and a long statement takes longer. */
-const open = (address: string): Promise<unknown> =>
-  globalThis.navigator?.userActivation?.isActive === false ? offerDownload({ url: address }) : Linking.openURL(address);
+async function open(address: string): Promise<void> {
+  // The device may have no app to show the file. The error isn't logged, as it contains the address.
+  const isOpen = await openLate(address).catch(() => console.warn('A statement did not open.'));
+  if (isOpen === false) navigate('common/share-result', { url: address });
+}
 
 /** Makes the server write a statement (对账单), and opens the file. */
 export function useStatement<Query>(write: (query: Query) => Promise<string | undefined>): (query: Query) => void {
   const { run } = useRequest(async (query: Query) => sureAddress(await write(query)), {
-    // The device may have no app to show the file. The error isn't logged, as it contains the address.
-    onSuccess: (address) => void open(address).catch(() => console.warn('A statement did not open.')),
+    onSuccess: (address) => void open(address),
     onError: (error) => Modal.error($t({ defaultMessage: '导出失败 {message}' }, { message: messageOf(error) })),
   });
   return (query) => void run(query);

@@ -1,6 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
 import dayjs from 'dayjs';
-import { Linking } from 'react-native';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -89,7 +88,7 @@ test('the balance opens its account for those who may see it', async () => {
 });
 
 test('a flow opens with what was booked for it; a statement is asked without what isn’t chosen', async () => {
-  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const open = jest.spyOn(window, 'open').mockReturnValue(window);
   const { asked } = await openFlows();
   await press(/^\+\d/);
   await arriveAt('fund/accounts-record/detail');

@@ -1,5 +1,4 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { Linking } from 'react-native';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { currentAccountOf } from '#backoffice/seed/currentAccount';
@@ -318,7 +317,7 @@ describe('a recharge', () => {
 
 describe('a statement', () => {
   const open = async (backOffice: BackOffice) => {
-    const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+    const opened = jest.spyOn(window, 'open').mockReturnValue(window);
     opened.mockClear();
     await renderApp('fund/contact/download-bill', { ...ofFund, backOffice });
     await screen.findByText('全部往来单位');
@@ -345,9 +344,13 @@ describe('a statement', () => {
     await press('湖滨店');
     await press('确定');
     await arriveAt('fund/contact/download-bill');
+    // Browsers block the window of a statement that took long.
+    opened.mockReturnValueOnce(null);
     await press('确定');
-    await waitFor(() => expect(opened).toHaveBeenCalled());
+    await arriveAt('common/share-result');
     expect(units(backOffice)).toEqual([502]);
+    await pressButton('查看');
+    expect(opened).toHaveBeenCalledTimes(2);
   });
 });
 

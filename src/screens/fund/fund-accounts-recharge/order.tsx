@@ -6,10 +6,9 @@ import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { yuanOrZero } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { openAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
 import { bankAppeal } from '#/trade/fund/account/abcRechargeService';
-import { getPayState } from '#/trade/fund/account/accountRecharge';
+import { getPayState, openPaymentPage } from '#/trade/fund/account/accountRecharge';
 
 export interface Params {
   order: FundReceiptOrder;
@@ -19,10 +18,7 @@ export interface Params {
 function RechargeOrder({ route }: ScreenProps<Params>) {
   const { order } = route.params;
   const { label, realWaiting } = getPayState(order);
-  const { run: goOn } = useRequest(async () => {
-    const reply = await bankAppeal(order.id);
-    if (reply?.payment_url) await openAddress(reply.payment_url);
-  });
+  const { run: goOn } = useRequest(async () => openPaymentPage((await bankAppeal(order.id))?.payment_url));
   return (
     <Page>
       <ScrollView>

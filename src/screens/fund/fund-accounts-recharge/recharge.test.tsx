@@ -1,5 +1,4 @@
 import { screen, waitFor } from '@testing-library/react';
-import { Linking } from 'react-native';
 import { setTransport } from '#/services/http/wire';
 import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -12,7 +11,7 @@ const shop = { branchNum: 11, branchName: '人民路店' };
 const unionUser = { authorities: ['账户充值', '账户充值充值'] };
 
 test('a recharge whose reply is lost is made once, and paid on the bank’s page', async () => {
-  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const open = jest.spyOn(window, 'open').mockReturnValue(window);
   const backOffice = createBackOffice();
   const orders = accountRecharges(backOffice.world);
   const before = orders.length;
@@ -45,7 +44,7 @@ test('a recharge whose reply is lost is made once, and paid on the bank’s page
 });
 
 test('a recharge that was answered without a number is looked for', async () => {
-  jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  jest.spyOn(window, 'open').mockReturnValue(window);
   const backOffice = createBackOffice();
   const orders = accountRecharges(backOffice.world);
   const before = orders.length;

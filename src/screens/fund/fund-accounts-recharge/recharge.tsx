@@ -8,12 +8,16 @@ import { draftOf } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { openAddress } from '#/services/platform/openAddress';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { AccountRequest } from '#/trade/fund/account/AccountRequest';
 import type { RechargeAccount } from '#/trade/fund/account/abcRechargeService';
-import { accountRechargeKind, beginAccountRecharge, findRecharges } from '#/trade/fund/account/accountRecharge';
+import {
+  accountRechargeKind,
+  beginAccountRecharge,
+  findRecharges,
+  openPaymentPage,
+} from '#/trade/fund/account/accountRecharge';
 import { accountRechargeSlice } from '#/trade/fund/requestDrafts';
 
 export interface Params {
@@ -30,7 +34,7 @@ function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
     if (order) navigation.replace('fund/fund-accounts-recharge/order', { order });
     else navigation.goBack();
     clear();
-    if (payment_url) await openAddress(payment_url);
+    await openPaymentPage(payment_url);
   };
   const document = draftOf(accountRechargeSlice);
   const submit = useDocumentSubmit(accountRechargeKind, document, ({ number, reply, clear }) => {

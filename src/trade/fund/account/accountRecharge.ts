@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
@@ -6,6 +7,7 @@ import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/savedKind';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { serverNow } from '#/services/http/serverClock';
+import { openAddress, openLate, sureAddress } from '#/services/platform/openAddress';
 import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
@@ -62,6 +64,15 @@ export function timeToPay(deadline: string, now = serverNow()): string {
       minutes: padded(minutes % 60),
     },
   );
+}
+
+/** Opens the bank's page that takes the money, if there is one. */
+export async function openPaymentPage(url: string | undefined): Promise<void> {
+  if (!url || (await openLate(sureAddress(url)))) return;
+  const open = { text: $t({ defaultMessage: '打开付款页面' }), onPress: () => void openAddress(url) };
+  Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '付款页面会在新窗口打开，付款后请回到这里' }), [
+    open,
+  ]);
 }
 
 /** Returns why the user may not recharge accounts; undefined if they may. */
