@@ -1,9 +1,11 @@
+import { fetchFile } from '#/services/http/fetchFile';
+
 /** Browsers have no album. They download the picture, which needs no permission. */
 export const hasAlbum = (): boolean => true;
 export const mayUseAlbum = async (): Promise<boolean> => true;
 
 export async function addToAlbum(url: string): Promise<void> {
-  const response = await fetch(url);
+  const response = await fetchFile(url);
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   const address = URL.createObjectURL(await response.blob());
   const link = Object.assign(document.createElement('a'), { href: address, download: `${Date.now()}.png` });
