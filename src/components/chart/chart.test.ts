@@ -78,6 +78,20 @@ test.each<[string, ChartKind, ChartSource, object, unknown[]]>([
   expect(drawn(type, source, more).map(({ name, markPoint }) => [name, !!markPoint])).toEqual(expected);
 });
 
+// L and R say where the marks on the highest and the lowest bar lean.
+test.each([
+  ['both periods peak in neighbouring hours', [3, 9], [9, 3], ['RL', 'LR']],
+  ['one period is highest where the other is lowest', [3, 4, 5], [9, 8, 7], ['LL', 'RR']],
+  ['nothing was sold in the first hour', [0, 1, 0], [0, 0, 1], ['RL', 'RR']],
+])('marks lean apart where %s', (_, previous, current, leans) => {
+  const source = [legend, ...previous.map((value, hour) => [String(hour), value, current[hour]])];
+  const shown = drawn('bar', source, { showMarkPoint: true }).map(({ markPoint }) => {
+    const { data } = markPoint as { data: { symbolRotate: number }[] };
+    return data.map(({ symbolRotate }) => (symbolRotate > 0 ? 'L' : 'R')).join('');
+  });
+  expect(shown).toEqual(leans);
+});
+
 test('a chart keeps as many decimals as it is told to', () => {
   const cells = (digits?: number) => {
     const { dataset } = chartOption({ type: 'line', source: [legend, ['08:00', 0.8523, 1]], digits });

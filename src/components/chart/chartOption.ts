@@ -58,20 +58,38 @@ export function markText(value: number): string {
   return String(round(value, size >= 100 ? 0 : 1));
 }
 
-/** Leaves room for the marks on the highest and the last bars, and for the names of the axes. */
-const roomy = { grid: { ...chartFrame.grid, top: 56, right: 28 } };
+/** Leaves room for the marks on the highest, the first and the last bars, and for the names of the axes. */
+const roomy = {
+  grid: { ...chartFrame.grid, top: 56, right: 28 },
+  yAxis: { ...valueAxis, offset: scaleSize(36) },
+};
 
-/** The marks of both periods lean apart, as the bars that they stand on are neighbours. Their texts follow the heads. */
+/** A mark that leans to the left, and one that leans to the right. Their texts follow the heads. */
 const LEANS = [
-  { symbolRotate: 35, offset: [-3, -1] },
-  { symbolRotate: -35, offset: [3, -1] },
+  { symbolRotate: 35, label: { offset: [-3, -1] } },
+  { symbolRotate: -35, label: { offset: [3, -1] } },
 ];
 
-const markPoint = (series: number) => ({
+/** Where the highest and the lowest bar of a period stand. Those of the second period are half a place further. */
+function peaksOf([, ...rows]: ChartSource, series: number): number[] {
+  const values = rows.map((row) => Number(row[series + 1]));
+  const known = values.filter(Number.isFinite);
+  return [Math.max(...known), Math.min(...known)].map((value) => values.indexOf(value) + series / 2);
+}
+
+/** Returns how both marks of a period lean: away from the nearest one of the other period, or from the one as high. */
+function leansOf(source: ChartSource, series: number) {
+  const [highest = 0, lowest = 0] = peaksOf(source, 1 - series);
+  return peaksOf(source, series).map((place, i) => {
+    const distances = (i ? [lowest, highest] : [highest, lowest]).map((other) => other - place);
+    const [nearest = 0] = distances.sort((one, two) => Math.abs(one) - Math.abs(two));
+    return LEANS[nearest > 0 ? 0 : 1];
+  });
+}
+
+const markPoint = (series: number, [highest, lowest]: ReturnType<typeof leansOf>) => ({
   symbolSize: scaleSize(72),
-  symbolRotate: LEANS[series]?.symbolRotate,
   label: {
-    offset: LEANS[series]?.offset,
     color: series === 0 ? '#fff' : '#333',
     fontSize: 9,
     // A long text is a little wider than the head of its mark.
@@ -80,8 +98,8 @@ const markPoint = (series: number) => ({
     formatter: ({ value }: { value?: unknown }) => markText(Number(value)),
   },
   data: [
-    { type: 'max' as const, name: $t({ defaultMessage: '极大值' }) },
-    { type: 'min' as const, name: $t({ defaultMessage: '极小值' }) },
+    { type: 'max' as const, name: $t({ defaultMessage: '极大值' }), ...highest },
+    { type: 'min' as const, name: $t({ defaultMessage: '极小值' }), ...lowest },
   ],
 });
 
@@ -104,7 +122,7 @@ const bars = ({ source, showMarkPoint }: ChartContents): ChartOption => ({
     type: 'bar',
     barMaxWidth: scaleSize(16),
     itemStyle: { borderRadius: scaleSize(8) },
-    ...(showMarkPoint && { markPoint: markPoint(i) }),
+    ...(showMarkPoint && { markPoint: markPoint(i, leansOf(source, i)) }),
   })),
 });
 
@@ -126,7 +144,7 @@ const lines = ({ source, showMarkPoint, multiYAxis }: ChartContents): ChartOptio
   series: periods(source, (i) => ({
     type: 'line',
     ...(multiYAxis && { yAxisIndex: i }),
-    ...(showMarkPoint && { markPoint: markPoint(i) }),
+    ...(showMarkPoint && { markPoint: markPoint(i, leansOf(source, i)) }),
   })),
 });
 
