@@ -21,11 +21,15 @@ export interface DrawingProps {
 const listOf = <Item>(items: Item | Item[] | undefined): Item[] =>
   items === undefined ? [] : ([items].flat() as Item[]);
 
-/** On a narrow screen the labels of a pie need all the room beside it. */
+/** On a narrow screen the labels of a pie need all the room beside it. Long names get more lines, to show the share. */
 const withRoom = (series: ChartOption['series']) =>
   listOf(series).map((each) =>
     each.type === 'pie'
-      ? { ...each, label: { edgeDistance: 2, ...each.label }, labelLine: { length: 8, length2: 4, ...each.labelLine } }
+      ? {
+          ...each,
+          label: { edgeDistance: 2, overflow: 'break' as const, ...each.label },
+          labelLine: { length: 8, length2: 4, ...each.labelLine },
+        }
       : each,
   );
 
