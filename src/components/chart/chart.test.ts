@@ -114,6 +114,7 @@ test('a single category lies on its side, and lines may have an axis each', () =
 
 test.each([
   [0, '0'],
+  [0.036, '0.04'],
   [5.26, '5.3'],
   [2491.66, '2492'],
   [61_932.56, '6.2万'],

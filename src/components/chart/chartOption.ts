@@ -55,7 +55,7 @@ export function markText(value: number): string {
   if (size >= 1e8) return $t({ defaultMessage: '{amount}亿' }, { amount: round(value / 1e8, 1), millions });
   if (size >= 1e4)
     return $t({ defaultMessage: '{amount}万' }, { amount: round(value / 1e4, size >= 1e5 ? 0 : 1), thousands });
-  return String(round(value, size >= 100 ? 0 : 1));
+  return String(round(value, size >= 100 ? 0 : size >= 1 ? 1 : 2));
 }
 
 /** Leaves room for the marks on the highest, the first and the last bars, and for the names of the axes. */
