@@ -103,6 +103,20 @@ test('a chart keeps as many decimals as it is told to', () => {
   ]);
 });
 
+test('a pie of nothing has no slices, which would look like equal shares', () => {
+  const slices = (cash: number) => {
+    const { series } = chartOption({
+      type: 'pie',
+      source: [
+        ['微信', 0],
+        ['现金', cash],
+      ],
+    });
+    return (series as { data: unknown[] }).data.length;
+  };
+  expect([slices(0), slices(1)]).toEqual([0, 2]);
+});
+
 test('a single category lies on its side, and lines may have an axis each', () => {
   expect(chartOption({ type: 'bar', source: day.slice(0, 2) })).toMatchObject({ yAxis: { type: 'category' } });
   expect(chartOption({ type: 'bar', source: day })).toMatchObject({

@@ -148,6 +148,10 @@ const lines = ({ source, showMarkPoint, multiYAxis }: ChartContents): ChartOptio
   })),
 });
 
+/** The slices of a pie. Without any amount there are none, as equal slices would look like equal shares. */
+export const slicesOf = (parts: readonly { name: string; value: number }[]) =>
+  parts.some(({ value }) => value) ? [...parts] : [];
+
 const pie = ({ source }: ChartContents): ChartOption => ({
   legend: { show: false },
   tooltip: { trigger: 'item', formatter: '{b}: {c} ({d}%)' },
@@ -159,7 +163,7 @@ const pie = ({ source }: ChartContents): ChartOption => ({
     center: ['50%', '55%'],
     label: { alignTo: 'edge', fontSize: 8, formatter: '{b}({d}%)' },
     minShowLabelAngle: 10,
-    data: source.map(([name, value]) => ({ name: String(name ?? ''), value: Number(rounded(value)) || 0 })),
+    data: slicesOf(source.map(([name, value]) => ({ name: String(name ?? ''), value: Number(rounded(value)) || 0 }))),
   },
 });
 

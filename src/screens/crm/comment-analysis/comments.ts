@@ -1,4 +1,4 @@
-import type { ChartOption } from '#/components/chart/chartOption';
+import { type ChartOption, slicesOf } from '#/components/chart/chartOption';
 import { scaleSize } from '#/components/theme/sizeScale';
 import type { CommentQuery, CommentSummary } from '#/screens/crm/comment-analysis/commentService';
 import { $t } from '#/services/text/intl';
@@ -50,10 +50,12 @@ export const gradesChart = ({ comment_proportion_details }: CommentSummary = {})
     name: $t({ defaultMessage: '评价统计' }),
     radius: [scaleSize(90), scaleSize(140)],
     center: ['50%', '50%'],
-    data: (comment_proportion_details ?? []).map(({ comment_grade, comment_grade_count }) => ({
-      name: $t({ defaultMessage: '{grade}星' }, { grade: comment_grade }),
-      value: comment_grade_count,
-    })),
+    data: slicesOf(
+      (comment_proportion_details ?? []).map(({ comment_grade, comment_grade_count }) => ({
+        name: $t({ defaultMessage: '{grade}星' }, { grade: comment_grade }),
+        value: comment_grade_count,
+      })),
+    ),
   },
 });
 
