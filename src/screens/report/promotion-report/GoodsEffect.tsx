@@ -59,7 +59,7 @@ function ChosenGoods({ activity, goods }: { activity: PromotionActivity; goods: 
               {figure($t({ defaultMessage: '商品销售量' }), amount)}
               {maySeePromotionProfit() && figure($t({ defaultMessage: '毛利' }), profit)}
             </View>
-            <ChartWrapper type="line" source={source} />
+            <ChartWrapper type="line" source={source} multiYAxis />
           </>
         )}
       </Loaded>
