@@ -12,6 +12,7 @@ import { messageOf } from '#/services/http/reply';
 import { type Against, comparedDays, periodNames } from '#/trade/report/chartLegend';
 import { inUnit, unitSign } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/report';
+import { openFromNow } from '#/trade/report/shaping';
 
 export interface ChartSlot {
   title: string;
@@ -48,7 +49,7 @@ export function Overview({ query, from, cards, active, onActive, against, render
     );
   const figureOf = (key: string | undefined) => data?.find((figure) => figure.key === key);
   const shown = cards.find(({ key }) => key === active);
-  const points = (shown && figureOf(active)?.source) ?? [];
+  const points = openFromNow((shown && figureOf(active)?.source) ?? [], query);
   const inPercent = (value: number) => (shown ? inUnit(shown, value) : value);
   const source = data && [
     ['', ...periodNames(query, against)],

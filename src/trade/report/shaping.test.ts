@@ -1,4 +1,4 @@
-import { formatComparison, openAfterEnd, query, summarise } from '#/trade/report/shaping';
+import { formatComparison, openAfterEnd, openFromNow, query, summarise } from '#/trade/report/shaping';
 
 test('columns are taken by name, as pairs of both periods, and once for each filter', () => {
   const table = {
@@ -118,5 +118,17 @@ describe('two periods on one chart', () => {
     ['2026-12-24', '2026-12-24', '09', 5],
   ])('from %s to %s the point %s stands at %p', (start, end, label, current) => {
     expect(openAfterEnd([[label, 3, 5]], { start, end })).toEqual([[label, 3, current]]);
+  });
+
+  test.each([
+    ['2026-12-24', '10:00', 0, 0],
+    ['2026-12-24', '11:00', 0, Number.NaN],
+    ['2026-12-24', '11:00-12:00', 0, Number.NaN],
+    // Another clock than that of this device.
+    ['2026-12-24', '11', 5, 5],
+    ['2026-12-24', '12-24', 0, 0],
+    ['2026-12-23', '11:00', 0, 0],
+  ])('at ten the hour %s %s with %p stands at %p', (end, label, sold, current) => {
+    expect(openFromNow([[label, 3, sold]], { end })).toEqual([[label, 3, current]]);
   });
 });

@@ -144,3 +144,15 @@ export function openAfterEnd(
     label.includes('-') && isBeyond(label) ? Number.NaN : current,
   ]);
 }
+
+/** Removes the zeros of hours that are still to come today, as they would look like hours without sales. */
+export function openFromNow(source: ComparisonSeries['source'], { end }: Pick<DateRange, 'end'>) {
+  const now = dayjs();
+  const isToCome = (label: string) => /^\d\d?(:|$)/.test(label) && Number.parseInt(label, 10) > now.hour();
+  if (!now.isSame(end, 'day')) return source;
+  return source.map(([label, previous, current]): (typeof source)[number] => [
+    label,
+    previous,
+    current === 0 && isToCome(label) ? Number.NaN : current,
+  ]);
+}

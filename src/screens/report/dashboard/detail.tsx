@@ -29,7 +29,7 @@ import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
 import type { ReportQuery } from '#/trade/report/reportService';
-import { openAfterEnd } from '#/trade/report/shaping';
+import { openAfterEnd, openFromNow } from '#/trade/report/shaping';
 
 export interface Params extends ReportQuery {
   /** The id of the shown figure. */
@@ -91,7 +91,8 @@ function Comparison({ id, code, query }: Shown) {
     { onError: (error) => Modal.error($t({ defaultMessage: '获取周期对比数据错误' }), messageOf(error)) },
   );
   useLoadingCover(isLoading);
-  const rows = openAfterEnd(data?.map(({ date, prevValue, value }) => [String(date), prevValue, value]) ?? [], query);
+  const points = data?.map(({ date, prevValue, value }): [string, number, number] => [String(date), prevValue, value]);
+  const rows = openFromNow(openAfterEnd(points ?? [], query), query);
   return (
     <CardChart
       type="line"
