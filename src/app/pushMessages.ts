@@ -80,7 +80,8 @@ export async function messageTapped(message: PushMessage, alias: string): Promis
   try {
     // Brings the app to the front.
     if (Platform.OS === 'android') await Linking.openURL(`${expo.scheme}://shop`);
-    toast = Toast.loading($t({ defaultMessage: '正在跳转中' }), 0);
+    // Covers the screen, as the notice would otherwise open above what the user has gone on with.
+    toast = Toast.loading($t({ defaultMessage: '正在跳转中' }), 0, undefined, true);
     await kinds[message.extras.TYPE ?? '']?.open?.(message.extras);
   } catch (error) {
     complain(error, message, alias);
