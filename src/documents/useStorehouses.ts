@@ -29,6 +29,7 @@ export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseR
   const {
     data = [],
     error,
+    isLoading,
     reload,
   } = useLoad(read, [branchNum, source], { memory: source.name, onError: tellFailure });
   const list = data.filter(serves);
@@ -45,6 +46,7 @@ export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseR
       value: chosen?.storehouseNum,
       onChange: (storehouseNum: number) => setChoice({ branchNum, storehouseNum }),
       readAgain: error === undefined ? undefined : reload,
+      isLoading,
     },
   };
 }

@@ -101,6 +101,14 @@ describe('one option of a list', () => {
     expect(screen.queryByRole('button', { name: /结算/ })).toBeNull();
   });
 
+  test('a row whose options are still on their way says so, in place of a wheel without any', () => {
+    const { rerender } = show(<PickerItem title="状态" data={[]} isLoading />);
+    screen.getByText('正在努力加载中...');
+    expect(screen.queryByRole('button')).toBeNull();
+    rerender(<PickerItem title="状态" data={states} isLoading />);
+    screen.getByRole('button', { name: '状态 请选择' });
+  });
+
   test('the choice goes to the handler that the row has by then', async () => {
     const calls: string[] = [];
     const row = (name: string) => (

@@ -47,6 +47,8 @@ interface Props<T> extends PickerProps, Pick<ListItemProps, 'title' | 'required'
   extra?: string;
   /** Reads the options again, where they couldn't be read. A press then does this, as the wheel would be empty. */
   readAgain?: () => unknown;
+  /** The options are still on their way. The row says so, as its wheel would claim that there are none. */
+  isLoading?: boolean;
 }
 
 /** A form row for one option of a list. */
@@ -59,6 +61,7 @@ export const PickerItem = memo(function PickerItem({
   disabled,
   extra,
   readAgain,
+  isLoading,
   ...rest
 }: Props<unknown>) {
   const pick = usePick<unknown>(([chosen]) => {
@@ -66,11 +69,13 @@ export const PickerItem = memo(function PickerItem({
   });
   const chosen = value ? data.find((option) => option.value === value) : undefined;
   const name = typeof title === 'string' ? title : undefined;
+  const isAwaited = !!isLoading && !data.length;
   return (
     <PickerRow
       title={title}
       required={required}
-      disabled={disabled}
+      disabled={disabled || isAwaited}
+      placeholder={isAwaited ? $t({ defaultMessage: '正在努力加载中...' }) : undefined}
       extra={chosen?.label ?? extra}
       onPress={() => {
         if (readAgain && !data.length) void readAgain();

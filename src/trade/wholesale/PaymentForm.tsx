@@ -35,7 +35,7 @@ interface Props {
 export function PaymentForm({ navigation, payment, paidBefore, onChange, check }: Props) {
   const isEditable = !!onChange;
   const [copy, setCopy, handBack] = useWorkingCopy<ClientPayment>(navigation, { value: payment, onChange, check });
-  const { data: types = [], reload } = useLoad(() => getPayInfo(), [], { onError: tellFailure });
+  const { data: types = [], isLoading, reload } = useLoad(() => getPayInfo(), [], { onError: tellFailure });
   const typeTitle = $t({ defaultMessage: '支付方式' });
   const money = { selectTextOnFocus: true, precision: 2, enableNegative: false, editable: isEditable } as const;
   return (
@@ -65,6 +65,7 @@ export function PaymentForm({ navigation, payment, paidBefore, onChange, check }
               extra={copy.type}
               onChange={(type) => setCopy({ ...copy, type })}
               readAgain={reload}
+              isLoading={isLoading}
               data={types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName }))}
             />
           ) : (

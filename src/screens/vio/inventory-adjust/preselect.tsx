@@ -28,10 +28,11 @@ function useReasons() {
   const user = useSession((state) => state.user);
   const unionUser = useSession((state) => state.unionUser);
   const onlyShowLoss = useSession(({ preferences }) => preferences.onlyShowLoss);
-  const { data = [], error, reload } = useLoad(() => getAdjustReasons(), [], { onError: tellFailure });
+  const { data = [], error, isLoading, reload } = useLoad(() => getAdjustReasons(), [], { onError: tellFailure });
   return {
     reasons: reasonsFor(data, unionUser, user, onlyShowLoss),
     readAgain: error === undefined ? undefined : reload,
+    isLoading,
   };
 }
 
@@ -40,7 +41,7 @@ function Preselect() {
   const [branch, setBranch] = useState<Branch | undefined>(
     () => user.branchs.find(({ branchNum }) => branchNum === user.branchNum) ?? user.branchs[0],
   );
-  const { reasons, readAgain } = useReasons();
+  const { reasons, ...reading } = useReasons();
   const [reasonCode, setReasonCode] = useState('');
   const reason = reasons.find(({ adjustmentReasonCode }) => adjustmentReasonCode === reasonCode);
   const storehouses = useStorehouses(branch?.branchNum);
@@ -86,7 +87,7 @@ function Preselect() {
           value: adjustmentReasonCode,
           label: joined('|', adjustmentReasonName, adjustmentInoutType),
         }))}
-        readAgain={readAgain}
+        {...reading}
       />
       {!!reason?.adjustmentReasonMemo && (
         <ListItem title={$t({ defaultMessage: '调整原因备注' })} extra={reason.adjustmentReasonMemo} />

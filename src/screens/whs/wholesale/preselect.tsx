@@ -26,7 +26,11 @@ function Preselect() {
   const storehouses = useWholesaleStorehouses(isOwn ? branchNum : undefined);
 
   const usesTemplates = setting.enableWholesaleBookTemplate;
-  const { data: templates = [], reload } = useLoad(
+  const {
+    data: templates = [],
+    isLoading,
+    reload,
+  } = useLoad(
     async () => (usesTemplates && client ? getClientRequest({ clientId: client.clientFid }) : []),
     [usesTemplates, client],
     { onError: tellFailure },
@@ -61,6 +65,7 @@ function Preselect() {
           value={template?.clientRequestTimeFoodId}
           onChange={setTemplate}
           readAgain={reload}
+          isLoading={isLoading}
           data={templates.map(({ clientRequestTimeFoodId, requestTimeName = '' }) => ({
             value: clientRequestTimeFoodId,
             label: requestTimeName,
