@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
@@ -40,14 +40,15 @@ function Preselect() {
   const {
     data: batches = [],
     error: missing,
+    isLoading,
     reload,
-  } = useLoad(async () => {
-    if (!usesBatches || !branch) return [];
-    const found = await readBatches(branch.branchNum);
-    if (!found.length) Modal.error($t({ defaultMessage: '无可用要货周期' }));
-    return found;
-  }, [usesBatches, branch]);
+  } = useLoad(async () => (usesBatches && branch ? readBatches(branch.branchNum) : []), [usesBatches, branch]);
   const batch = batches.find(({ id }) => id === batchId) ?? batches[0];
+  // Not told by the request, whose reply may come after the user has left or chosen another shop.
+  const hasNone = usesBatches && !!branch && !isLoading && !missing && !batch;
+  useEffect(() => {
+    if (hasNone) Modal.error($t({ defaultMessage: '无可用要货周期' }));
+  }, [hasNone]);
 
   const draft = draftOf(cartSlice);
   const goOn = () => navigate(scans ? 'vio/replenishment/scan-result' : 'vio/replenishment/goods', THE_DRAFT);
@@ -103,6 +104,7 @@ function Preselect() {
           value={batch?.id}
           onChange={setBatchId}
           data={batches.map(({ id, name: label }) => ({ value: id, label }))}
+          isLoading={isLoading}
         />
       )}
       {hasFeature('sendType') && (
