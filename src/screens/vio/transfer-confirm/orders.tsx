@@ -102,6 +102,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const [openTab, setOpenTab] = useState(type === 0 ? 'in' : 'out');
   /** Whether the list may choose its first tab itself. */
   const isOpenedFreely = useRef(usesInOrders && type === undefined);
+  const newest = useRef<object>(undefined);
   const loading = {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: () => {
@@ -143,10 +144,12 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const find = async ({ tab, ...query }: DocumentQuery<WaitingFilter>) => {
     const mayChoose = isOpenedFreely.current;
     isOpenedFreely.current = false;
+    newest.current = query;
     if (tab ? tab === 'in' : type === 0) return findInOrders(query);
     const found = await findOutOrders(query, origin);
-    // Opens the tab with waiting orders.
-    if (mayChoose && !found.some(waits) && (await findInOrders(query)).some(waits)) setOpenTab('in');
+    // Opens the tab with waiting orders, unless the user has gone on to a search or another tab meanwhile.
+    const waitsInside = mayChoose && !found.some(waits) && (await findInOrders(query)).some(waits);
+    if (waitsInside && newest.current === query) setOpenTab('in');
     return found;
   };
 

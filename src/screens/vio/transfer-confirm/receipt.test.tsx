@@ -7,6 +7,7 @@ import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { turnsPass } from '#test/turns';
 
 const shop = { branchNum: 11, centerBranchNum: 2, branchRdc: false, privileges: ['调入单审核', '调入价查看'] };
 const LIST = 'vio/transfer-confirm/orders';
@@ -319,6 +320,26 @@ test('the list opens on the tab where a delivery waits, and stays on the one tha
   await opened('调出单');
   await screen.findByText('暂无数据~');
   expect(requests.length).toBe(before + 1);
+});
+
+test('the list stays on the tab that is pressed while it still looks where a delivery waits', async () => {
+  const { backOffice } = office();
+  let arrive = () => {};
+  const until = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  backOffice.faults.push({ path: 'transferOutOrder/find', until, times: 1 });
+  const state = { setting: { branchReceiveUseInOrder: true } };
+  const { requests } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, state });
+  await press('调入单');
+  await screen.findAllByText('待处理');
+  await press('调出单');
+  await screen.findByText('暂无数据~');
+  const before = requests.length;
+  arrive();
+  await waitFor(() => expect(requests.length).toBe(before + 2));
+  await turnsPass();
+  screen.getByRole('tab', { name: '调出单', selected: true });
 });
 
 test('what a colleague has received since the list was loaded is only looked at', async () => {
