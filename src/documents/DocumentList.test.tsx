@@ -139,18 +139,22 @@ test('a text is searched for after the pause of the list, and a new date at once
   jest.useRealTimers();
 });
 
-test('records that arrive by themselves are looked for while somebody can see them', async () => {
+test('records that arrive by themselves are looked for while somebody can see them, and shown however late', async () => {
   jest.useFakeTimers();
   const { requests } = await show({ renewsEvery: 10_000 });
   await requests[0]!.reply(answer(1));
   const visibility = jest.spyOn(document, 'visibilityState', 'get');
-  const asked = ['visible', 'hidden', 'visible'].map((state) => {
-    visibility.mockReturnValue(state as DocumentVisibilityState);
+  const asked = async (state: DocumentVisibilityState) => {
+    visibility.mockReturnValue(state);
     const before = requests.length;
-    act(() => jest.advanceTimersByTime(10_000));
+    await act(() => jest.advanceTimersByTimeAsync(20_000));
     return requests.length - before;
-  });
-  expect(asked).toEqual([1, 0, 1]);
+  };
+  expect(await asked('visible')).toBe(1);
+  await requests[1]!.reply(answer(1, 2));
+  expect(rows()).toEqual(['D1', 'D2']);
+  expect(await asked('hidden')).toBe(0);
+  expect(await asked('visible')).toBe(1);
   visibility.mockRestore();
   jest.useRealTimers();
 });

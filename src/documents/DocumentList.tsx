@@ -20,6 +20,7 @@ import { DocumentTotals, type Total } from '#/documents/list/DocumentTotals';
 import { ListRow } from '#/documents/list/ListRow';
 import { useUnsureSaves } from '#/documents/unsureSaves';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { delay } from '#/services/platform/delay';
 import { $t } from '#/services/text/intl';
 
 export interface DocumentQuery<Filter = object> extends PageQuery {
@@ -84,6 +85,9 @@ interface Props<Row, Filter extends object, Answer> {
 
 /** More tabs than these don't fit beside each other with their counts. */
 const MOST_TABS = 5;
+
+/** A lost connection may leave a request without an answer for minutes. */
+const GIVEN_UP = 60_000;
 
 const noFilter = { defaultValue: {}, data: [] };
 
@@ -166,7 +170,15 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   useUnsureSaves(() => void list.current?.renew());
   // A hidden browser tab, which may stay open all night, doesn't reload the list.
   const isSeen = () => AppState.currentState === 'active' && navigation.isFocused();
-  useInterval(() => isSeen() && void list.current?.renew(), renewsEvery);
+  const isLooking = useRef(false);
+  const look = async () => {
+    // The next request would drop the answer to the last one, so that a slow line would never bring new rows.
+    if (isLooking.current || !isSeen()) return;
+    isLooking.current = true;
+    await Promise.race([list.current?.renew(), delay(GIVEN_UP)]);
+    isLooking.current = false;
+  };
+  useInterval(() => void look(), renewsEvery);
   // Most lists show the last days. Behind another screen the list renews itself when the user returns.
   useNewDay(() => navigation.isFocused() && void list.current?.renew());
   const isFiltered = !!filterOptions && (!filterTab || filterTab === tab);
