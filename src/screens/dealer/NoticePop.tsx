@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
@@ -55,7 +56,9 @@ export function NoticePop({ notices: waiting, close }: Props) {
 
   const [isTimeUp, setTimeUp] = useState(false);
   const [left, count] = useCountingDown({ initialTime: SECONDS, done: () => setTimeUp(true) });
-  const isShown = !!notice;
+  // It may arrive when the client has already opened a product. It then waits for the way back.
+  const isInFront = useIsFocused();
+  const isShown = !!notice && isInFront;
   useEffect(() => {
     if (isShown) count(true);
   }, [isShown, count]);
@@ -80,7 +83,7 @@ export function NoticePop({ notices: waiting, close }: Props) {
 
   if (!notice) return null;
   return (
-    <ModalView visible transparent maskClosable={false} style={styles.place} aria-label={notice.noticeTitle}>
+    <ModalView visible={isShown} transparent maskClosable={false} style={styles.place} aria-label={notice.noticeTitle}>
       <View style={[styles.card, { height: appWindow().height * 0.7 }]}>
         <Text role="heading" size="h1" color="dark" fontWeight="bold" style={styles.title}>
           {notice.noticeTitle}

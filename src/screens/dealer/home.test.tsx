@@ -4,6 +4,7 @@ import { setPreferences } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { turnsPass } from '#test/turns';
 
 const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2, privileges: ['订货价查询'] };
 const order = { clientFid: 'C001', branchNum: 2, details: [] } as never;
@@ -112,7 +113,7 @@ test('what the cart holds of goods that have run out is seen, and can be taken b
   expect(store.getState().wholesale.order.details).toEqual([]);
 });
 
-test('a notice that was withdrawn is passed over, and those after it are read', async () => {
+test('notices wait for a client who has gone on; a withdrawn one is passed over, and those after it are read', async () => {
   const backOffice = createBackOffice();
   const { handle, requests } = backOffice;
   const notices = [1, 2, 3, 4].map((noticeId) => ({ noticeId, noticeTitle: `公告${noticeId}`, noticeTop: true }));
@@ -121,13 +122,25 @@ test('a notice that was withdrawn is passed over, and those after it are read', 
     const id = Number(new URL(url).searchParams.get('notice_id'));
     return id % 2 ? { ...notices[id - 1], noticeContext: '<p>内容</p>' } : null;
   };
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
   backOffice.handle = async (request) => {
     const answered = await handle(request);
+    if (request.url.includes('centernotice.read')) await arrival;
     return /centernotice.(find|read)/.test(request.url)
       ? { ...answered, status: 200, text: JSON.stringify({ code: 0, result: replies(request.url) }) }
       : answered;
   };
   const { store } = await openShelf({}, backOffice);
+  await waitFor(() => expect(requests.some(({ path }) => path.endsWith('centernotice.read'))).toBe(true));
+  await press('搜索商品');
+  await arriveAt('dealer/search');
+  arrive();
+  await turnsPass();
+  expect(screen.queryByText('公告1')).toBeNull();
+  act(() => navigationRef.goBack());
   await screen.findByText('公告1');
   await waitFor(() => expect(screen.getByRole('button', { name: '确认' })).toBeTruthy(), { timeout: 7000 });
   await pressButton('确认');
