@@ -143,8 +143,12 @@ test('only direct deliveries are received; a product of several suppliers asks w
   await screen.findByText('生成收货任务成功');
   // These have arrived as a whole. Everything is received once.
   expect(inStock()).toBe(before + 22 * itemPurchaseRate!);
-  const [receipt] = world.documents('receive').find({ limit: 1 });
-  expect(receipt).toMatchObject({ supplierName: '山东果品合作社', orderStateName: '审核' });
+  // Each supplier has a receipt of its own. They may be a second apart.
+  const receipts = world.documents('receive').find({ limit: 2 });
+  expect(receipts.map((receipt) => [receipt.supplierName, receipt.orderStateName]).sort()).toEqual([
+    ['山东果品合作社', '审核'],
+    ['绿源蔬菜基地', '审核'],
+  ]);
   const confirmed = backOffice.requests.find(({ path }) => path.endsWith('receiveTask/confirm'))!;
   expect(confirmed.body).toMatchObject({ dcBranchNum: 2, userNum: expect.any(Number) });
   expect(confirmed.body).not.toHaveProperty('supplierNum');
