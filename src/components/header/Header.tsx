@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useHeaderHeight } from '#/components/header/useHeaderHeight';
-import { asText } from '#/components/text/asText';
+import { FitText } from '#/components/text/FitText';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace_sm } from '#/components/theme/themeTokens';
 
@@ -64,13 +64,13 @@ function InternalHeader({
         <View onLayout={left.measure}>{headerLeft?.({ tintColor })}</View>
       </View>
       <View style={[styles.title, headerTitleContainerStyle]}>
-        {asText(titleContent, {
-          role: 'heading',
-          numberOfLines: 1,
-          size: scaleFont(36),
-          color: tintColor,
-          style: headerTitleStyle,
-        })}
+        {typeof titleContent === 'string' ? (
+          <FitText role="heading" size={scaleFont(36)} color={tintColor} style={headerTitleStyle}>
+            {titleContent}
+          </FitText>
+        ) : (
+          titleContent
+        )}
       </View>
       <View style={[styles.side, styles.end, { minWidth: right.minWidth }]}>
         <View onLayout={right.measure} style={styles.buttons}>
