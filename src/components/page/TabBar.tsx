@@ -13,7 +13,7 @@ import { endTyping } from '#/components/button/endTyping';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { useCentring } from '#/components/page/useCentring';
 import { emsOf } from '#/components/text/emsOf';
-import { Text } from '#/components/text/Text';
+import { FitText } from '#/components/text/FitText';
 import { useAppWindow } from '#/components/theme/appWindow';
 import { drawnWith, scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h3, whitespace_lg } from '#/components/theme/themeTokens';
@@ -74,9 +74,9 @@ function Tabs<T extends Tab>({ tabs, activeTab, onChange, itemStyle = styles.tab
         onPress={press}
         style={({ pressed }) => [itemStyle, pressed && !isActive && styles.pressed]}
       >
-        <Text size={isActive ? 'h1' : 'h3'} color={isActive ? 'dark' : 'grey'} numberOfLines={1}>
+        <FitText size={isActive ? 'h1' : 'h3'} color={isActive ? 'dark' : 'grey'}>
           {titleOf(tab)}
-        </Text>
+        </FitText>
         {isActive && <Image source={underline} style={styles.activeItemBorder} />}
       </Pressable>
     );
