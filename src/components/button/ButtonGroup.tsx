@@ -50,6 +50,7 @@ function Pill({ actions }: Pick<Props, 'actions'>) {
           onPress={onPress}
           style={({ pressed }) => [
             styles.segment,
+            actions.length > 1 && styles.besideOthers,
             { backgroundColor: disabled ? disabled_color : fills[type] },
             pressed && styles.dimmed,
           ]}
@@ -85,15 +86,15 @@ function FlatBar({ actions }: Pick<Props, 'actions'>) {
 
 const styles = StyleSheet.create({
   pill: { flexDirection: 'row', height: scaleSize(74), borderRadius: scaleSize(37), overflow: 'hidden' },
-  // Longer labels get more room before they become smaller.
   segment: {
     minWidth: scaleSize(160),
-    maxWidth: scaleSize(240),
     flexShrink: 1,
     paddingHorizontal: whitespace,
     justifyContent: 'center',
     alignItems: 'center',
   },
+  // Longer labels get more room before they become smaller, and the label of a single button all that there is.
+  besideOthers: { maxWidth: scaleSize(240) },
   dimmed: { opacity: 0.8 },
   bar: {
     flexDirection: 'row',
