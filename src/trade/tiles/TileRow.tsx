@@ -11,7 +11,7 @@ import type { AppTile } from '#/trade/tiles/tile';
 export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTile; color?: TextColor }) => (
   <>
     {isValidElement(icon) ? icon : <Image source={icon as ImageSourcePropType} style={styles.picture} />}
-    <Text size="sm" color={color} numberOfLines={2} style={styles.name}>
+    <Text size="sm" color={color} numberOfLines={3} style={styles.name}>
       {name}
     </Text>
   </>
