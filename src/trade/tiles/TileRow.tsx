@@ -31,6 +31,7 @@ export const TileRow = ({ tiles, perRow }: { tiles: AppTile[]; perRow: number })
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap' },
   tile: { alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_xs },
-  name: { textAlign: 'center' },
+  // Keeps the names of neighbours apart.
+  name: { textAlign: 'center', paddingHorizontal: scaleSize(6) },
   picture: { width: scaleSize(90), height: scaleSize(90), borderRadius: scaleSize(26) },
 });
