@@ -68,7 +68,8 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
 }
 
 const styles = StyleSheet.create({
-  body: { paddingVertical: 0, paddingRight: 0 },
+  // A long title wraps instead of taking the field's place.
+  body: { minWidth: scaleSize(160), paddingVertical: 0, paddingRight: 0 },
   field: {
     height: scaleSize(100),
     paddingVertical: whitespace_lg,
