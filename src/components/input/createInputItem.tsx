@@ -47,7 +47,12 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
   }: RowProps & Without<P, keyof RowProps>) {
     const field = rest as unknown as P;
     return (
-      <ListItem title={title} extra={extra} required={required} styles={{ body: styles.body, ...own }}>
+      <ListItem
+        title={title}
+        extra={extra}
+        required={required}
+        styles={{ body: [styles.body, typeof title === 'string' && styles.besideText], ...own }}
+      >
         <Field
           aria-label={typeof title === 'string' ? title : undefined}
           placeholderTextColor={light_color}
@@ -68,8 +73,9 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
 }
 
 const styles = StyleSheet.create({
+  body: { paddingVertical: 0, paddingRight: 0 },
   // A long title wraps instead of taking the field's place.
-  body: { minWidth: scaleSize(160), paddingVertical: 0, paddingRight: 0 },
+  besideText: { minWidth: scaleSize(160) },
   field: {
     height: scaleSize(100),
     paddingVertical: whitespace_lg,
