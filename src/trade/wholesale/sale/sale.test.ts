@@ -81,6 +81,15 @@ describe('a sale of a wholesale order', () => {
     expect(onlyFree.order.details).toMatchObject([{ itemPresentUseQty: 1 }]);
   });
 
+  test('leaves the gift of goods that are set to 0 to the next sale, as that gives it', () => {
+    const free = lineOf({ orderDetailNum: 2, itemUseQty: 0, itemQty: 0, itemPresentUseQty: 2 });
+    const sale = saleOfBooking(booked({ details: [lineOf({ itemPresentUseQty: 1 }), free] }), making);
+    const after = sale.order.details
+      .map((line) => changeSold(line, { useQty: 0 }).line)
+      .reduce((state, line) => wholesaleOutSlice.reducer(state, wholesaleOutSlice.actions.setItem(line)), sale);
+    expect(after.order.details).toMatchObject([{ orderDetailNum: 2, itemPresentUseQty: 2 }]);
+  });
+
   test('weighed goods have used as much of a payment as the client was charged for them', () => {
     const pears = lineOf({ itemPrice: 2.69, itemQty: 0.5 });
     const details = [{ ...pears, itemSaleQty: 0.5 }, { ...pears, itemSaleQty: 0.5 }, pears];

@@ -28,6 +28,10 @@ const sold = draftLines<SaleState, WholesaleLine>({
   isEmpty: ({ itemUseQty, itemPresentUseQty, isUnscanned }) => !itemUseQty && !itemPresentUseQty && !isUnscanned,
 });
 
+/** Whether none of the ordered goods are sold now. The next sale of the order gives them with their free ones. */
+const staysOrdered = ({ order }: SaleState, { itemUseQty, orderedQty, isUnscanned }: WholesaleLine): boolean =>
+  !!order.wholesaleBookFid && !!orderedQty && !itemUseQty && !isUnscanned;
+
 const forget = (state: SaleState, orderDetailNum?: number): void => {
   if (state.scanedItem?.orderDetailNum === orderDetailNum) state.scanedItem = undefined;
 };
@@ -40,7 +44,7 @@ export const wholesaleOutSlice = defineSlice({
     setState: merge<SaleState>,
     /** Replaces the line with the same number. A line without a quantity is removed. */
     setItem(state: SaleState, { payload }: PayloadAction<WholesaleLine>) {
-      sold.put(state, payload);
+      sold.put(state, staysOrdered(state, payload) ? { ...payload, itemPresentUseQty: 0, itemPresentQty: 0 } : payload);
       if (!state.order.details.some(({ orderDetailNum }) => orderDetailNum === payload.orderDetailNum))
         forget(state, payload.orderDetailNum);
     },
