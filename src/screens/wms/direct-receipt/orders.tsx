@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
+import { useInterval } from '#/components/hooks/useInterval';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useNewDay, useToday } from '#/components/hooks/useToday';
@@ -23,6 +24,8 @@ import { confirmDay, dayQuery, readBusinessDay } from '#/trade/warehouse/directR
 import { ALL_DEPARTMENTS, DIRECT_GOODS } from '#/trade/warehouse/directReceipt/receiveTask';
 import { getReceiveTasks, type ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { mapItemWithId } from '#/trade/warehouse/warehouse';
+
+const AN_HOUR = 3_600_000;
 
 interface Filter {
   /** "YYYY-MM-DD"; the centre's business day unless given. */
@@ -85,9 +88,10 @@ function openTask(task: ReceiveTask): void {
 /** Shows the suppliers' deliveries to the centre on a day. */
 function ReceiveTasks({ navigation }: ScreenProps) {
   const today = useToday();
-  // The business day of the centre may begin at another hour than midnight.
   const { data: businessDay = today, reload } = useLoad(readBusinessDay, [], { onError: tellFailure });
   useNewDay(() => void reload());
+  // The business day of the centre may begin hours after midnight.
+  useInterval(() => void reload(), AN_HOUR);
   const list = useRef<ListViewRef<Listed>>(null);
   /** The scanned code, for one query. */
   const scanned = useRef<string>(undefined);
