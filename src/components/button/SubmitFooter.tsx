@@ -46,7 +46,7 @@ export function SubmitFooter({
       <View style={styles.row}>
         <View style={styles.totals}>
           {left === undefined ? (
-            <View style={styles.counts}>
+            <View style={styles.shrinks}>
               <Text size="h4" color="dark" numberOfLines={1}>
                 {$t({ defaultMessage: '品项：' })}
                 {itemCount}
@@ -71,7 +71,7 @@ export function SubmitFooter({
               )}
             </Text>
           ) : (
-            !!center && <View style={styles.money}>{center}</View>
+            !!center && <View style={styles.shrinks}>{center}</View>
           )}
         </View>
         {onSubmit && (
@@ -97,8 +97,8 @@ const styles = StyleSheet.create({
     paddingLeft: whitespace_lg,
     paddingRight: whitespace,
   },
-  // Counts in many units give way to the money.
-  counts: { flexShrink: 1 },
+  // Counts in many units give way to the money, and what is handed over to the button.
+  shrinks: { flexShrink: 1 },
   money: { flexShrink: 0 },
   button: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: primary_color },
   disabled: { backgroundColor: disabled_color },
