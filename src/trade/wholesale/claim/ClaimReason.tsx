@@ -13,9 +13,7 @@ interface Props {
 
 /** The reason of the return, chosen from a list by head office. */
 export function ClaimReason({ order: { innerOrderReason: reason }, disabled, onChange }: Props) {
-  const { data: reasons = [] } = useLoad(getDealerInnerReasons, [], {
-    onError: tellFailure,
-  });
+  const { data: reasons = [], isLoading } = useLoad(getDealerInnerReasons, [], { onError: tellFailure });
   return (
     <PickerItem
       required
@@ -24,6 +22,7 @@ export function ClaimReason({ order: { innerOrderReason: reason }, disabled, onC
       value={reason}
       extra={reason || undefined}
       disabled={disabled}
+      isLoading={isLoading}
       onChange={(name) => onChange(name, reasons.find(({ reasonName }) => reasonName === name)!.reasonCode)}
     />
   );
