@@ -45,8 +45,7 @@ test.each([
       '梨              2       17元/kg         34',
       '-'.repeat(48),
       '备注：-',
-      '合计：                                  112034.4',
-      `${' '.repeat(40)}5`,
+      '合计：                          112034.45',
     ],
   ],
 ])('a receipt on %s mm paper keeps its columns', (paper, lines) => {

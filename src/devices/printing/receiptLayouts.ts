@@ -36,6 +36,10 @@ const tabs = (esc: ESC, count: number): ESC => {
   return esc;
 };
 
+/** Prints the total after some tabs. A long one begins further left, as its last digits would stand in the next line. */
+const writeTotal = (esc: ESC, total: string, count: number): ESC =>
+  tabs(esc.text('合计：'), total.length > 8 ? count - 1 : count).text(total);
+
 const writeMemo = (esc: ESC, { withoutMemo }: ReceiptKind, { orderMemo }: ReceiptOrder): ESC =>
   withoutMemo ? esc : esc.text('备注：').text(orDash(orderMemo)).feed();
 
@@ -59,8 +63,7 @@ function narrowReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }:
   });
 
   writeMemo(esc.text(rule).feed(), kind, order);
-  // A long total begins further left, as its last digits would stand in the next line.
-  tabs(esc.text('合计：'), total.length > 8 ? 2 : 3).text(total);
+  writeTotal(esc, total, 3);
   if (kind.signed && wantsSignatures()) esc.feed().text('验收人签字：').feedEmptyLines(3).text('审核人签字：');
   return esc.feedEmptyLines(3).flush();
 }
@@ -151,11 +154,7 @@ function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }: B
   });
 
   writeMemo(esc.text(rule).feed(), kind, order);
-  generateStrPrintList(total, 9).forEach(({ text }, i) => {
-    tabs(i ? esc : esc.text('合计：'), 5)
-      .text(text)
-      .feed();
-  });
+  writeTotal(esc, total, 5).feed();
   if (kind.signed && wantsSignatures()) esc.text('验收人签字：').feedEmptyLines(3).text('审核人签字：');
   return esc.feedEmptyLines(kind.wideEnd).flush();
 }
