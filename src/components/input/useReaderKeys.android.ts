@@ -6,10 +6,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { isCodeInNumber, keyBurst } from '#/services/platform/keyBurst';
 import { $t } from '#/services/text/intl';
 
-type Watched = Pick<
-  TextInputProps,
-  'value' | 'onChange' | 'onChangeText' | 'onSubmitEditing' | 'onSelectionChange' | 'onBlur'
->;
+type Watched = Pick<TextInputProps, 'value' | 'onChange' | 'onSubmitEditing' | 'onSelectionChange' | 'onBlur'>;
 type Blur = Parameters<NonNullable<TextInputProps['onBlur']>>[0];
 
 interface Span {
@@ -23,8 +20,6 @@ const PAUSE = 100;
 /** The state of a field while keys arrive. */
 const newKeys = () => ({
   burst: keyBurst(),
-  /** When the last key was pressed. The app may be too busy to hear it at once. */
-  pressedAt: 0,
   /** The text in the field itself, before the screen has changed it. */
   text: '',
   /** The text, and its selected part, before the first of these keys. */
@@ -94,11 +89,8 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
 
   return {
     value: field.value === undefined ? undefined : (held ?? field.value),
-    onChange({ timeStamp }) {
-      keys.pressedAt = timeStamp;
-    },
-    onChangeText(text) {
-      const now = keys.pressedAt;
+    // The time is that of the key itself, as the app may be too busy to hear it at once.
+    onChange({ nativeEvent: { text }, timeStamp: now }) {
       if (!keys.burst.isOpen(now)) begin(now);
       const { before, replaced, typed } = keys;
       keys.text = text;
@@ -107,7 +99,6 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
       hold(text);
       clearTimeout(keys.timer);
       keys.timer = setTimeout(() => hold(undefined), PAUSE);
-      field.onChangeText?.(text);
     },
     onSelectionChange(event) {
       const now = event.timeStamp;
