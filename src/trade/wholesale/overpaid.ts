@@ -13,9 +13,15 @@ interface Paid {
   before?: number;
 }
 
+/** What a document costs. The freight is that of the order, also for its sales. */
+interface Cost {
+  money: number;
+  freight?: number;
+}
+
 /** Whether a document to be audited is paid with more than it costs. */
-export const isOverpaid = (money: number, { now = 0, before }: Paid, audit: boolean): boolean =>
-  audit && money !== 0 && now > 0 && sum([now, before]) > money;
+export const isOverpaid = ({ money, freight }: Cost, { now = 0, before }: Paid, audit: boolean): boolean =>
+  audit && money !== 0 && now > 0 && sum([now, before]) > sum([money, freight]);
 
 /** Returns the payments as texts, for the question before an audit. */
 export const paidFacts = ({ now, before }: Paid) => [

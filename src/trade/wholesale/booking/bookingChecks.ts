@@ -18,7 +18,7 @@ import { bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, isOverpaid, paidFacts } from '#/trade/wholesale/overpaid';
-import { cartAmountText, cartMoney, orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { cartAmountText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { multipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -74,7 +74,7 @@ const asks =
     if (!audit) return confirm(questionOf(state, audit), { title });
     const booked = await orderedGoods(state);
     const paid = { now: order.wholesaleBookPayMoney };
-    if (isOverpaid(cartMoney(order.details), paid, audit)) return askOverpaid(booked, paid);
+    if (isOverpaid(orderTotals(state), paid, audit)) return askOverpaid(booked, paid);
     const facts = booked.seesMoney ? paidFacts(paid) : [];
     return confirmKnowing(questionOf(state, audit), { ...shown(booked), facts }, { title });
   };

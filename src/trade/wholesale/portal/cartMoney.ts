@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { isFreightShare } from '#/trade/wholesale/wholesaleOrders';
+import { isFreightShare, type WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Priced = Parameters<typeof bookedMoney>[0] &
   Pick<WholesaleLine, 'itemUseQty'> &
@@ -39,6 +39,10 @@ export function orderTotals(state: Costing) {
     freight: details.length ? freightFor(money, state, getSession().user.bookCode) : 0,
   };
 }
+
+/** Returns the freight of a saved order. */
+export const freightIn = (order: WholesaleOrder): number =>
+  orderTotals({ order, fixedFreight: order.wholesaleBookPostFee, feeType: order.wholesaleBookFeeType ?? '' }).freight;
 
 const mayPrice = (): boolean => may(BOOKING_PRICE);
 

@@ -340,15 +340,18 @@ test('a sale knows what is left of the money that was paid with its order, where
   expect([await readPaid(1), await readPaid(3), await readPaid(1, 'WB0')]).toEqual([20, 30, undefined]);
 });
 
-test.each<[string, number, Parameters<typeof isOverpaid>[1], boolean]>([
+test.each<[string, number, Parameters<typeof isOverpaid>[1], boolean, number?]>([
   ['all of it', 360.6, { now: 360.6 }, false],
   ['all of it, after a part was paid with the order', 360.6, { now: 360.6, before: 100 }, true],
   ['the rest', 360.6, { now: 260.6, before: 100 }, false],
   ['nothing, as the order was paid with more', 120, { now: 0, before: 300 }, false],
   ['something, although the order was paid with more', 120, { now: 5, before: 300 }, true],
   ['something for nothing', 0, { now: 5 }, false],
-])('a client who pays %s', (_, money, paid, expected) => {
-  expect([isOverpaid(money, paid, true), isOverpaid(money, paid, false)]).toEqual([expected, false]);
+  ['all of it and the freight', 100, { now: 15, before: 90 }, false, 5],
+  ['more than that', 100, { now: 16, before: 90 }, true, 5],
+])('a client who pays %s', (_, money, paid, expected, freight = 0) => {
+  const cost = { money, freight };
+  expect([isOverpaid(cost, paid, true), isOverpaid(cost, paid, false)]).toEqual([expected, false]);
 });
 
 test('pieces are no longer sent when the goods are sold in another unit, unless the warehouse has counted them beside it', () => {

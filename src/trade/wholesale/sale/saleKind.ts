@@ -17,6 +17,7 @@ import { $t } from '#/services/text/intl';
 import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
+import { freightIn } from '#/trade/wholesale/portal/cartMoney';
 import {
   isAgreed,
   leftOfPayment,
@@ -91,7 +92,7 @@ const asks =
         $t({ defaultMessage: '订单已付金额已改变，现为¥{money}' }, { money: moneyText(bookedPayMoney) });
       return { ...booked, warnings: [...(booked.warnings ?? []), booked.seesMoney && isPaidElse] };
     };
-    const agrees = isOverpaid(saleMoney(details), paid, press.audit)
+    const agrees = isOverpaid({ money: saleMoney(details), freight: booking && freightIn(booking) }, paid, press.audit)
       ? await askOverpaid(await goods(), paid)
       : await asksFirst(noun, goods)(now, press);
     // If the user declines, the sale shows the current payment.
