@@ -3,6 +3,7 @@ import { Image, Platform } from 'react-native';
 import { declarationOf, loadScreen } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
+import { inGroupsOf } from '#/services/platform/inGroupsOf';
 import { getSession } from '#/services/session/session';
 import loadError from '#assets/img/load-error.png';
 import modalError from '#assets/img/modal-error.png';
@@ -66,9 +67,9 @@ export async function fetchAhead(): Promise<void> {
   const missing = reachable().flatMap((area) =>
     screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),
   );
-  for (let next = 0; next < missing.length; next += AT_ONCE) {
+  for (const some of inGroupsOf(AT_ONCE, missing)) {
     await online();
     await idle();
-    await Promise.allSettled(missing.slice(next, next + AT_ONCE).map(loadScreen));
+    await Promise.allSettled(some.map(loadScreen));
   }
 }

@@ -1,3 +1,5 @@
+import { inGroupsOf } from '#/services/platform/inGroupsOf';
+
 /** Services refuse some of hundreds of simultaneous requests. */
 const AT_ONCE = 6;
 
@@ -7,7 +9,6 @@ export async function askEach<Thing, Answer>(
   ask: (thing: Thing) => Promise<Answer>,
 ): Promise<Answer[]> {
   const answers: Answer[] = [];
-  for (let next = 0; next < things.length; next += AT_ONCE)
-    answers.push(...(await Promise.all(things.slice(next, next + AT_ONCE).map(ask))));
+  for (const some of inGroupsOf(AT_ONCE, things)) answers.push(...(await Promise.all(some.map(ask))));
   return answers;
 }

@@ -23,6 +23,7 @@ import {
 import { daysText } from '#/services/dates/periods';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
+import { inGroupsOf } from '#/services/platform/inGroupsOf';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -43,8 +44,8 @@ export function HomeSummary({ period, data, onPress }: Props) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const { headline, dropDown } = shownHomeFigures(layout);
   const [isOpen, setOpen] = useState(false);
-  const rows = Math.ceil(dropDown.length / PER_ROW);
-  const isUnfolded = isOpen && rows > 0;
+  const rows = inGroupsOf(PER_ROW, dropDown);
+  const isUnfolded = isOpen && rows.length > 0;
 
   return (
     <>
@@ -60,10 +61,10 @@ export function HomeSummary({ period, data, onPress }: Props) {
           />
         ))}
       </View>
-      <Folding height={isOpen ? rows * ROW : 0}>
-        {Array.from({ length: rows }, (_, row) => (
-          <View key={dropDown[row * PER_ROW]!.client} style={[styles.row, row > 0 && styles.below]}>
-            {dropDown.slice(row * PER_ROW, (row + 1) * PER_ROW).map((figure) => (
+      <Folding height={isOpen ? rows.length * ROW : 0}>
+        {rows.map((row, place) => (
+          <View key={row[0]!.client} style={[styles.row, place > 0 && styles.below]}>
+            {row.map((figure) => (
               <DropDownFigure
                 key={figure.client}
                 figure={figure}
@@ -78,7 +79,7 @@ export function HomeSummary({ period, data, onPress }: Props) {
         <Text size="sm" color={isUnfolded ? 'light' : LIGHT} style={styles.compared}>
           {$t({ defaultMessage: '环比' })} {daysText(bothPeriods(period).before)}
         </Text>
-        {rows > 0 && (
+        {rows.length > 0 && (
           <Pressable
             role="button"
             aria-expanded={isOpen}

@@ -4,6 +4,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
 import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
 import type { RouteName } from '#/services/navigation/routes';
+import { inGroupsOf } from '#/services/platform/inGroupsOf';
 import { $t } from '#/services/text/intl';
 import { TileRow } from '#/trade/tiles/TileRow';
 import type { AppTile } from '#/trade/tiles/tile';
@@ -12,9 +13,7 @@ const PER_ROW = 5;
 
 /** Shows the user's frequent tiles, on several pages if they don't fit on one. */
 export function TilesCard({ title, editor, tiles }: { title: string; editor: RouteName; tiles: AppTile[] }) {
-  const pages = Array.from({ length: Math.ceil(tiles.length / PER_ROW) }, (_, page) =>
-    tiles.slice(page * PER_ROW, (page + 1) * PER_ROW),
-  );
+  const pages = inGroupsOf(PER_ROW, tiles);
   return (
     <HomeCard title={title} editor={editor}>
       {pages.length === 0 && <Nothing>{$t({ defaultMessage: '暂无内容' })}</Nothing>}

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { Fact } from '#/documents/DocumentRow';
 import type { OmsCountQuery, OmsOrderQuery, OmsShopOrder } from '#/services/mall/omsOrderService';
+import { inGroupsOf } from '#/services/platform/inGroupsOf';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -95,9 +96,8 @@ export function outsideQueries({ times, stores, keywords, group, page, limit }: 
     filter_pin_order: !preferences.filterPinOrder,
   };
   const day = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
-  const parts = Array.from({ length: Math.ceil(chosen.length / STORES_AT_ONCE) || 1 }, (_, part) =>
-    chosen.slice(part * STORES_AT_ONCE, (part + 1) * STORES_AT_ONCE),
-  );
+  // Without stores, too, there is something to count.
+  const parts = chosen.length ? inGroupsOf(STORES_AT_ONCE, chosen) : [chosen];
   return {
     list: {
       ...both,

@@ -1,3 +1,4 @@
+import { inGroupsOf } from '#/services/platform/inGroupsOf';
 import { DataBlockType } from '#/services/text/sharedEnums';
 
 /** The shapes of cards. A card alone in its row is a line, and cards that share a row are rectangles. */
@@ -18,9 +19,7 @@ export interface Cell<Card> {
 
 /** Returns the rows without empty ones. Cards that don't fit into a row start a new one below. */
 export const normalised = <Card>(rows: Rows<Card>, columns: number): Card[][] =>
-  rows.flatMap((row) =>
-    Array.from({ length: Math.ceil(row.length / columns) }, (_, i) => row.slice(i * columns, (i + 1) * columns)),
-  );
+  rows.flatMap((row) => inGroupsOf(columns, row));
 
 /** Returns the positions of the cards. */
 export function layOut<Card>(
