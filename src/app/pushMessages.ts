@@ -1,8 +1,7 @@
 import { Linking, Platform } from 'react-native';
 import { expo } from '#/../app.json';
 import type { PushMessage } from '#/app/pushTypes';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { getESC } from '#/devices/printing/onlineOrderSlip';
@@ -76,17 +75,14 @@ export async function messageArrived(message: PushMessage, alias: string): Promi
 
 /** Opens the screen for a notice. */
 export async function messageTapped(message: PushMessage, alias: string): Promise<void> {
-  let toast: number | undefined;
   try {
     // Brings the app to the front.
     if (Platform.OS === 'android') await Linking.openURL(`${expo.scheme}://shop`);
-    // Covers the screen, as the notice would otherwise open above what the user has gone on with.
-    toast = Toast.loading($t({ defaultMessage: '正在跳转中' }), 0, undefined, true);
-    await kinds[message.extras.TYPE ?? '']?.open?.(message.extras);
+    const opening = Promise.resolve(kinds[message.extras.TYPE ?? '']?.open?.(message.extras));
+    // The screen is covered, as the notice would otherwise open above what the user has gone on with.
+    await during($t({ defaultMessage: '正在跳转中' }), opening);
   } catch (error) {
     complain(error, message, alias);
-  } finally {
-    if (toast !== undefined) removeOverlay(toast);
   }
 }
 
