@@ -95,9 +95,10 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   };
 }
 
-/** Reads the requisition again, for example after its payment. */
+/** Reads the requisition again, for example after its payment. The times that only the list knows stay. */
 export async function reloadRequisition(requisition: Requisition): Promise<void> {
-  requisition.set(await readRequisition(requisition.get().orderFid));
+  const { orderFid, sendDate, inDate } = requisition.get();
+  requisition.set({ sendDate, inDate, ...(await readRequisition(orderFid)) });
   markStored(requisition);
 }
 

@@ -1,6 +1,7 @@
 import type { FooterAction } from '#/components/button/ButtonGroup';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useReturn } from '#/components/hooks/useReturn';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { WhenOpen } from '#/documents/openDocument';
@@ -56,8 +57,13 @@ function receivedLine({ itemOutReceivedUseQty: itemUseQty = 0, ...line }: Reques
 
 const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts), 3);
 
+interface Props {
+  requisition: Requisition;
+  navigation: ScreenProps<Params>['navigation'];
+}
+
 /** Shows a requisition with its next step. */
-function DayOrder({ requisition }: { requisition: Requisition }) {
+function DayOrder({ requisition, navigation }: Props) {
   const order = useCart(requisition);
   const lines = order.details;
   const paysHere = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_FUND));
@@ -65,6 +71,9 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
   const received = lines.filter(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty);
   const disabled = !lines.length;
   const { run: reload } = useRequest(reloadRequisition, { toast: false });
+  const isExpected = isOnItsWay(order) && !order.inDate && !received.length;
+  // The goods may have been received meanwhile.
+  useReturn(navigation, () => isExpected && reload(requisition));
   const submit = useDocumentSubmit(requisitionKind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
@@ -105,19 +114,19 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
           }),
   ];
   const next = (): FooterAction => {
-    if (order.inDate)
-      return {
-        text: $t({ defaultMessage: '退货申请' }),
-        type: 'primary',
-        disabled,
-        onPress: sendBack,
-      };
-    if (isOnItsWay(order))
+    if (isExpected)
       return {
         text: $t({ defaultMessage: '去收货' }),
         type: 'primary',
         disabled,
         onPress: () => navigate('vio/transfer-confirm/orders'),
+      };
+    if (order.inDate || received.length)
+      return {
+        text: $t({ defaultMessage: '退货申请' }),
+        type: 'primary',
+        disabled,
+        onPress: sendBack,
       };
     const text = order.orderState === 2 ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '已作废' });
     return { text, type: 'primary', disabled: true };
@@ -152,11 +161,11 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
   );
 }
 
-function DayOrderScreen({ route }: ScreenProps<Params>) {
+function DayOrderScreen({ route, navigation }: ScreenProps<Params>) {
   const { id, isWaiting, sendDate, inDate } = route.params;
   return (
     <SavedDocument opening={() => requisitionOpening(id, isWaiting, { sendDate, inDate })}>
-      {(requisition) => <DayOrder requisition={requisition} />}
+      {(requisition) => <DayOrder requisition={requisition} navigation={navigation} />}
     </SavedDocument>
   );
 }

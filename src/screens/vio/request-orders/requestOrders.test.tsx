@@ -218,6 +218,28 @@ test('what goes back of an order whose lines don’t tell what has arrived is ch
   await arriveAt('vio/internal-apply/goods');
 });
 
+test('an order whose goods are received from its page offers to send them back afterwards', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const sent = orders.find(
+    { orderState: 3, limit: 1000 },
+    (order) => order.branchNum === shop.branchNum && order.requestOrderTransferState === '全部发货',
+  );
+  const { orderFid } = sent.at(-1)!;
+  const receive = (itemOutReceivedUseQty: number) => {
+    const lines = orders.read(orderFid).details.map((line) => ({ ...line, itemOutUseQty: 1, itemOutReceivedUseQty }));
+    orders.note(orderFid, { details: lines });
+  };
+  receive(0);
+  const params = { id: orderFid };
+  await renderApp('vio/request-orders-new/order', { below: ['dealer/home'], backOffice, user: shop, params });
+  await press('去收货');
+  await arriveAt('vio/transfer-confirm/orders');
+  receive(1);
+  await pressButton('返回');
+  await screen.findByText('退货申请');
+});
+
 test('what has arrived of an order can go back, and no more', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.slice(4, 7);
