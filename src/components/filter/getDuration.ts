@@ -10,7 +10,10 @@ export type Duration = number | Texts;
 
 let isTold = false;
 
-/** Asks again without the message about the earliest day, which the user has read: for further pages and renewals. */
+/**
+ * Asks again without the message about the earliest day, which the user has read: for further pages and renewals. The
+ * message only stays away where `ask` works out its days before its first `await`.
+ */
 export function asToldBefore<Answer>(ask: () => Answer): Answer {
   isTold = true;
   try {

@@ -62,6 +62,7 @@ interface Row {
 }
 
 async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise<Row[]> {
+  // Worked out first, as a renewal would tell the earliest day again after an `await`.
   const days = timesOf(filter.date);
   const client = await findCentreClient(filter.branch.value);
   if (!client.wmsClientNum) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
