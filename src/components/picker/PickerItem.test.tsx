@@ -6,6 +6,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerColsItem } from '#/components/picker/PickerColsItem';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { ROW } from '#/components/wheel/Wheel';
+import { onDay } from '#test/hands';
 
 const show = (row: ReactNode) =>
   render(
@@ -203,6 +204,14 @@ describe('dates', () => {
     expect(await options('日')).toEqual(['01日', '02日', '03日']);
     await press('确定');
     expect(onChange).toHaveBeenCalledWith('2026-03-03');
+  });
+
+  test('a row that is left open overnight offers the new day', async () => {
+    onDay('2026-12-30');
+    show(<DatePickerItem title="日期" mode="date" maxDate="today" />);
+    onDay('2026-12-31');
+    await press(/日期/);
+    expect(shown(await wheel('日'))).toBe('31日');
   });
 
   test('the 31st is there again after passing February', async () => {

@@ -7,7 +7,8 @@ export type DatePrecision = 'year' | 'month' | 'day' | 'minute';
 
 export interface DateLimits {
   minDate?: Date | string | Dayjs;
-  maxDate?: Date | string | Dayjs;
+  /** `today` is read when the wheels open, as their row may be on the screen past midnight. */
+  maxDate?: Date | string | Dayjs | 'today';
 }
 
 const WHEELS: Record<DatePrecision, number> = { year: 1, month: 2, day: 3, minute: 5 };
@@ -35,8 +36,10 @@ const lastDay = (year: number, month: number): number => new Date(year, month, 0
 
 const earliest = ({ minDate }: DateLimits): Dayjs =>
   minDate ? dayjs(minDate) : dayjs().subtract(YEARS, 'year').startOf('year');
-const latest = ({ maxDate }: DateLimits): Dayjs =>
-  maxDate ? dayjs(maxDate) : dayjs().add(YEARS, 'year').endOf('year');
+function latest({ maxDate }: DateLimits): Dayjs {
+  if (maxDate === 'today') return dayjs();
+  return maxDate ? dayjs(maxDate) : dayjs().add(YEARS, 'year').endOf('year');
+}
 
 /** Returns the date, or the limit that it exceeds. */
 function within(date: Dayjs, limits: DateLimits): Dayjs {

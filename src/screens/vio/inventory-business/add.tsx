@@ -77,7 +77,7 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
         <DatePickerItem
           title={$t({ defaultMessage: '结转日期' })}
           mode="date"
-          maxDate={new Date()}
+          maxDate="today"
           value={date}
           onChange={setDate}
         />

@@ -50,7 +50,7 @@ function NewShelfLife({ route }: ScreenProps<Params>) {
         <DatePickerItem
           title={$t({ defaultMessage: '生产日期' })}
           mode="date"
-          maxDate={new Date()}
+          maxDate="today"
           value={itemProducingDate}
           onChange={setDate}
         />

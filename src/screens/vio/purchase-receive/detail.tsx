@@ -88,7 +88,7 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
         mode="date"
         required={line.itemNeedProductDate}
         value={line.itemProductDate}
-        maxDate={new Date()}
+        maxDate="today"
         onChange={(date) => setLine(withReceiptProductDate(line, date, shelf()))}
       />
       <DatePickerItem

@@ -227,7 +227,9 @@ test('an order whose goods are received from its page offers to send them back a
   );
   const { orderFid } = sent.at(-1)!;
   const receive = (itemOutReceivedUseQty: number) => {
-    const lines = orders.read(orderFid).details.map((line) => ({ ...line, itemOutUseQty: 1, itemOutReceivedUseQty }));
+    const lines = orders
+      .read(orderFid)
+      .details.map((line: object) => ({ ...line, itemOutUseQty: 1, itemOutReceivedUseQty }));
     orders.note(orderFid, { details: lines });
   };
   receive(0);

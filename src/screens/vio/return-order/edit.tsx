@@ -121,7 +121,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           title={$t({ defaultMessage: '生产日期' })}
           mode="date"
           value={line.itemProductDate?.slice(0, 10)}
-          maxDate={new Date()}
+          maxDate="today"
           onChange={(date) => setLine({ ...line, itemProductDate: `${date} 00:00:00` })}
         />
       )}

@@ -49,7 +49,7 @@ export function BatchPanel({ delivery, visible, onClose }: Props) {
         title={$t({ defaultMessage: '生产日期' })}
         mode="date"
         format="YYYY-MM-DD HH:mm:ss"
-        maxDate={new Date()}
+        maxDate="today"
         value={itemProductDate}
         onChange={setDate}
       />

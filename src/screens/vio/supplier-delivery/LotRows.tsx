@@ -23,7 +23,7 @@ export const LotRows = ({ line, order, editable = true, onChange }: Props) => (
       disabled={!editable}
       value={line.itemProductDate}
       defaultDate={dayjs().startOf('day')}
-      maxDate={new Date()}
+      maxDate="today"
       extra="--"
       onChange={(date) => onChange(withDeliveryProductDate(line, date, order))}
     />

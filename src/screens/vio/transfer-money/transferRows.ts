@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { DocumentStore } from '#/documents/documentStore';
@@ -79,7 +78,7 @@ export const transferRows = (
         title: $t({ defaultMessage: '转账日期' }),
         required: true,
         field: 'accountMoveDate',
-        maxDate: dayjs().endOf('day').toDate(),
+        maxDate: 'today',
       },
       {
         type: 'text',

@@ -120,7 +120,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         title={$t({ defaultMessage: '生产日期' })}
         mode="date"
         value={line.itemProductDate}
-        maxDate={new Date()}
+        maxDate="today"
         onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
       />
       <LineMemo line={line} onChange={setLine} />

@@ -151,7 +151,7 @@ function LoadedLine({
         mode="date"
         // Several dates of merged lines are joined by ",".
         value={line[dateField]?.split(',')[0]}
-        maxDate={new Date()}
+        maxDate="today"
         disabled={!editsRest}
         onChange={(date) => setLine({ ...line, [dateField]: date })}
       />
