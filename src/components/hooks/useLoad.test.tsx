@@ -78,14 +78,17 @@ function Order({ load }: { load: () => Promise<string> }) {
   return <Loaded from={order}>{(text) => <Text onPress={() => void order.reload()}>{text}</Text>}</Loaded>;
 }
 
-test('a part of a screen covers its place, says what went wrong, and is tried again by a press', async () => {
+test.each([
+  ['by a press', () => fireEvent.click(screen.getByText('重试'))],
+  ['when the connection returns', () => fireEvent(window, new Event('online'))],
+])('a part of a screen covers its place, says what went wrong, and is tried again %s', async (_, tryAgain) => {
   const { asked, load } = asking();
   const read = () => load('单据');
   render(<Order load={read} />);
   expect(screen.getByRole('status').textContent).toBe('正在努力加载中...');
   await asked[0]!.answer(new Error('单据不存在'));
   expect(screen.getByRole('alert').textContent).toBe('单据不存在');
-  await act(async () => fireEvent.click(screen.getByText('重试')));
+  await act(async () => tryAgain());
   expect(screen.queryByRole('alert')).toBeNull();
   await asked[1]!.answer('DB1');
   expect(screen.getByText('DB1')).toBeTruthy();

@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
+import { useReconnect } from '#/components/hooks/useReconnect';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -11,18 +12,21 @@ interface Props {
   onRetry: () => void;
 }
 
-/** Shown in place of content that couldn't be loaded. */
-export const LoadFailure = ({ message, onRetry }: Props) => (
-  <View style={styles.column}>
-    <Image source={errorPicture} style={styles.picture} />
-    <Text role="alert" size="h3" color="grey" style={styles.message}>
-      {message}
-    </Text>
-    <Button type="primary" size="sm" onPress={onRetry}>
-      {$t({ defaultMessage: '重试' })}
-    </Button>
-  </View>
-);
+/** Shown in place of content that couldn't be loaded, which is loaded again when the connection returns. */
+export function LoadFailure({ message, onRetry }: Props) {
+  useReconnect(onRetry);
+  return (
+    <View style={styles.column}>
+      <Image source={errorPicture} style={styles.picture} />
+      <Text role="alert" size="h3" color="grey" style={styles.message}>
+        {message}
+      </Text>
+      <Button type="primary" size="sm" onPress={onRetry}>
+        {$t({ defaultMessage: '重试' })}
+      </Button>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   column: {
