@@ -103,6 +103,11 @@ describe('what takes its time', () => {
     act(() => setRunning(false));
     pass(60_000);
     expect([result.current[0], done.mock.calls.length]).toEqual([0, 1]);
+    act(() => setRunning(true));
+    // Phones stop the timers while another app is in front.
+    jest.setSystemTime(Date.now() + 40_000);
+    pass(1000);
+    expect(result.current[0]).toBe(18);
   });
 });
 

@@ -9,7 +9,10 @@ interface Options {
   initialTime?: number;
 }
 
-/** Returns the seconds left and the function that starts and stops the countdown. */
+/**
+ * Returns the seconds left and the function that starts and stops the countdown. It goes on while the user is in another
+ * app, such as to read a check code, where phones stop the timers of this one.
+ */
 export function useCountingDown({
   done,
   callback,
@@ -30,9 +33,10 @@ export function useCountingDown({
   useEffect(() => {
     if (!running) return;
     let seconds = start();
+    const end = Date.now() + seconds * 1000;
     setLeft(seconds);
     const timer = setInterval(() => {
-      seconds -= 1;
+      seconds = Math.max(0, Math.min(seconds - 1, Math.ceil((end - Date.now()) / 1000)));
       setLeft(seconds);
       if (seconds > 0) return;
       clearInterval(timer);
