@@ -1,6 +1,9 @@
 import dayjs from 'dayjs';
+import { cancelSupplierOrder, confirmReceiveOrder, getPurchaseOrder } from '#/trade/purchase/order/purchaseService';
+import { deleteBackOrder } from '#/trade/purchase/return/returnService';
 import { getDataBlockSummary } from '#/trade/report/dashboard/dataBlocks';
 import { fetchReport } from '#/trade/report/reportService';
+import { getDeliveryInRecord, getDeliveryRecord } from '#/trade/transfer/application/innerOrderService';
 import { cents } from '#backoffice/amounts';
 import { complete } from '#backoffice/documentFields';
 import { CENTRE, HEAD_OFFICE, SHOPS } from '#backoffice/seed/documents';
@@ -76,4 +79,41 @@ test('each branch has bought and sold to clients as long as it does now', async 
     return rows.map(({ branchNum }) => branchNum);
   };
   expect(await branchesOn('money', 63, 36)).toEqual(await branchesOn('money', 28, 1));
+});
+
+test.each([
+  ['transferOut', getDeliveryRecord],
+  ['transferIn', getDeliveryInRecord],
+] as const)('the records of a product are its lines in audited documents: %s', async (kind, read) => {
+  const { world } = openBackOffice();
+  const places = { branchNum: SHOP, outBranchNum: CENTRE, storehouseNum: 21 };
+  const details = [{ itemNum: 1001, itemUseQty: 2, itemUseRate: 10, itemQty: 20, itemPrice: 3, itemUsePrice: 30 }];
+  const asked = { dateFrom: on(90), dateTo: on(0), dateType: '审核时间', unitType: '常用单位' } as const;
+  const records = () => read({ ...asked, itemNums: 1001, branchNum: CENTRE, inBranchNum: SHOP, outBranchNum: CENTRE });
+  const before = await records();
+  const { orderFid } = world.documents(kind).save(complete({ ...places, details }, world));
+  expect(await records()).toEqual(before);
+  world.documents(kind).audit(orderFid, '陈晨');
+  const after = await records();
+  expect(after).toHaveLength(before.length + 1);
+  expect(after.at(-1)).toMatchObject({ baseAmount: 20, basePrice: 3, outMoney: 60, inMoney: 60 });
+});
+
+test('a delivery that is made void leaves the stock of the store, and a deleted return frees its receipt', async () => {
+  const { world } = openBackOffice();
+  const receipts = world.documents('receive');
+  const [delivery] = world.documents('delivery').find({ orderState: 2, limit: 1 });
+  const stock = [...world.stock];
+  await confirmReceiveOrder(await getPurchaseOrder(delivery!.orderFid));
+  expect([...world.stock]).not.toEqual(stock);
+  const [receipt] = world.documents('delivery').read(delivery!.orderFid).receiveOrderFids;
+  await cancelSupplierOrder(delivery!.orderFid);
+  expect(receipts.read(receipt).orderStateName).toBe('作废');
+  for (const [place, amount] of stock) expect(world.stock.get(place)).toBeCloseTo(amount);
+
+  const [{ orderFid: receiveOrderFid } = { orderFid: '' }] = receipts.find({ orderState: 2, limit: 1 });
+  receipts.note(receiveOrderFid, { unReturnFlag: false });
+  const { orderFid } = world.documents('return').save({ branchNum: SHOP, receiveOrderFid, details: [] });
+  await deleteBackOrder({ orderFid });
+  expect(receipts.read(receiveOrderFid).unReturnFlag).toBe(true);
 });

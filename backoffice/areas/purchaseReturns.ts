@@ -35,9 +35,13 @@ const returns = documentKind('return', {
   onAudit: (order, world) => changeStock(world, order, (there, qty) => there - qty),
 });
 
-/** Marks the receipt of a return as returned. */
-function noteReceipt(world: World, { receiveOrderFid }: Fields): void {
-  if (receiveOrderFid) world.documents('receive').move(receiveOrderFid, 'audited', 'audited', { unReturnFlag: false });
+/** Marks the receipt of a return as returned, as long as it has one. */
+function noteReceipt({ documents }: World, { receiveOrderFid }: Fields): void {
+  if (!receiveOrderFid) return;
+  const hasReturn = documents('return')
+    .all()
+    .some((each) => each.receiveOrderFid === receiveOrderFid);
+  documents('receive').move(receiveOrderFid, 'audited', 'audited', { unReturnFlag: !hasReturn });
 }
 
 const save: Handler<Fields> = (incoming, world) => {
@@ -61,7 +65,11 @@ export const purchaseReturns = area({
     'GET read/:id': answers(returns.read, (order) => asSent(order)),
     'POST saveOrUpdate': answers(takes(returns.save.fields, save), ({ orderFid }) => ({ orderFid })),
     'POST audit': answers(takes(returns.save.fields, audit), ({ orderFid }) => ({ orderFid })),
-    'POST delete': returns.remove,
+    'POST delete': takes(returns.remove.fields, (incoming, world) => {
+      const gone = world.documents('return').read(incoming.body.orderFid);
+      returns.remove(incoming, world);
+      noteReceipt(world, gone);
+    }),
     'GET checkReceiveOrder': takes(['receiveOrderFid'], ({ query }, world) =>
       world
         .documents('return')

@@ -208,6 +208,13 @@ const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
   return saved;
 });
 
+/** Makes a delivery void, and takes back what the store has received. */
+const cancelDelivery = takes(deliveries.void.fields, (incoming, world) => {
+  const { receiveOrderFids } = deliveries.move(['audited', 'received'], 'void')(incoming, world);
+  for (const receipt of receiveOrderFids ?? [])
+    changeStock(world, world.documents('receive').void(receipt), (there, qty) => there - qty);
+});
+
 const receipts = documentKind('receive', {
   series: 'PI',
   rights: { make: '收货单制单', audit: '收货单审核' },
@@ -316,7 +323,7 @@ export const purchasing = area({
     'GET purchaseOrder/read/orderFid/:id': answers(either(orders.read, deliveries.read), opened),
     'POST purchaseOrder/saveOrAudit': answers(either(orders.save, deliveries.save), ({ orderFid }) => orderFid),
     'POST purchaseOrder/cancel': answers(orders.void, () => undefined),
-    'POST purchaseOrderNew/cancel': answers(deliveries.move(['audited', 'received'], 'void'), () => undefined),
+    'POST purchaseOrderNew/cancel': cancelDelivery,
     'POST purchaseOrder/delete/:id': orders.remove,
     'POST purchaseOrder/branchReceived': answers(either(receive, receiveDelivery), ({ orderFid }) => orderFid),
     'POST purchaseOrder/branchReceivedSave': answers(receive, () => undefined),

@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
-import { before } from '../clock';
+import { moneyOf } from '../documentFields';
 import { type Fields, numbersIn } from '../documents';
 import { soldOn } from '../goodsFigures';
 import { daysBetween, periodsOf, SUMMARY_QUERY } from '../periods';
@@ -35,21 +35,26 @@ const posSummary = takes(SUMMARY_QUERY, ({ body }) => {
   return Object.fromEntries([...totals(days, ''), ...totals(earlier, 'Month')]);
 });
 
+/** Returns the lines of audited transfers that have brought a product to a branch, oldest first. */
 const deliveries =
-  (posOrderType: string): Handler =>
+  (kind: 'transferOut' | 'transferIn', posOrderType: string): Handler =>
   ({ query }, world) => {
-    const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNums));
-    const basePrice = item?.itemTransferPrice ?? 0;
-    return [16, 9, 2].map((days, id) => ({
-      id,
-      posOrderType,
-      saleTime: before(world.clock(), days, '09:30:00'),
-      baseAmount: 4 + id,
-      basePrice,
-      outMoney: (4 + id) * basePrice,
-      inMoney: (4 + id) * basePrice,
-      lotNumber: '',
-    }));
+    const { itemNums, inBranchNum: branchNum, outBranchNum, dateFrom, dateTo, dateType } = query;
+    const transfers = world.documents(kind);
+    const asked = { itemNums, branchNum, outBranchNum, dateFrom, dateTo, dateType, orderState: 2, limit: 1000 };
+    return transfers
+      .find(asked)
+      .reverse()
+      .flatMap(({ orderFid, orderAuditTime: saleTime }) =>
+        (transfers.read(orderFid).details as Fields[])
+          .filter(({ itemNum }) => itemNum === Number(itemNums))
+          .map((line) => {
+            const { itemQty: baseAmount, itemPrice: basePrice, itemLotNumber: lotNumber } = line;
+            const money = moneyOf(line);
+            return { posOrderType, saleTime, baseAmount, basePrice, outMoney: money, inMoney: money, lotNumber };
+          }),
+      )
+      .map((record, id) => ({ id, ...record }));
   };
 
 export const report = area({
@@ -62,9 +67,8 @@ export const report = area({
     ...tillOperationCalls,
     ...branchPerformanceCalls,
     'POST getPosSummaryNew': posSummary,
-    // The sent and received quantities of a product, newest first.
-    'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
-    'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
+    'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('transferOut', '调出单')),
+    'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('transferIn', '调入单')),
     'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => {
       const days = daysBetween(body.start, body.end);
       const soldIn = (day: Dayjs) => soldOn(billsOf(numbersIn(body.branchNums), [day]))(Number(body.itemNums));
