@@ -31,10 +31,12 @@ const adjustments = documentKind('priceAdjustment', {
       supplierAdjustmentEffectiveDate: `${sample.date(sample.waits ? sample.days + 1 : 1)} 00:00:00`,
     };
   },
-  line: ({ itemPrice, itemUseRate }, { index }) => {
-    const newPrice = cents(itemPrice * (index % 2 ? 0.95 : 1.05));
+  // The goods already cost what was adjusted earlier.
+  line: ({ itemPrice, itemUseRate }, { index, waits }) => {
+    const other = cents(itemPrice * (index % 2 ? 0.95 : 1.05));
+    const [oldPrice, newPrice] = waits ? [itemPrice, other] : [other, itemPrice];
     return {
-      adjustmentDetailOriCostPrice: itemPrice,
+      adjustmentDetailOriCostPrice: oldPrice,
       adjustmentDetailCostPrice: newPrice,
       adjustmentDetailUsePrice: cents(newPrice * itemUseRate),
       adjustmentDetailMemo: '',
