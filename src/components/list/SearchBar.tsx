@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { TextField } from '#/components/input/TextField';
+import { searchText } from '#/components/list/searchText';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -29,8 +30,8 @@ import { $t } from '#/services/text/intl';
 
 interface FieldProps extends Omit<TextInputProps, 'onChange' | 'style'> {
   /**
-   * Receives the text after every change, without the blanks that keyboards and copied numbers leave around it. A field
-   * with a `value` reports all that is typed. Replaces `onChangeText`.
+   * Receives what to search for after every change. A field with a `value` reports all that is typed. Replaces
+   * `onChangeText`.
    */
   onChange?: (text: string) => void;
   /** The clear button reports the empty text too. */
@@ -61,7 +62,7 @@ function Search({
 
   const change = (text: string) => {
     setHasText(text !== '');
-    onChange?.(rest.value === undefined ? text.trim() : text);
+    onChange?.(rest.value === undefined ? searchText(text) : text);
   };
   const clear = () => {
     input.current?.clear();

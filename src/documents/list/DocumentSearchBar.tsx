@@ -3,6 +3,7 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
 import { SearchBarScan } from '#/components/list/SearchBarScan';
+import { searchText } from '#/components/list/searchText';
 import { Scanner } from '#/devices/scanner/Scanner';
 
 export interface ListSearch {
@@ -40,11 +41,11 @@ export function DocumentSearchBar({
   const searchLater = useDebounce(onSearch, delay);
   const type = (typed: string) => {
     setText(typed);
-    searchLater(typed.trim());
+    searchLater(searchText(typed));
   };
   const search = (found: string) => {
     type(found);
-    onSearch(found);
+    onSearch(searchText(found));
   };
   return (
     <>
