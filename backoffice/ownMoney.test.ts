@@ -289,6 +289,20 @@ test('an order that is paid covers all of its sales, also when the seller moves 
   expect(balance!.amount).toBe(before);
 });
 
+test('what a client has paid beyond the price of all goods that were sent is kept for it', async () => {
+  const { world } = openBackOffice();
+  const orders = world.documents('wholesale');
+  const { orderFid, orderTotalMoney, clientFid } = orders.find({ orderState: 1, branchNum: 2 })[0]!;
+  await saveWholesaleBooking(await getWholesaleOrder(orderFid), true);
+  orders.note(orderFid, { orderPayMoney: orderTotalMoney + 8, wholesaleBookPostFee: 8 });
+  const { 商品: balance } = world.payments.balancesOf(partiesOf({ clientFid }));
+  const before = balance!.amount;
+  const { order } = saleOfBooking(await getWholesaleOrder(orderFid), { goods: [], userName: '陈晨', scans: false });
+  const [first, ...others] = order.details;
+  await saveSaleOrder({ ...order, details: [{ ...first!, itemMoney: first!.itemMoney! - 5 }, ...others] }, true);
+  expect(balance!.amount).toBeCloseTo(before + 5);
+});
+
 test('what a client gives back is in its account once', async () => {
   const { world } = openBackOffice();
   const [{ orderFid, orderTotalMoney, clientFid }] = world.documents('saleReturn').find({ orderState: 1 }) as [Fields];

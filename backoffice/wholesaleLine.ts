@@ -25,6 +25,10 @@ export const OF_SALES: Record<string, true | FilterRule> = {
 export const soldMoney = ({ soldFor, details }: Fields): number =>
   soldFor ?? cents(details.reduce((sum: number, line: Fields) => sum + (line.itemSaleQty ?? 0) * line.itemPrice, 0));
 
+/** Returns what goods of an order cost with its freight. */
+export const withFreight = ({ wholesaleBookPostFee = 0 }: Fields, money: number): number =>
+  cents(money + wholesaleBookPostFee);
+
 /** The type of goods that can't be sent back, such as a delivery. */
 const SERVICE = 5;
 

@@ -1,6 +1,5 @@
 import { pick } from '#/services/http/pick';
-import { cents } from '../amounts';
-import { answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
+import { answers, area, type Handler, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
@@ -8,10 +7,10 @@ import { clientPayer } from '../payers';
 import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
-import { OF_SALES, soldMoney } from '../wholesaleLine';
+import { OF_SALES, soldMoney, withFreight } from '../wholesaleLine';
 import type { World } from '../world';
 import { checkPassword, storeUser } from './center';
-import { keepForClient } from './funds/advanceReceipts';
+import { keepBeyond } from './funds/advanceReceipts';
 import { askForEarlier } from './funds/earlierOrders';
 import { categoriesWith, goodsFinders } from './goods';
 import { olderLocks } from './locks';
@@ -140,20 +139,13 @@ const readBook = answers(books.read, (order) => ({
   })),
 }));
 
-/** Returns money to the client that its order no longer needs. */
-function keepBeyond(order: Fields, needed: number, { account }: Incoming, world: World): void {
-  const { orderFid, orderPayMoney = 0 } = order;
-  if (orderPayMoney <= needed) return;
-  keepForClient(world, order, cents(orderPayMoney - needed), account.name);
-  world.documents('wholesale').note(orderFid, { orderPayMoney: needed });
-}
-
 const save = takes(books.save.fields, (incoming, world) => {
+  const { account } = incoming;
   const { wholesaleBookFid: orderFid } = books.save(incoming, world);
   const order = world.documents('wholesale').read(orderFid);
   if (!order.orderSaleState)
     world.documents('wholesale').note(orderFid, { orderSaleState: '未收货', orderSettlementState: 0 });
-  if (order.state.stateCode === 3) keepBeyond(order, order.orderTotalMoney, incoming, world);
+  if (order.state.stateCode === 3) keepBeyond(world, order, withFreight(order, order.orderTotalMoney), account.name);
   return { orderFid };
 });
 
@@ -167,7 +159,7 @@ const givingUp = (step: Handler<Fields | void>) =>
     step(incoming, world);
     if (waiting) world.payments.void(waiting.id);
     world.documents('wholesale').note(wholesaleBookFid, NOTHING_DUE);
-    keepBeyond(order, soldMoney(order), incoming, world);
+    keepBeyond(world, order, soldMoney(order), incoming.account.name);
   });
 
 /** The goods that a morning order may not contain: services and flour. */

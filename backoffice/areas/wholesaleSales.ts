@@ -9,9 +9,9 @@ import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
-import { OF_SALES, soldMoney, WHOLESALE_LINE } from '../wholesaleLine';
+import { OF_SALES, soldMoney, WHOLESALE_LINE, withFreight } from '../wholesaleLine';
 import type { World } from '../world';
-import { keepForClient } from './funds/advanceReceipts';
+import { keepBeyond, keepForClient } from './funds/advanceReceipts';
 
 /** Sells what clients have ordered before the start, on the morning after. */
 function sellBooked(world: World): void {
@@ -76,12 +76,12 @@ const sales = documentKind('sale', {
   onAudit(sale, world, { name }) {
     changeStock(world, sale, (there, qty) => there - qty);
     settle(world, sale, name);
-    if (sale.wholesaleBookFid) noteSold(world, sale);
+    if (sale.wholesaleBookFid) noteSold(world, sale, name);
   },
 });
 
 /** Notes the sold quantities on a wholesale order. Lines of one product are filled one after the other. */
-function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
+function noteSold(world: World, { wholesaleBookFid, details }: Fields, name: string): void {
   const books = world.documents('wholesale');
   const book = books.read(wholesaleBookFid);
   const sold = new Map<number, number>();
@@ -98,6 +98,8 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   const isOver = lines.every(({ itemQty, itemSaleQty }) => itemSaleQty >= itemQty);
   const orderSaleState = isOver ? '发货完成' : '部分发货';
   books.move(wholesaleBookFid, 'audited', 'audited', { details: lines, orderSaleState });
+  // All goods may have cost less than was paid for them.
+  if (isOver) keepBeyond(world, books.read(wholesaleBookFid), withFreight(book, soldMoney(book)), name);
 }
 
 /**

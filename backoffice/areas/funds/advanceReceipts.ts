@@ -132,6 +132,14 @@ export function keepForClient(world: World, { branchNum, clientFid }: Fields, mo
   world.payments.enter(ADVANCE, { orderFid, clientFid }, money);
 }
 
+/** Returns money to the client that its order no longer needs. */
+export function keepBeyond(world: World, order: Fields, needed: number, name: string): void {
+  const { orderFid, orderPayMoney = 0 } = order;
+  if (orderPayMoney <= needed) return;
+  keepForClient(world, order, cents(orderPayMoney - needed), name);
+  world.documents('wholesale').note(orderFid, { orderPayMoney: needed });
+}
+
 const ofStores = area({
   prefix: '/vireon-center/v2/settlement/',
   payload: 'data',
