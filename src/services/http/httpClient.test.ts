@@ -169,7 +169,10 @@ describe('the envelope', () => {
     [{ msg: '没有代码' }, '没有代码'],
     [{ code: 1, msg: '缺货<br>停用<br/>缺货 <br>' }, '缺货\n停用'],
     [{ code: 1, msg: null, message: null }, '服务端返回的内容无法识别'],
-    ['<html>', '服务端返回的内容无法识别'],
+    [{ code: 1, msg: 'java.sql.SQLException: null\n\tat com.x.Dao.find(Dao.java:12)' }, '服务端返回的内容无法识别'],
+    [{ code: 1, msg: 'com.x.StockException: 库存不足' }, 'com.x.StockException: 库存不足'],
+    ['busy', '服务端返回的内容无法识别'],
+    ['<html>', '网络连接异常，请检查网络'],
   ])('%j fails', async (body, message) => {
     answerWith(() => ({ body }));
     const error = await failureOf(request.get('/x'));
@@ -200,9 +203,11 @@ describe('error words', () => {
     [403, { msg: '门店已闭店' }, '门店已闭店'],
     [503, { msg: 'x' }, '抱歉，服务端暂时无法响应您的请求。请稍后重新打开APP再试下(code 503)。'],
     [500, { msg: '单据不存在' }, '单据不存在'],
-    [502, '<html>', '请求失败，状态码502'],
+    [502, '<html>', '请求失败，请稍后再试（状态码502）'],
+    [413, '<html>', '提交的内容过大，请减少后再试'],
+    [404, {}, '请求失败，状态码404'],
     // Counted as an answer, this reply would let a document be made twice.
-    [500, { code: 500, msg: null }, '请求失败，状态码500'],
+    [500, { code: 500, msg: null }, '请求失败，请稍后再试（状态码500）'],
   ])('%s %j', async (status, body, message) => {
     answerWith(() => ({ status, body }));
     const error = await failureOf(request.get('/x'));

@@ -32,11 +32,20 @@ export function readReply({ status, headers, text }: WireReply, request: Outboun
   return { status, headers, data: (isWholesale(request) ? fromWholesale(body) : body) as ResponseEnvelope };
 }
 
-/** Services join several reasons with HTML line breaks, and may repeat one or send null. */
+/** An exception of a service, such as "java.lang.NullPointerException: null", with its stack trace. */
+const isException = (reason: string) =>
+  /\b(\w+\.)+\w*(Exception|Error)\b/.test(reason) && !/\p{Script=Han}/u.test(reason);
+
+/** Services join several reasons with HTML line breaks, and may repeat one or send null. Exceptions say nothing to users. */
 function readable(words: string | null | undefined): string {
   const reasons = String(words ?? '').split(/<br *\/?>/);
-  return [...new Set(reasons.map((reason) => reason.trim()))].filter(Boolean).join('\n');
+  return [...new Set(reasons.map((reason) => reason.trim()))]
+    .filter((reason) => reason && !isException(reason))
+    .join('\n');
 }
+
+/** A network that wants a sign-in of its own, or a proxy, answers with a page in place of data. */
+const isPage = ({ data }: Reply) => typeof data === 'string' && /^\s*</.test(data);
 
 /** Returns a successful reply, and throws one whose envelope reports an error. */
 export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask: AskToSignInAgain): Reply {
@@ -46,7 +55,7 @@ export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask
   if (passes) return reply;
   const words = readable(msg || message);
   if (saysUnknownUser(words)) ask(msg);
-  throw new RequestError(words || unreadable(), reply);
+  throw new RequestError(words || (isPage(reply) ? noNetwork() : unreadable()), reply);
 }
 
 /** Returns the error for a request without a reply, or with an error status. */
@@ -74,6 +83,10 @@ function wordsFor(status: number | undefined, error: RequestError): string | und
   const said = readable(error.response?.data?.msg);
   if (said) return said;
   if (status === 401) return $t({ defaultMessage: '用户凭证已失效，请重新登录' });
+  if (status === 413) return $t({ defaultMessage: '提交的内容过大，请减少后再试' });
+  // Too many requests, or a service that is being restarted.
+  if (status === 429 || status >= 500)
+    return $t({ defaultMessage: '请求失败，请稍后再试（状态码{status}）' }, { status });
   return status === 403 ? $t({ defaultMessage: '您没有权限操作' }) : undefined;
 }
 

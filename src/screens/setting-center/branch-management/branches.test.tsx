@@ -12,7 +12,7 @@ test('a branch is edited only when its record was read, and keeps a limit that w
   await renderApp('setting-center/branch-management/list', { backOffice });
   backOffice.faults.push({ path: 'branch.read', status: 500, times: 1 });
   await press('人民路店');
-  await answer('请求失败，状态码500');
+  await answer('请求失败，请稍后再试（状态码500）');
   await arriveAt('setting-center/branch-management/list');
   await press('人民路店');
   await arriveAt('setting-center/branch-management/detail');
