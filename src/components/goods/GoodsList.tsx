@@ -68,21 +68,8 @@ function Shelves<Goods extends object>({
 
   const view = useRef<ListViewRef<Goods>>(null);
   useImperativeHandle(listRef, () => view.current!, []);
-  // A tab that is shown again keeps its goods, unless the user left it before they had loaded.
-  const arrived = useRef<object>(undefined);
   const navigation = use(NavigationContext);
-  useEffect(() => {
-    if (arrived.current === active) return;
-    let isHere = true;
-    const callOff = whenInFront(navigation, async () => {
-      await view.current?.fetch();
-      if (isHere) arrived.current = active;
-    });
-    return () => {
-      callOff();
-      isHere = false;
-    };
-  }, [active, navigation]);
+  useEffect(() => whenInFront(navigation, () => void view.current?.fetch()), [active, navigation]);
 
   const [hasFailed, setHasFailed] = useState(false);
   const latest = useRef(0);
