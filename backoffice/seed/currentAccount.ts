@@ -64,6 +64,7 @@ const OF_SHOPS = [
 const OF_CLIENTS = [
   ['sale', '批发销售单', 3, -1, 'clientFid'],
   ['saleReturn', '批发退货单', 3, 1, 'clientFid'],
+  ['afterSales', '售后申请单', 7, 1, 'clientFid'],
 ] as const;
 
 /** Goods that were sent or sold add to the debt, and those that were passed on or returned reduce it. */
@@ -77,8 +78,8 @@ function goods(world: World, { branchNum, clientFid }: Payer): Entry[] {
         .filter(({ orderAuditTime, hasLeft }) =>
           kind === 'transferOut' ? !hasLeft : orderAuditTime < world.payments.begun,
         )
-        // Clients have paid for what they ordered.
-        .filter(({ wholesaleBookFid }) => !wholesaleBookFid)
+        // Clients have paid for what they ordered, and claims are entered when users approve them.
+        .filter(({ wholesaleBookFid, orderApproveTime }) => !wholesaleBookFid && !orderApproveTime)
         .flatMap(({ orderFid }) => {
           const document = documents.read(orderFid);
           const entry = entryOf(name, document, sign * document.orderTotalMoney);
