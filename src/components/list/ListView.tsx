@@ -21,6 +21,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { useAppReturn } from '#/components/hooks/useAppReturn';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useReturn } from '#/components/hooks/useReturn';
 import { useSteady } from '#/components/hooks/useSteady';
@@ -163,6 +164,7 @@ function PagedList<Item>({
   }, [pages, preFetch]);
   const navigation = use(NavigationContext);
   useReturn(renews ? navigation : undefined, pages.renew);
+  useAppReturn(renews ? navigation : undefined, pages.renew);
   const approaches = useRef(0);
   const goTo = (index: number) => {
     if (index > 0) list.current?.scrollToIndex({ index, animated: false });
@@ -249,8 +251,8 @@ function PagedList<Item>({
 
 /**
  * The paged list of nearly every screen. Scrolling loads further pages, pulling reloads the list. It renews itself
- * whenever the user returns to its screen: the old rows stay until all loaded pages have arrived again. When one fails,
- * a line above them says so.
+ * whenever the user returns to its screen or to the app: the old rows stay until all loaded pages have arrived again.
+ * When one fails, a line above them says so.
  */
 export const ListView = memo(PagedList) as typeof PagedList;
 
