@@ -20,6 +20,7 @@ import { inWords } from '#/services/text/storedWords';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
 import { getAssembleSplitOrders, type ListedAssembleSplit } from '#/trade/production/assembly/assembleSplitService';
+import { mayOpen } from '#/trade/tiles/screenRights';
 
 export interface Params {
   /** The filter that another screen opens the list with. */
@@ -83,9 +84,11 @@ function Orders({ navigation, route }: ScreenProps<Params>) {
         />
       )}
       footer={
-        <ConfirmFooter onPress={() => navigate('vio/assemble-split/preselect')}>
-          {$t({ defaultMessage: '新增' })}
-        </ConfirmFooter>
+        mayOpen('vio/assemble-split/preselect') && (
+          <ConfirmFooter onPress={() => navigate('vio/assemble-split/preselect')}>
+            {$t({ defaultMessage: '新增' })}
+          </ConfirmFooter>
+        )
       }
     />
   );
