@@ -9,6 +9,7 @@ import type { World } from '../world';
 
 const returns = documentKind('return', {
   series: 'PR',
+  states: { making: [1, '制单'], audited: [2, '审核'], void: [5, '作废'] },
   rights: { audit: '退货单审核' },
   branches: ['branchNum'],
   trade: 'Purchase',
