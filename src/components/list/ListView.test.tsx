@@ -81,6 +81,15 @@ test('pages follow each other until one is short', async () => {
   expect(fetch).toHaveBeenCalledTimes(2);
 });
 
+test('a record that comes twice has one row', async () => {
+  const { settle } = show({ preFetch: true, keyExtractor: ({ id }) => String(id) });
+  await settle(0, [...lines(2), ...lines(1)]);
+  expect(rows()).toEqual(names(1, 2));
+  await scrollDown();
+  await settle(1, lines(2, 2));
+  expect(rows()).toEqual(names(1, 3));
+});
+
 test('a next page that fails says so, and is asked for again by a press', async () => {
   const { fetch, settle } = show({ preFetch: true });
   await settle(0, lines(3));
@@ -276,6 +285,16 @@ describe('when the user comes back', () => {
 
     await scrollDown();
     expect(fetch).toHaveBeenLastCalledWith({ page: 3, limit: 3 });
+  });
+
+  test('a phone that is unlocked shows new rows', async () => {
+    const { fetch, settle } = await showScreen();
+    await settle(0, lines(3));
+    for (const state of ['hidden', 'visible'] as const) {
+      jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(state);
+      fireEvent(document, new Event('visibilitychange'));
+    }
+    expect(fetch).toHaveBeenCalledTimes(2);
   });
 
   test('a renewal that fails changes no row but is told, and the next one is shown', async () => {

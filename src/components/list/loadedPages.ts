@@ -1,5 +1,5 @@
 import { asToldBefore } from '#/components/filter/getDuration';
-import { type KeyOf, withId } from '#/components/list/rowRecords';
+import { type KeyOf, withId, withoutDoubles } from '#/components/list/rowRecords';
 import { messageOf } from '#/services/http/reply';
 
 export interface PageQuery {
@@ -116,7 +116,7 @@ export function createLoadedPages<Item>() {
       }
       if (isGone || asked !== starts) return;
       const loadMore = records.length < limit ? ('end' as const) : ('possible' as const);
-      return { records: keyOf ? [...records] : records.map(withId), loadMore, failure };
+      return { records: keyOf ? withoutDoubles(records, keyOf) : records.map(withId), loadMore, failure };
     },
   };
   return pages;
