@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { FooterInput } from '#/components/input/FooterInput';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -32,12 +33,12 @@ interface PushedMessage extends Pick<MessageBoard, 'messageBoardId' | 'messageBo
   messageReceiver: string;
 }
 
-/** Returns the pictures of the messages, which are stored separately. After a failure the texts are shown alone. */
+/** Returns the pictures of the messages, which are stored separately. */
 async function findPictures(mails: MessageBoard[]): Promise<SentPictures> {
   const found = await Promise.all(
     mails.map(async ({ messageBoardId: id }) => {
-      const pictures = id ? await getImages('message_image', id).catch(console.warn) : undefined;
-      return [id, (pictures ?? []).map(({ url }) => url)] as const;
+      const pictures = id ? await getImages('message_image', id) : [];
+      return [id, pictures.map(({ url }) => url)] as const;
     }),
   );
   return Object.fromEntries(found);
@@ -53,7 +54,7 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const { mails, mail } = route.params;
   const user = useSession((state) => state.user);
   const [opened] = useState(mails);
-  const { data: pictures = {} } = useLoad(() => findPictures(opened), [opened]);
+  const { data: pictures = {} } = useLoad(() => findPictures(opened), [opened], { onError: tellFailure });
 
   const take = useSteps(() => {});
   /** Returns whether the reply was sent. */

@@ -163,7 +163,9 @@ describe('a thread', () => {
     const backOffice = createBackOffice();
     const picture = { systemImageId: 1, systemImageUrl: 'https://img.example/a.jpg?x=1&y=2' };
     backOffice.world.pictures.push({ ...picture, kind: 'message_image', refBill: 'L9' });
+    backOffice.faults.push({ path: 'systemImage/find', drop: 'request', times: 1 });
     await renderApp('message/detail', { backOffice, params: { mails: [mail], mail } });
+    await answer('网络连接异常，请检查网络', '重试');
     await waitFor(async () =>
       expect((await thread()).srcdoc).toContain('<img src="https://img.example/a.jpg?x=1&#38;y=2">'),
     );
