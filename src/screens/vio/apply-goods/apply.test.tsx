@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { branchesAskedFor } from '#/screens/vio/apply-goods/orders';
+import { GoodsApplicationState, type NewGoodsApplication } from '#/trade/goods/application/application';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -130,6 +131,23 @@ test('an editor that would open too late gives its application back', async () =
   unmount();
   arrive();
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
+});
+
+test('an application opens as a colleague has left it, and leaves the list once it was answered', async () => {
+  const { backOffice } = await renderApp(LIST);
+  await screen.findByText('妮娜皇后葡萄');
+  const [application] = backOffice.world.kept.get('goods applications') as [NewGoodsApplication];
+  application.posItemV2DTO = { ...application.posItemV2DTO, itemName: '妮娜皇后葡萄1kg' };
+  await press('妮娜皇后葡萄');
+  await arriveAt('vio/apply-goods/edit');
+  expect((await field('商品名称')).value).toBe('妮娜皇后葡萄1kg');
+  await pressButton('返回');
+  await arriveAt(LIST);
+  await screen.findByText('妮娜皇后葡萄1kg');
+  application.state = { stateCode: GoodsApplicationState.Approved, stateName: '审核通过' };
+  await press('妮娜皇后葡萄1kg');
+  await answer('申请单已被审核或删除');
+  await waitFor(() => expect(screen.queryByText('妮娜皇后葡萄1kg')).toBeNull());
 });
 
 test('who may not edit applications reads them', async () => {

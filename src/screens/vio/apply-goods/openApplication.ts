@@ -1,8 +1,11 @@
+import { unsureSaves } from '#/documents/unsureSaves';
 import { type GalleryImage, getImages } from '#/services/documents/images';
 import { lockOrder, unlockOrder } from '#/services/documents/locks';
 import { searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import type { KitMember } from '#/services/goods/records';
+import { $t } from '#/services/text/intl';
 import { APPLICATION_LOCK, type NewGoodsApplication } from '#/trade/goods/application/application';
+import { findInState } from '#/trade/goods/application/applyGoodsService';
 
 interface OpenedApplication {
   order: NewGoodsApplication;
@@ -21,11 +24,20 @@ async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] 
 export const giveBackApplication = ({ applyPositemFid = '' }: NewGoodsApplication): Promise<unknown> =>
   unlockOrder(applyPositemFid, APPLICATION_LOCK).catch(console.warn);
 
-/** Locks an application and reads its data. The screen that shows it releases the lock. */
-export async function openGoodsApplication(order: NewGoodsApplication): Promise<OpenedApplication> {
-  const { applyPositemFid = '', posItemV2DTO: goods } = order;
+/**
+ * Locks an application and reads it again, as a colleague may have changed it since the list was loaded. The screen that
+ * shows it releases the lock.
+ */
+export async function openGoodsApplication(listed: NewGoodsApplication): Promise<OpenedApplication> {
+  const { applyPositemFid = '', state } = listed;
   await lockOrder(applyPositemFid, APPLICATION_LOCK);
   try {
+    const order = await findInState(state.stateCode, listed);
+    if (!order) {
+      unsureSaves.next();
+      throw new Error($t({ defaultMessage: '申请单已被审核或删除' }));
+    }
+    const { posItemV2DTO: goods } = order;
     const [posItemKits, images] = await Promise.all([
       withGoods(goods.posItemKits),
       getImages('apply_positem_image', applyPositemFid),
@@ -36,7 +48,7 @@ export async function openGoodsApplication(order: NewGoodsApplication): Promise<
       images,
     };
   } catch (error) {
-    await giveBackApplication(order);
+    await giveBackApplication(listed);
     throw error;
   }
 }

@@ -16,7 +16,7 @@ import {
   GoodsApplicationState,
   type NewGoodsApplication,
 } from '#/trade/goods/application/application';
-import { auditNewGoodsApplication, isNow, unAuditOrder } from '#/trade/goods/application/applyGoodsService';
+import { auditNewGoodsApplication, findInState, unAuditOrder } from '#/trade/goods/application/applyGoodsService';
 import { saveApplication } from '#/trade/goods/application/saveApplication';
 import { unitProblem } from '#/trade/goods/goodsUnits';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
@@ -105,7 +105,7 @@ export function useGoodsApplication(order: NewGoodsApplication, { draft, change,
   const isAnswered = async (step: Step): Promise<boolean> =>
     step !== 'save' &&
     !!openTry(answerTo()) &&
-    isNow(ANSWERS[step].state, { ...order, applyPositemFid: number.current });
+    !!(await findInState(ANSWERS[step].state, { ...order, applyPositemFid: number.current }));
   const { run: send } = useRequest(
     async (step: Step, renew: Code[], itemMemo?: string) => {
       if (await isAnswered(step)) return { hasPictures: true };

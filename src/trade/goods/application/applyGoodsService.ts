@@ -35,11 +35,13 @@ export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/u
 const madeAround = (state: GoodsApplicationState, branchNum: number, at?: number): Promise<NewGoodsApplication[]> =>
   getNewGoodsApplications({ ...timesAround(at), state, branchNums: String(branchNum) });
 
-/** Returns whether an application has reached this state. Only lists contain the state. */
-export async function isNow(state: GoodsApplicationState, order: NewGoodsApplication): Promise<boolean> {
-  const { applyPositemFid, applyPositemCreateTime: time, branchNum } = order;
+/** Reads an application again, if it is in this state. Only lists hold applications. */
+export async function findInState(
+  state: GoodsApplicationState,
+  { applyPositemFid, applyPositemCreateTime: time, branchNum }: NewGoodsApplication,
+): Promise<NewGoodsApplication | undefined> {
   const found = await madeAround(state, branchNum, time ? dayjs(time).valueOf() : undefined);
-  return found.some((each) => each.applyPositemFid === applyPositemFid);
+  return found.find((each) => each.applyPositemFid === applyPositemFid);
 }
 
 /** Returns the user's own pending applications for goods with this name. */
