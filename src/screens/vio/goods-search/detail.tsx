@@ -70,7 +70,7 @@ function Answer({ goods, reload }: AnswerProps) {
     [itemNum, branchNum, maySeeCost],
   );
   const promotions = useLoad(() => getPromotions({ itemNum, branchNum }), [itemNum, branchNum]);
-  const { data: kits = [] } = useLoad(() => getKitParentItems(itemNum), [itemNum]);
+  const kits = useLoad(() => getKitParentItems(itemNum), [itemNum]);
 
   const { run: halt } = useRequest((halts: boolean) => toggleSale(itemNum, halts), {
     onSuccess() {
@@ -123,12 +123,16 @@ function Answer({ goods, reload }: AnswerProps) {
       {groups.map((group) => (
         <InfoCard key={group.title} {...group} />
       ))}
-      {kits.length > 0 && (
-        <InfoCard
-          title={$t({ defaultMessage: '所属组合商品' })}
-          facts={kits.map(({ itemCode, itemName }) => [itemCode, itemName])}
-        />
-      )}
+      <Loaded from={kits}>
+        {(holding) =>
+          holding.length > 0 && (
+            <InfoCard
+              title={$t({ defaultMessage: '所属组合商品' })}
+              facts={holding.map(({ itemCode, itemName }) => [itemCode, itemName])}
+            />
+          )
+        }
+      </Loaded>
       <List>
         <ListItem
           arrow
