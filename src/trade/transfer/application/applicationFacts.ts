@@ -31,12 +31,13 @@ export const presentLines = ({ innerOrderDetails }: Pick<InnerOrder, 'innerOrder
 export const applicationTotals = (order: InnerOrder) =>
   shownTotals(presentLines(order), may(applicationPrice(order)), PRESENT_FIELDS);
 
-/** Finds lines by name, code or barcode, as in other documents. */
+/** Finds lines as in other documents. */
 export function findApplied(lines: InnerOrderLine[], keywords: string): InnerOrderLine[] {
   const searched = lines.map((line) => ({
     line,
     itemName: line.innerOrderDetailName,
     itemCode: line.innerOrderDetailCode,
+    itemPinyin: line.itemPinyin,
     itemBarcode: line.itemBarcode,
   }));
   return filterItemsByKeywords(searched, keywords).map(({ line }) => line);

@@ -105,6 +105,7 @@ const LINE = {
   innerOrderDetailPrice: 'made',
   innerOrderDetailAssistQty: 'made',
   innerOrderDetailAuditQty: 'made',
+  itemPinyin: 'shown',
   itemBarcode: 'shown',
   itemCostMode: 'shown',
   itemInventoryQty: 'shown',

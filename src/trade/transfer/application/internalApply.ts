@@ -22,6 +22,7 @@ export interface InnerOrderLine {
   itemCostMode?: string;
   /** `itemCostMode` of lines that the back office has stored. */
   posItemCostMode?: string;
+  itemPinyin?: string;
   itemBarcode?: string;
   innerOrderDetailName: string;
   innerOrderDetailCode: string;
@@ -196,6 +197,7 @@ export const createApplicationLine = (goods: Applied): InnerOrderLine => ({
   innerOrderFid: '',
   itemNum: goods.itemNum,
   itemCostMode: goods.itemCostMode,
+  itemPinyin: goods.itemPinyin,
   itemBarcode: goods.itemBarcode,
   innerOrderDetailName: goods.itemName,
   innerOrderDetailCode: goods.itemCode,
