@@ -10,6 +10,7 @@ import { DocumentRow, type Fact } from '#/documents/DocumentRow';
 import { yuanOrZero } from '#/services/fund/money';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 interface Props<Order> {
   /** Loads all orders that can be chosen, and those chosen before as they are now. */
@@ -92,7 +93,7 @@ function Orders<Order>({
       head={head}
       keyExtractor={numberOf}
       labelExtractor={numberOf}
-      filter={(order, text) => numberOf(order).includes(text)}
+      filter={(order, text) => mentions(text, numberOf(order))}
       renderItem={(order) => <DocumentRow number={titleOf(order)} facts={facts(order)} />}
       isChosen={chosen.has}
       onPress={chosen.press}

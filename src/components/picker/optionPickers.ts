@@ -23,6 +23,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import type { Option } from '#/services/text/sharedEnums';
 
 /**
@@ -88,7 +89,7 @@ export const branchOptions = options(pickBranches, ofBranch, branchOf);
 /** One of the user's branches, found by its name. */
 export const searchOwnBranch = () =>
   branchOption({
-    fetch: async (text) => getSession().user.branchs.filter(({ branchName }) => branchName.includes(text)),
+    fetch: async (text) => getSession().user.branchs.filter(({ branchName }) => mentions(text, branchName)),
   });
 /** One of the user's branches; the present one is ticked. */
 export const ownBranchOption = chosenOption(pickOwnBranch, ofBranch, branchOf);

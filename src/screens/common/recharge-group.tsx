@@ -2,6 +2,7 @@ import { Select } from '#/components/picker/Select';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 interface Group {
   id: number | string;
@@ -20,7 +21,7 @@ const RechargeGroup = ({ navigation, route }: ScreenProps<Params>) => (
     value={route.params.value}
     keyExtractor={({ id }) => String(id)}
     labelExtractor={({ name }) => name}
-    filter={({ name }, text) => !!name?.includes(text)}
+    filter={({ name }, text) => mentions(text, name)}
     placeholder={$t({ defaultMessage: '输入名称查询' })}
     onChange={(group) => {
       closeScreen(navigation, route);

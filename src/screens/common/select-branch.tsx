@@ -5,6 +5,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { BranchRecord } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { mentions } from '#/services/text/mentions';
 
 export interface Params {
   /** Returns the offered branches, in place of all those of the account set. */
@@ -12,7 +13,7 @@ export interface Params {
 }
 
 const findBranches = async (keywords: string) =>
-  (await loadRemembered('branches', () => getAllBranches())).filter(({ branchName }) => branchName.includes(keywords));
+  (await loadRemembered('branches', () => getAllBranches())).filter(({ branchName }) => mentions(keywords, branchName));
 
 const SelectBranch = createSearchPicker<BranchRecord, Params>({
   fetch: ({ keywords }, { fetch = findBranches }) => fetch(keywords),

@@ -14,6 +14,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { mentions } from '#/services/text/mentions';
 
 export interface Params {
   /** Codes of categories. */
@@ -33,7 +34,7 @@ const withCodes = ({ key, label, children }: CategoryTreeNode): TreeNode<string>
 const nodesOf = (categories: CategoryRecord[], text: string): TreeNode<string>[] =>
   text
     ? categories
-        .filter(({ categoryName }) => categoryName.includes(text))
+        .filter(({ categoryName }) => mentions(text, categoryName))
         .map((category) => ({ key: category.categoryCode, label: nameOf(category), children: [] }))
     : categoryTree(categories).map(withCodes);
 

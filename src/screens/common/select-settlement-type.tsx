@@ -2,6 +2,7 @@ import { MultiSelect } from '#/components/picker/MultiSelect';
 import { type FundSettlementType, fetchSettlementTypes } from '#/services/fund/fundPaymentService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 const categoryName = (category: string): string =>
   ({
@@ -14,7 +15,7 @@ const SelectSettlementType = MultiSelect.create<FundSettlementType>(() => fetchS
   placeholder: () => $t({ defaultMessage: '结算方式名称查询' }),
   keyExtractor: ({ id }) => id,
   labelExtractor: ({ name, category }) => `${name ?? ''}|${categoryName(category)}`,
-  filter: ({ name }, text) => !!name?.includes(text),
+  filter: ({ name }, text) => mentions(text, name),
 });
 
 export const StackScreen = defineScreen({

@@ -1,4 +1,5 @@
 import type { BranchFields } from '#/services/session/user';
+import { mentions } from '#/services/text/mentions';
 import type { Option } from '#/services/text/sharedEnums';
 
 /** A branch in a picker. */
@@ -36,6 +37,6 @@ export const passesFilter = (
   (!state || !!branch.states?.includes(state)) &&
   (!type || type === branch.branchType) &&
   (!labelled || labelled.has(branch.branchNum)) &&
-  (branch.branchName.includes(keywords) || !!branch.branchRegionName?.includes(keywords)) &&
+  mentions(keywords, branch.branchName, branch.branchRegionName) &&
   (!regions.length || regions.some(({ value }) => value === branch.branchRegionNum)) &&
   !(hideClosed && branch.branchStatus === CLOSED);

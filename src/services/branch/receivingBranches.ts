@@ -3,6 +3,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import type { BranchRecord } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
+import { mentions } from '#/services/text/mentions';
 
 const CLOSED = 1;
 export const FRANCHISE = '加盟';
@@ -13,7 +14,7 @@ type Sender = Pick<BranchFields, 'branchNum' | 'branchRdc' | 'branchType' | 'cen
 /** The user's own branches that are open and bear the name. */
 export const openBranches = (keywords: string): BranchFields[] =>
   getSession().user.branchs.filter(
-    ({ branchStatus, branchName }) => branchStatus !== CLOSED && branchName.includes(keywords),
+    ({ branchStatus, branchName }) => branchStatus !== CLOSED && mentions(keywords, branchName),
   );
 
 /** Whether the user works for several branches and sees all of them. */
@@ -31,7 +32,7 @@ export function ownBranchNums(): string {
 /** All open branches of the account set that bear the name. */
 export const findOpenBranches = async (keywords: string): Promise<BranchRecord[]> =>
   (await getAllBranches()).filter(
-    ({ branchStatus, branchName }) => branchStatus !== CLOSED && branchName.includes(keywords),
+    ({ branchStatus, branchName }) => branchStatus !== CLOSED && mentions(keywords, branchName),
   );
 
 async function candidates({ branchNum, branchRdc, centerBranchNum }: Sender, keywords: string) {

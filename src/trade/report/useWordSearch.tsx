@@ -4,6 +4,7 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { useLatest } from '#/components/hooks/useLatest';
 import { SearchBar } from '#/components/list/SearchBar';
 import { commonStyles } from '#/components/theme/commonStyles';
+import { mentions } from '#/services/text/mentions';
 import type { GroupRow, ReportParams, WordSearch } from '#/trade/report/report';
 
 /** The time between the last keystroke and the search, in milliseconds. */
@@ -47,6 +48,6 @@ export function useWordSearch(search: WordSearch | undefined) {
      * The parameters for the words. They aren't passed on to the screen of a found row, which shows all of its data.
      */
     params: (filter && words ? { [filter]: words } : {}) as ReportParams,
-    matches: search && !filter && words ? ({ label }: Pick<GroupRow, 'label'>) => label.includes(words) : undefined,
+    matches: search && !filter && words ? ({ label }: Pick<GroupRow, 'label'>) => mentions(words, label) : undefined,
   };
 }

@@ -2,12 +2,13 @@ import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { type CardType, getCardTypes } from '#/trade/till/retailBusinessService';
 
 const SelectCardTypes = MultiSelect.create<CardType>(() => getCardTypes(), {
   keyExtractor: ({ typeCode }) => typeCode,
   labelExtractor: ({ typeName }) => typeName,
-  filter: ({ typeName }, text) => !!typeName?.includes(text),
+  filter: ({ typeName }, text) => mentions(text, typeName),
 });
 
 export const StackScreen = defineScreen({

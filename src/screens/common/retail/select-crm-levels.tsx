@@ -2,6 +2,7 @@ import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { mentions } from '#/services/text/mentions';
 import type { Option } from '#/services/text/sharedEnums';
 import { levelName } from '#/trade/till/memberLevel';
 import { customerLevelTypeFind, type MemberLevel } from '#/trade/till/retailBusinessService';
@@ -20,7 +21,7 @@ const loadLevels = async (): Promise<Level[]> =>
 const SelectMemberLevels = MultiSelect.create<Level>(loadLevels, {
   keyExtractor: ({ value }) => value,
   labelExtractor: ({ label, name }) => joined('|', label, name),
-  filter: ({ label, name }, text) => !!label?.includes(text) || !!name?.includes(text),
+  filter: ({ label, name }, text) => mentions(text, label, name),
 });
 
 export const StackScreen = defineScreen({

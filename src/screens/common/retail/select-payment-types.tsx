@@ -1,6 +1,7 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { posPaymentTypesRead, type TillPaymentType } from '#/trade/till/retailBusinessService';
 
 const SelectPaymentTypes = MultiSelect.create<TillPaymentType>(
@@ -8,7 +9,7 @@ const SelectPaymentTypes = MultiSelect.create<TillPaymentType>(
   {
     keyExtractor: ({ payment_type_name }) => payment_type_name,
     labelExtractor: ({ payment_type_name }) => payment_type_name,
-    filter: ({ payment_type_name }, text) => !!payment_type_name?.includes(text),
+    filter: ({ payment_type_name }, text) => mentions(text, payment_type_name),
   },
 );
 

@@ -1,6 +1,7 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { isRoleFor, type PosRole, systemRoleFindForAppuser } from '#/trade/till/account/systemRoleService';
 
 const SelectRoles = MultiSelect.create<PosRole, { branch_num?: number }>(
@@ -9,7 +10,7 @@ const SelectRoles = MultiSelect.create<PosRole, { branch_num?: number }>(
     placeholder: () => $t({ defaultMessage: '输入角色名称查询' }),
     keyExtractor: ({ system_role_num }) => system_role_num,
     labelExtractor: ({ system_role_name }) => system_role_name,
-    filter: ({ system_role_name }, text) => !!system_role_name?.includes(text),
+    filter: ({ system_role_name }, text) => mentions(text, system_role_name),
   },
 );
 

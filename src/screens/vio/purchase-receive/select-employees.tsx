@@ -3,6 +3,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { type Employee, getClientEmployees } from '#/services/partners/wholesaleClients';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 /** Returns the employees, the user first. A receipt only stores the name, so each name is listed once. */
 async function findSalesmen({ branchNum }: { branchNum: number }): Promise<Employee[]> {
@@ -15,7 +16,7 @@ async function findSalesmen({ branchNum }: { branchNum: number }): Promise<Emplo
 const SelectSalesman = MultiSelect.create<Employee, { branchNum: number }>(findSalesmen, {
   keyExtractor: ({ employeeName }) => employeeName,
   labelExtractor: ({ employeeName }) => employeeName,
-  filter: ({ employeeName }, text) => employeeName === getSession().user.userName || !!employeeName?.includes(text),
+  filter: ({ employeeName }, text) => employeeName === getSession().user.userName || mentions(text, employeeName),
 });
 
 export const StackScreen = defineScreen({

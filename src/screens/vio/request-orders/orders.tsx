@@ -21,6 +21,7 @@ import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import type { Option } from '#/services/text/sharedEnums';
 import { yesOrNo } from '#/services/text/yesOrNo';
 import { cartSlice } from '#/trade/requisition/cart';
@@ -66,7 +67,7 @@ const all = () => ({ value: 0, label: $t({ defaultMessage: '全部' }) });
 
 /** Returns the user's branches that supply others. */
 const centres = (keywords: string) =>
-  getSession().user.branchs.filter(({ branchRdc, branchName }) => branchRdc && branchName.includes(keywords));
+  getSession().user.branchs.filter(({ branchRdc, branchName }) => branchRdc && mentions(keywords, branchName));
 
 const SETTLEMENTS = (): Record<number, DocumentTag> => ({
   0: { type: 'warning', text: $t({ defaultMessage: '待结算' }) },

@@ -18,6 +18,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import type { Option } from '#/services/text/sharedEnums';
 import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { RECEIPT_PRICE, receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
@@ -50,7 +51,7 @@ function initialFilter({ state, date, filter }: Params = {}): Filter {
 }
 
 const named = <Branch extends { branchName: string }>(branches: Branch[], keywords: string): Branch[] =>
-  branches.filter(({ branchName }) => branchName.includes(keywords));
+  branches.filter(({ branchName }) => mentions(keywords, branchName));
 
 /** Returns the branches that may have sent goods to the user's branches. */
 async function senders(keywords: string) {

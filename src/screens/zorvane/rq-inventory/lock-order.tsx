@@ -2,6 +2,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { type StockLock, type ZorvaneInventory, zorvaneInventoryLog } from '#/trade/mall/store/zorvaneInventoryService';
 
 export interface Params {
@@ -38,7 +39,7 @@ const LockingOrders = ({ navigation, route }: ScreenProps<Params>) => {
       limit={ALL}
       fetch={async ({ keywords }) =>
         (await zorvaneInventoryLog({ variant_id: item.variant_id, branch_id })).filter(({ order_id }) =>
-          order_id.includes(keywords),
+          mentions(keywords, order_id),
         )
       }
       keyExtractor={({ order_id }) => order_id}

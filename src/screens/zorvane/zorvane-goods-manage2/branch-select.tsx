@@ -13,6 +13,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { type Shelving, shelve, shelvingChecks, storesWithout } from '#/trade/mall/goods/shelving';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import { EDIT_GOODS } from '#/trade/mall/goods/zorvaneProductService';
@@ -64,7 +65,7 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
             placeholder={$t({ defaultMessage: '输入名称查询' })}
             keyExtractor={keyOf}
             labelExtractor={({ label }) => label}
-            filter={({ label }, text) => !!label?.includes(text)}
+            filter={({ label }, text) => mentions(text, label)}
             multiple
             isChosen={chosen.has}
             onPress={chosen.press}

@@ -5,6 +5,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { type ActivityGoods, goodsKey } from '#/trade/mall/activity/activity';
 import { PromotionGoodsItem } from '#/trade/mall/goods/PromotionGoodsItem';
 
@@ -47,7 +48,7 @@ export function GoodsLines({ lines, endsGroup, ...look }: Props) {
     <>
       <SearchBar placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
       <VirtualList
-        data={lines.filter(({ show_name, product_name }) => (show_name || product_name || '').includes(words))}
+        data={lines.filter(({ show_name, product_name }) => mentions(words, show_name || product_name || ''))}
         keyExtractor={look.isSelfCreate ? (line) => String(lines.indexOf(line)) : goodsKey}
         extraData={[lines, !look.remove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
