@@ -47,7 +47,7 @@ function checkPrices(sent: Fields[], stored: Fields[]): void {
 export function documentKind(name: string, declared: KindDeclaration) {
   addKind(name, declared);
   const { branches, wire, fields = [], lines, row, filters = {}, reads = [], priceRight, rights = {} } = declared;
-  const { onAudit } = declared;
+  const { onAudit, undoAudit } = declared;
   const { toWire, fromWire } = wireNames(wire);
 
   /** Returns the names that all documents share, and those of the kind, as requests may use both. */
@@ -142,7 +142,14 @@ export function documentKind(name: string, declared: KindDeclaration) {
     ),
     remove: guarded(
       rights.remove,
-      onOne((documents, id) => documents.remove(id)),
+      onOne((documents, id, _sent, _account, world) => {
+        if (undoAudit) {
+          const document = documents.read(id);
+          if (document.orderStateName === '审核') undoAudit(document, world);
+          documents.move(id, ['making', 'audited', 'void'], 'making');
+        }
+        documents.remove(id);
+      }),
     ),
     /** Moves a document to another state. `change` returns fields that change with it. */
     move: (

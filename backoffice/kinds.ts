@@ -49,6 +49,8 @@ export interface KindDeclaration extends KindOptions {
   wire?: WireNames;
   /** Carries out what an audit brings about, such as changed stock. This happens once, also if a request is repeated. */
   onAudit?: (document: Fields, world: World, account: Account) => void;
+  /** Takes back what an audit has brought about. With it, audited documents can be removed, too. */
+  undoAudit?: (document: Fields, world: World) => void;
   /** Returns the fields of a seeded document, or undefined if there is none. */
   header: (random: Random, sample: Sample) => Fields | undefined;
   /** Returns further fields of a seeded line. */

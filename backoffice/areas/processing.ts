@@ -21,6 +21,7 @@ const made = {
   },
   fields: ['fromWms', 'operator', 'orderDate'],
   onAudit: (order, world) => changeStock(world, order, (there, qty) => there + qty),
+  undoAudit: (order, world) => changeStock(world, order, (there, qty) => there - qty),
   filters: {
     fid: ({ orderFid }, wanted) => String(orderFid).includes(wanted),
     state: ({ orderState }, wanted) => (orderState === 1 ? '待审核' : '已审核') === wanted,

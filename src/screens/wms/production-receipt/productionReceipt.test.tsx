@@ -59,3 +59,20 @@ test('without the right to edit nothing can be changed or taken in', async () =>
   await arriveAt('wms/production-receipt/orders');
   expect(() => backOffice.world.documents('productionReceipt').read(orderFid as string)).toThrow();
 });
+
+test('an audited receipt that is deleted takes its goods out of the stock again', async () => {
+  const backOffice = createBackOffice();
+  const { documents, stock } = backOffice.world;
+  const receipts = documents('productionReceipt');
+  const { orderFid: id } = receipts.find({ state: '已审核' })[0]!;
+  const { storehouseNum, details } = receipts.read(id);
+  const [{ itemNum, itemQty }] = details;
+  const place = `${storehouseNum}/${itemNum}`;
+  const before = stock.get(place)!;
+  const below = ['wms/production-receipt/orders'];
+  await renderApp('wms/production-receipt/order', { below, params: { id }, backOffice });
+  await pressButton('删除');
+  await answer('请确认是否删除单据');
+  await arriveAt('wms/production-receipt/orders');
+  expect(stock.get(place)).toBeCloseTo(before - itemQty);
+});
