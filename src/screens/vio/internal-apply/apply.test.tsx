@@ -70,6 +70,24 @@ test.each(['pressed', 'scanned'])('no shop locks a %s application that waits for
   expect(backOffice.requests.filter(({ path }) => path.endsWith('lock.hold'))).toEqual([]);
 });
 
+test('a shop finds what the centre has sent back, and applies for it once more', async () => {
+  const backOffice = createBackOffice();
+  const applications = backOffice.world.documents('innerApply');
+  const [order] = applications.find({ limit: 100 }, ({ orderState }) => orderState === 3);
+  const { orderFid, branchNum } = applications.move(order!.orderFid, 'audited', 'making');
+  await renderApp('vio/internal-apply/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum, branchRdc: false, privileges: ['内部申请单-退货申请', '内部申请单-直调申请'] },
+  });
+  await press(orderFid);
+  await arriveAt('vio/internal-apply/order');
+  await press('审核');
+  await answer(/请确认是否审核申请单/);
+  await arriveAt('common/result');
+  expect(applications.read(orderFid).orderState).toBe(3);
+});
+
 test('a shop asks to send goods back to its centre', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(

@@ -43,10 +43,11 @@ export const keepFilter = (filter: InternalApplicationFilter): void =>
 
 /** Returns the first filter of the list: the given parameters, then the user's last choice. */
 export async function firstFilter({ state, date }: ApplicationListParams = {}): Promise<InternalApplicationFilter> {
-  const { branchNum, branchName } = getSession().user;
+  const { branchNum, branchName, branchRdc } = getSession().user;
   const usualApplicationFilter: InternalApplicationFilter = {
     date: storedPeriod('wholesaleIner'),
-    state: 1,
+    // Shops also look for applications that they have still to audit, such as those that the centre has sent back.
+    state: branchRdc ? 1 : 0,
     dateType: state ? '审核时间' : '制单时间',
     reason: [],
     branches: [{ value: branchNum, label: branchName }],
