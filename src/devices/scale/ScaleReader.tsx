@@ -80,17 +80,19 @@ function BluetoothReader({ id, type, onData }: ReaderProps) {
     const frames = thinned(hear);
     const lines: ScaleLine[] = [];
     let isGone = false;
+    const tellFailure = (error: unknown) => {
+      console.warn(error);
+      if (!isGone) Modal.error($t({ defaultMessage: '连接蓝牙设备失败，请稍后再试' }));
+    };
     const start = async () => {
-      await bluetoothSerialPort.stay(id);
+      // A scale that is still switched off is connected by `keepLine` once it is on.
+      await bluetoothSerialPort.stay(id).catch(tellFailure);
       if (isGone) return bluetoothSerialPort.leave(id);
       const line = await listenToScale(id, type, frames.take);
       if (isGone) line.remove();
       else lines.push(line, keepLine(id, tellConnection));
     };
-    start().catch((error) => {
-      console.warn(error);
-      if (!isGone) Modal.error($t({ defaultMessage: '连接蓝牙设备失败，请稍后再试' }));
-    });
+    start().catch(tellFailure);
     return () => {
       isGone = true;
       frames.stop();
