@@ -107,6 +107,8 @@ export function createWorld(clock: () => number, url: string) {
     }[],
     /** Locked documents: "kind/number" with the name of the user. */
     locks: new Map<string, string>(),
+    /** When each of them was taken or renewed. */
+    lockTimes: new Map<string, number>(),
     /** Data that users have stored under a key, such as settings and layouts. */
     kept: new Map<string, unknown>(),
     /** Whether the last documents of the month are from today, as the home page counts those, or from yesterday. */
