@@ -1,5 +1,6 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
+import { openTile, press, waitUntil } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 test('one window works at a time, and another one can take its place with what was unfinished', () =>
@@ -35,4 +36,16 @@ test('one window works at a time, and another one can take its place with what w
     await home(page).waitFor();
     await page.reload();
     await home(page).waitFor();
+  }));
+
+test('a document that was open in a closed window is free for colleagues', () =>
+  withApp(async ({ page, backOffice: { world } }) => {
+    await signIn(page);
+    await openTile(page, '批发销售单');
+    await press(page, /待审核/);
+    await waitUntil(() => world.locks.size > 0);
+    expect(world.locks.size).toBeGreaterThan(0);
+    await page.close();
+    await waitUntil(() => world.locks.size === 0);
+    expect(world.locks.size).toBe(0);
   }));

@@ -1,8 +1,9 @@
 import { isAnyOf } from '@reduxjs/toolkit';
+import { Platform } from 'react-native';
 import type { RootState } from '#/app/rootReducer';
 import type { StartListening } from '#/app/workflows/rootSaga';
 import { Modal } from '#/components/overlay/Modal';
-import { loopLockOrder } from '#/services/documents/locks';
+import { loopLockOrder, releaseAll } from '#/services/documents/locks';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { appActive, appHide, appUnmount, login, logout } from '#/services/session/appActions';
 import { keepsShops } from '#/services/session/unionUser';
@@ -35,6 +36,8 @@ export function loopSaga(startListening: StartListening): void {
       next = undefined;
     },
   });
+  // Otherwise colleagues would have to wait until the locks end by themselves.
+  if (Platform.OS === 'web') window.addEventListener('pagehide', () => void releaseAll());
 }
 
 async function renewLocks(): Promise<void> {

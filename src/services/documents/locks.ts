@@ -175,6 +175,20 @@ export const unlockCenterOrder = (ids: string, type: DocumentLockType): Promise<
     if (failed) throw failed.reason;
   });
 
+/** Releases every lock of this device, as its page is being closed. */
+export async function releaseAll(): Promise<void> {
+  const lock_list = heldHere();
+  if (!lock_list.length) return;
+  const user = getUserInfo(getSession().user);
+  const older = locksTwice() ? [...getSession().lockOrder.locks.values()] : [];
+  await Promise.allSettled([
+    release({ lock_list }),
+    ...older.map(({ type, details }) =>
+      releaseOlder({ orderFid: details.map(({ id }) => id).join(','), orderType: type, user }),
+    ),
+  ]);
+}
+
 /** Takes the older lock alone, for documents that the user centre doesn't know. */
 export const lockOrder = (orderFid: string, orderType: string) =>
   lockInTurn(namesOf(orderFid, orderType), () =>

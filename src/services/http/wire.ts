@@ -26,11 +26,17 @@ export const NETWORK_TIMED_OUT = 'Network request timed out';
 /** The time limit of browsers. Android would wait for ever after the network is lost, and keep "请稍等" on the screen. */
 const ENDLESS = 300_000;
 
+/** The last requests of a page that is being closed must outlive it. Browsers limit the size of such requests. */
+let isClosing = false;
+globalThis.addEventListener?.('pagehide', ({ persisted }) => {
+  isClosing = !persisted;
+});
+
 const overFetch: Transport = async ({ method, url, headers, body, timeout = ENDLESS }) => {
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), timeout);
   try {
-    const reply = await fetch(url, { method, headers, body, signal: abort.signal });
+    const reply = await fetch(url, { method, headers, body, signal: abort.signal, keepalive: isClosing });
     return { status: reply.status, headers: Object.fromEntries(reply.headers), text: await reply.text() };
   } catch {
     throw new Error(abort.signal.aborted ? NETWORK_TIMED_OUT : NETWORK_FAILED);
