@@ -1,6 +1,9 @@
 import { useRequest } from '#/components/hooks/useRequest';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Opening, useOpening } from '#/documents/openDocument';
+import { unsureSaves } from '#/documents/unsureSaves';
+import { isUnanswered } from '#/services/http/reply';
 
 interface Options<Row, State> {
   opening: (row: Row) => Opening<State>;
@@ -13,6 +16,11 @@ export function useOpenDocument<Row, State>({ opening, show }: Options<Row, Stat
   const open = useOpening();
   const { run } = useRequest(async (row: Row) => ({ document: await open(opening(row)), row }), {
     onSuccess: ({ document, row }) => show(document, row),
+    onError(error) {
+      tellFailure(error);
+      // The row is older than what a colleague has done, such as deleting the document.
+      if (!isUnanswered(error)) unsureSaves.next();
+    },
   });
   return (row) => void run(row);
 }

@@ -218,6 +218,17 @@ test('counts that a colleague has merged meanwhile leave the list', async () => 
   await waitFor(() => expect(screen.queryByText(numbers[0]!)).toBeNull());
 });
 
+test('a count that a colleague has deleted meanwhile leaves the list when it is pressed', async () => {
+  const { backOffice } = await renderApp('vio/stock-taking-orders/orders', open);
+  const counts = backOffice.world.documents('stockTaking');
+  const { orderFid } = counts.find({ orderState: 1, limit: 1 })[0]!;
+  await screen.findByText(orderFid);
+  counts.remove(orderFid);
+  await press(orderFid);
+  await answer(`单据${orderFid}不存在`);
+  await waitFor(() => expect(screen.queryByText(orderFid)).toBeNull());
+});
+
 test('a corrected count without prices, whose save got no reply, is saved again without a question about others', async () => {
   const backOffice = createBackOffice();
   const counts = backOffice.world.documents('stockTaking');
