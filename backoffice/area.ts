@@ -165,6 +165,10 @@ export function numberedPage<Row>(rows: readonly Row[], asked: object): Row[] {
   return rows.slice((number - 1) * size, number * size);
 }
 
+/** Whether one of the texts holds the typed one, also in small letters. */
+export const finds = (wanted = '', texts: (string | undefined)[]): boolean =>
+  !wanted || texts.some((text) => text?.toUpperCase().includes(wanted.toUpperCase()));
+
 /** Returns the requested part of a list. */
 export const page = <Row>(rows: Row[], { offset = 0, limit = 20 }: { offset?: unknown; limit?: unknown }): Row[] =>
   rows.slice(Number(offset), Number(offset) + Number(limit));

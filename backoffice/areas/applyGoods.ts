@@ -1,12 +1,11 @@
 import { omit, pick } from '#/services/http/pick';
 import type { NewGoodsApplication } from '#/trade/goods/application/application';
-import { area, Refusal, takes } from '../area';
+import { area, finds, Refusal, takes } from '../area';
 import { before } from '../clock';
 import { keptList } from '../keptList';
 import type { SeedGoods } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
-import { finds } from './companyGoods';
 import { RECORD, saveRecord } from './goodsArchive';
 
 /** Goods that shops would like to sell. Head office takes them into the archive or says why not. */

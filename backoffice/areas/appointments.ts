@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
-import { area, Refusal, takes } from '../area';
+import { area, finds, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -120,7 +120,7 @@ export const appointments = area({
       ({ body }, world) =>
         (body.outClientNums as number[])
           .flatMap((branchNum) => bookOrdersOf(world, branchNum))
-          .filter((order) => order.outOrderFid.includes(body.outOrderFid) && isWithin(order, body))
+          .filter((order) => finds(body.outOrderFid, [order.outOrderFid]) && isWithin(order, body))
           .map((order) => omit(order, ['auditTime', 'deliveryDate'])),
     ),
     'POST std/deliveryAppointmentOrder/list': takes(
@@ -131,7 +131,7 @@ export const appointments = area({
             (appointment) =>
               body.outClientNums.includes(appointment.outClientNum) &&
               !!appointment.carNo === body.existCar &&
-              appointment.deliveryAppointmentOrderFid.includes(body.deliveryAppointmentOrderFid) &&
+              finds(body.deliveryAppointmentOrderFid, [appointment.deliveryAppointmentOrderFid]) &&
               isWithin(appointment, body),
           )
           .map((appointment) => omit(appointment, ['outClientNum', 'createTime'])),

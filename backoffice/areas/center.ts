@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, PAGE, page, Refusal, takes, worksAt } from '../area';
+import { type Account, area, finds, type Handler, PAGE, page, Refusal, takes, worksAt } from '../area';
 import { DAY, stamp } from '../clock';
 import { listed } from '../documents';
 import { serviceCode } from '../outsidePages';
@@ -175,8 +175,8 @@ export const center = area({
       ['queryWord', 'queryPool', 'queryShared=true', 'queryOnlyShared', 'branchNum', 'branchNums', ...PAGE],
       ({ query }, world) =>
         page(
-          world.suppliers.filter(({ supplierName, supplierPin = '' }) =>
-            [supplierName, supplierPin].some((name) => name.includes(query.queryWord ?? '')),
+          world.suppliers.filter(({ supplierName, supplierPin }) =>
+            finds(query.queryWord, [supplierName, supplierPin]),
           ),
           query,
         ),

@@ -1,8 +1,9 @@
 import { groupBy } from '#/services/platform/groupBy';
-import { type Account, answers, area, type Handler, type Incoming, Refusal, takes } from '../area';
+import { type Account, answers, area, finds, type Handler, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { printAddress } from '../prints';
+import { branches } from '../seed/chain';
 import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
 import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
@@ -42,7 +43,8 @@ const inner = documentKind('innerApply', {
     toBranchNums: concerns,
     innerType: ({ orderType }, type) => orderType === type,
     orderReason: true,
-    field: ({ orderFid, branchName = '', branchNum }, text) => `${orderFid} ${branchName} ${branchNum}`.includes(text),
+    field: ({ orderFid, branchName, branchNum }, text) =>
+      finds(text, [orderFid, branchName, branches.find((branch) => branch.branchNum === branchNum)?.branchCode]),
     itemDepartments: ({ details }, departments) =>
       details.some(({ itemCategoryCode }: Fields) => listed(departments).includes(departmentOf(itemCategoryCode))),
   },

@@ -10,7 +10,7 @@ import type {
   SpecScene,
 } from '#/trade/goods/company/companyGoods';
 import type { UnitRecord, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
-import { area, type Incoming, numberedPage, Refusal, takes } from '../area';
+import { area, finds, type Incoming, numberedPage, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -423,10 +423,6 @@ export const PRODUCT = [
 ] as const;
 
 const keyword = ({ query, body }: Incoming): string => String({ ...query, ...body }.keyword ?? '');
-
-/** Whether one of the texts holds the typed one, also in small letters. */
-export const finds = (wanted = '', texts: (string | undefined)[]): boolean =>
-  !wanted || texts.some((text) => text?.toUpperCase().includes(wanted.toUpperCase()));
 
 const next = (codes: (string | undefined)[]): number =>
   Math.max(0, ...codes.map(Number).filter((code) => Number.isFinite(code)));

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { omit } from '#/services/http/pick';
-import { answers, area, PAGE, page, Refusal, takes } from '../area';
+import { answers, area, finds, PAGE, page, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
@@ -152,7 +152,7 @@ const baskets = area({
             auditTime >= body.dateFrom &&
             auditTime <= body.dateTo &&
             (!body.stateCodes.length || body.stateCodes.includes(stateCode)) &&
-            basketReturnOrderFid.includes(body.keyword ?? ''),
+            finds(body.keyword, [basketReturnOrderFid]),
         ),
       }),
     ),
@@ -316,12 +316,16 @@ const isIn = ({ receiveTaskStateName }: Fields, state: string): boolean =>
 
 const TASKS = [...CENTRE, 'wmsBizday', 'itemKeyword', 'departmentNames'] as const;
 /** Returns the tasks of a day, of all departments or of some. */
-const tasksFor = (world: World, { wmsBizday, itemKeyword = '', departmentNames }: Fields): Fields[] =>
+const tasksFor = (world: World, { wmsBizday, itemKeyword, departmentNames }: Fields): Fields[] =>
   tasksOf(world).filter(
     (task) =>
       task.wmsBizday === wmsBizday &&
       (!departmentNames?.length || departmentNames.includes(task.departmentName)) &&
-      `${task.receiveTaskItemName} ${task.receiveTaskItemCode}`.includes(itemKeyword),
+      finds(itemKeyword, [
+        task.receiveTaskItemName,
+        task.receiveTaskItemCode,
+        world.goods.find(({ itemCode }) => itemCode === task.receiveTaskItemCode)?.itemPinyin,
+      ]),
   );
 
 const tasks = area({

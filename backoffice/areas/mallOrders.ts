@@ -1,5 +1,5 @@
 import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
-import { type Account, area, type Incoming, MALL_PAGE, needs, Refusal, takes } from '../area';
+import { type Account, area, finds, type Incoming, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { type MallOrder, type STATES, stateFields, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
@@ -52,7 +52,7 @@ const isPartPicked = ({ sale_order_detail_dtos: lines }: MallOrder): boolean =>
   new Set(lines.map(({ item_state_desc }) => item_state_desc === '已提货')).size === 2;
 
 const isAsked = (asked: Fields, now: string) => (each: MallOrder) => {
-  const words = asked.id_or_pick_name_or_pick_phone_or_product_name ?? '';
+  const words = asked.id_or_pick_name_or_pick_phone_or_product_name;
   const names = each.sale_order_detail_dtos.map(({ product_name }) => product_name);
   return (
     among(asked.display_states, each.display_state) &&
@@ -60,7 +60,7 @@ const isAsked = (asked: Fields, now: string) => (each: MallOrder) => {
     among(asked.pick_branch_ids, each.pick_branch_id) &&
     among(asked.types, each.type) &&
     isWithin(asked.created_at, each.created_at) &&
-    [each.id, each.pick_name, each.pick_phone, ...names].some((text) => text?.includes(words)) &&
+    finds(words, [each.id, each.pick_name, each.pick_phone, ...names]) &&
     agrees(
       asked.advanced,
       each.sale_order_detail_dtos.some(({ self_pick_time }) => !!self_pick_time),

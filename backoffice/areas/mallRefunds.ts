@@ -1,5 +1,5 @@
 import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
-import { area, MALL_PAGE, needs, Refusal, takes } from '../area';
+import { area, finds, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { MallOrder, StoredRefund } from '../seed/mallOrders';
 import { LINE_STATE, numberAt, stateFields, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
@@ -88,7 +88,7 @@ export const mallRefunds = area({
           ({ order, refund }) =>
             (!pick_branch_ids.length || pick_branch_ids.includes(order.pick_branch_id)) &&
             (!refund_states.length || refund_states.includes(refund.refund_state)) &&
-            [refund.refund_id, order.id, order.member_phone].some((text) => text?.includes(id_or_phone ?? '')) &&
+            finds(id_or_phone, [refund.refund_id, order.id, order.member_phone]) &&
             isWithin(start_at, refund.start_at),
         );
         return mallPage(rows, body, shown);

@@ -7,13 +7,13 @@ import {
   PosItemStatus,
   type StoredApplication,
 } from '#/trade/goods/companyApplication/application';
-import { area, numberedPage, Refusal, type Sent, takes } from '../area';
+import { area, finds, numberedPage, Refusal, type Sent, takes } from '../area';
 import { sinceMidnight, stamp } from '../clock';
 import { keptList } from '../keptList';
 import { ean13 } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
-import { companyProduct, finds, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
+import { companyProduct, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
 
 /** New products that shops ask the goods centre for. Head office approves them, which makes the product, or refuses. */
 

@@ -1,4 +1,4 @@
-import { area, checkBranch, needs, takes, worksAt } from '../area';
+import { area, checkBranch, finds, needs, takes, worksAt } from '../area';
 import { taggedGoods } from '../branchPrices';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
@@ -93,7 +93,7 @@ export const priceTags = area({
           const rows = documents.find(
             { offset: (pageNumber - 1) * pageSize, limit: pageSize, dateFrom, dateTo },
             ({ orderFid, branchNum }) =>
-              orderFid.includes(priceTagRequestId) &&
+              finds(priceTagRequestId, [orderFid]) &&
               (!appliedBranchNums.length || appliedBranchNums.includes(branchNum)) &&
               worksAt(account, branchNum),
           );

@@ -1,5 +1,5 @@
 import { pick } from '#/services/http/pick';
-import { area, page, Refusal, takes } from '../area';
+import { area, finds, page, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
 import type { Fields } from '../documents';
@@ -127,7 +127,7 @@ export const production = area({
           madeIn(world).filter(
             ({ branchNum, processingOrderFid, processingOrderCreateTime: time }) =>
               body.branchNums.includes(branchNum) &&
-              processingOrderFid.includes(body.fidKeyword) &&
+              finds(body.fidKeyword, [processingOrderFid]) &&
               time >= body.dateStart &&
               time <= body.dateEnd,
           ),

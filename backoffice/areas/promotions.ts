@@ -1,4 +1,4 @@
-import { area, PAGE, page, takes } from '../area';
+import { area, finds, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import { type Fields, listed } from '../documents';
 import type { World } from '../world';
@@ -112,7 +112,7 @@ export const promotions = area({
                 (!makers.length || makers.includes(String(promotion.branchNum))) &&
                 (!shops.length || !applied.length || applied.some(({ branchNum }) => shops.includes(`${branchNum}`))) &&
                 stageOf(schedule, world) === Number(body.state) &&
-                schedule.policyNo.includes(body.orderFid ?? '') &&
+                finds(body.orderFid, [schedule.policyNo]) &&
                 schedule.policyDateFrom <= body.dateTo &&
                 schedule.policyDateTo >= body.dateFrom
               );

@@ -1,5 +1,5 @@
 import { cents } from '../amounts';
-import { area, checkBranch, needs, Refusal, takes, worksAt } from '../area';
+import { area, checkBranch, finds, needs, Refusal, takes, worksAt } from '../area';
 import { type Level, pricedAt, setBranchPrice } from '../branchPrices';
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
@@ -187,7 +187,7 @@ const retail = area({
           const isOfDepartment = (line: Fields) =>
             departments.includes(world.goods.find(({ itemNum }) => itemNum === line.itemNum)?.itemDepartment);
           const isAsked = ({ appliedBranch, orderFid, details }: Fields): boolean =>
-            orderFid.includes(body.priceAdjustmentFid ?? '') &&
+            finds(body.priceAdjustmentFid, [orderFid]) &&
             (!departments.length || details.some(isOfDepartment)) &&
             (!appliedBranchNums.length || appliedBranch.some((each: number) => appliedBranchNums.includes(each))) &&
             branchesIn({ appliedBranch }, world).some((each) => worksAt(account, each));

@@ -1,5 +1,5 @@
 import { cents } from '../amounts';
-import { type Area, area, type Handler, Refusal, takes, worksAt } from '../area';
+import { type Area, area, finds, type Handler, Refusal, takes, worksAt } from '../area';
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
@@ -221,7 +221,7 @@ function promotions(declared: Declared): Area {
       const today = stamp(world.clock()).slice(0, 10);
       const numbersOf = (records: Fields[], field: string): number[] => records.map((each) => each[field]);
       const isAsked = (document: Fields): boolean =>
-        document.orderFid.includes(wanted) &&
+        finds(wanted, [document.orderFid]) &&
         (expired === '' || document[own('DateTo')] < today === expired) &&
         isIn(branches, numbersOf(document[own('AppliedBranch')], 'branchNum')) &&
         isIn(

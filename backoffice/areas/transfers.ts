@@ -1,6 +1,6 @@
 import { omit, pick } from '#/services/http/pick';
 import { cents } from '../amounts';
-import { answers, checkBranch, type Handler, PAGE, page, Refusal, takes } from '../area';
+import { answers, checkBranch, finds, type Handler, PAGE, page, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { asSent, complete, DELIVERED_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
@@ -90,7 +90,7 @@ const into = documentKind('transferIn', {
   filters: {
     outBranchNums: true,
     outBranchName: ({ outBranchName = '' }, part) => outBranchName.includes(part),
-    refOrderFid: ({ outOrderFid = '' }, part) => outOrderFid.includes(part),
+    refOrderFid: ({ outOrderFid }, part) => finds(part, [outOrderFid]),
     checkState: ({ inOrderCheckState = '未复核' }, state) => inOrderCheckState === state,
     queryWarehouseOrder: false,
     findCheckOrder: false,
@@ -391,7 +391,7 @@ export const transfers: Record<string, Handler> = {
           .toReversed()
           .filter(
             ({ orderFid, inOrderFid, branchNum, createTime }) =>
-              `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? '') &&
+              finds(body.orderFid, [orderFid, inOrderFid]) &&
               listed(body.branchNums).includes(String(branchNum)) &&
               createTime >= body.dateFrom &&
               createTime <= body.dateTo &&
