@@ -1,5 +1,5 @@
 import { cents } from './amounts';
-import { Refusal } from './area';
+import { finds, Refusal } from './area';
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind of document has fields of its own.
 export type Fields = Record<string, any>;
@@ -184,7 +184,7 @@ export const numbersIn = (wanted: unknown): number[] => listed(wanted).map(Numbe
 
 /** Filters with their own rules for every kind. Empty values and 0 match everything. */
 const FILTERS: Record<string, FilterRule> = {
-  orderFid: ({ orderFid }, part) => orderFid.includes(part),
+  orderFid: ({ orderFid }, part) => finds(part, [orderFid]),
   // A day without a time includes the whole day.
   dateFrom: (document, from, { dateType }) => timeOf(document, dateType) >= from,
   dateTo: (document, to, { dateType }) => timeOf(document, dateType).slice(0, to.length) <= to,
