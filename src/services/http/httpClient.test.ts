@@ -168,8 +168,11 @@ describe('the envelope', () => {
     [{ code: '5', msg: '', message: '库存不足' }, '库存不足'],
     [{ msg: '没有代码' }, '没有代码'],
     [{ code: 1, msg: '缺货<br>停用<br/>缺货 <br>' }, '缺货\n停用'],
-    [{ code: 1, msg: null, message: null }, '服务端返回的内容无法识别'],
-    [{ code: 1, msg: 'java.sql.SQLException: null\n\tat com.x.Dao.find(Dao.java:12)' }, '服务端返回的内容无法识别'],
+    [{ code: 1, msg: null, message: null }, '请求失败，请稍后再试（状态码1）'],
+    [
+      { code: 1, msg: 'java.sql.SQLException: null\n\tat com.x.Dao.find(Dao.java:12)' },
+      '请求失败，请稍后再试（状态码1）',
+    ],
     [{ code: 1, msg: 'com.x.StockException: 库存不足' }, 'com.x.StockException: 库存不足'],
     ['busy', '服务端返回的内容无法识别'],
     ['<html>', '网络连接异常，请检查网络'],

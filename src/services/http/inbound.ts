@@ -47,6 +47,9 @@ function readable(words: string | null | undefined): string {
 /** A network that wants a sign-in of its own, or a proxy, answers with a page in place of data. */
 const isPage = ({ data }: Reply) => typeof data === 'string' && /^\s*</.test(data);
 
+const notNow = (status: number | string) =>
+  $t({ defaultMessage: '请求失败，请稍后再试（状态码{status}）' }, { status });
+
 /** Returns a successful reply, and throws one whose envelope reports an error. */
 export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask: AskToSignInAgain): Reply {
   const { code, msg, message } = reply.data ?? {};
@@ -55,7 +58,8 @@ export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask
   if (passes) return reply;
   const words = readable(msg || message);
   if (saysUnknownUser(words)) ask(msg);
-  throw new RequestError(words || (isPage(reply) ? noNetwork() : unreadable()), reply);
+  const unsaid = () => (code ? notNow(code) : isPage(reply) ? noNetwork() : unreadable());
+  throw new RequestError(words || unsaid(), reply);
 }
 
 /** Returns the error for a request without a reply, or with an error status. */
@@ -85,8 +89,7 @@ function wordsFor(status: number | undefined, error: RequestError): string | und
   if (status === 401) return $t({ defaultMessage: '用户凭证已失效，请重新登录' });
   if (status === 413) return $t({ defaultMessage: '提交的内容过大，请减少后再试' });
   // Too many requests, or a service that is being restarted.
-  if (status === 429 || status >= 500)
-    return $t({ defaultMessage: '请求失败，请稍后再试（状态码{status}）' }, { status });
+  if (status === 429 || status >= 500) return notNow(status);
   return status === 403 ? $t({ defaultMessage: '您没有权限操作' }) : undefined;
 }
 
