@@ -39,8 +39,9 @@ export const press = async (text: string | RegExp) => click((await screen.findAl
 export const pressButton = async (name: string | RegExp) =>
   click((await screen.findAllByRole('button', { name })).at(-1)!);
 
-/** Chooses from the wheel that a row of a form opens. */
+/** Chooses from the wheel that a row of a form opens, once its options are there. */
 export async function chooseIn(row: string, choice: string) {
+  await waitFor(() => expect(screen.getAllByText(row).at(-1)!.closest('[role=button]')).not.toBeNull());
   await press(row);
   await press(choice);
   await press('确定');
