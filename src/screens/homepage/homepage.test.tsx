@@ -106,7 +106,11 @@ test('the envelope tells of unread messages as they arrive', async () => {
   deviceEvents.emit('MESSAGES_UPDATED');
   await waitFor(() => expect(backOffice.faults).toEqual([]));
   expect(screen.getByLabelText('留言箱，有未读留言')).toBeTruthy();
-  deviceEvents.emit('MESSAGES_UPDATED');
+  // They were read on another device, which tells this one nothing.
+  for (const visibilityState of ['hidden', 'visible']) {
+    Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState });
+    fireEvent(document, new Event('visibilitychange'));
+  }
   await screen.findByLabelText('留言箱');
 });
 

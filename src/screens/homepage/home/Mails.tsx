@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
+import { useAppReturn } from '#/components/hooks/useAppReturn';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
 import { Icon } from '#/components/text/Icon';
@@ -26,6 +27,7 @@ export function Mails({ user, navigation }: Props) {
   });
   const recount = useEffectEvent(() => void reload());
   useReturn(navigation, reload);
+  useAppReturn(navigation, reload);
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => recount()), []);
 
   return (

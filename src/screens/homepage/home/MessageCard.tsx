@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useAppReturn } from '#/components/hooks/useAppReturn';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
@@ -19,6 +20,7 @@ export function MessageCard({ navigation }: { navigation: ScreenNavigation }) {
   const { data: rows, error, reload } = useLoad(findLatest);
   const load = () => void reload();
   useReturn(navigation, load);
+  useAppReturn(navigation, load);
   const open = useOpenMessage(navigation, load);
   const renew = useEffectEvent(load);
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => renew()), []);

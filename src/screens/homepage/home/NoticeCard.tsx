@@ -1,3 +1,4 @@
+import { useAppReturn } from '#/components/hooks/useAppReturn';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
@@ -12,6 +13,7 @@ export function NoticeCard({ navigation }: { navigation: ScreenNavigation }) {
   const { data: rows, error, reload } = useLoad(findNotices);
   const load = () => void reload();
   useReturn(navigation, load);
+  useAppReturn(navigation, load);
   const open = useOpenNotice(navigation);
   return (
     <HomeCard title={$t({ defaultMessage: '公告' })} list="homepage/notice-list">
