@@ -52,9 +52,14 @@ export function noteSent(world: World, { orderFid, branchNum, outBranchNum, deta
   }
 }
 
+const keyOf = (request: string): string => `transfers for ${request}`;
+/** Returns the numbers of the transfers for a requisition. Those of the month are kept apart from the order. */
+const transferNumbers = ({ kept }: World, { orderFid, transferOutFids }: Fields): string[] =>
+  transferOutFids ?? kept.get(keyOf(orderFid)) ?? [];
+
 /** Returns the requisitions that a transfer has brought goods for. */
 export const requestsOf = (world: World, transfer: string): Fields[] =>
-  world.documents('request').find({ limit: 1000 }, ({ transferOutFids = [] }) => transferOutFids.includes(transfer));
+  world.documents('request').find({ limit: 1000 }, (request) => transferNumbers(world, request).includes(transfer));
 
 /** Enters sent goods in the account of the shop, except those that it has paid with their requisition. */
 export function chargeShop(world: World, sent: Fields): void {
@@ -76,8 +81,6 @@ export function noteReceived(world: World, transfer: string, details: Fields[]):
   for (const { orderFid } of requestsOf(world, transfer))
     requests.note(orderFid, { details: take(requests.read(orderFid).details), inDate: world.time() });
 }
-
-const keyOf = (request: string): string => `transfers for ${request}`;
 
 /** Sends what shops have ordered before the start, as the transfers of the month only send other goods. */
 export function sendRequested(world: World): void {
@@ -122,7 +125,6 @@ export function receiveRequested(world: World): void {
 /** Returns the transfers that have brought the goods of a requisition. */
 export function transfersFor(world: World, requestFid: string): Fields[] {
   const transfers = world.documents('transferOut');
-  const { transferOutFids } = world.documents('request').read(requestFid);
-  const known: string[] = transferOutFids ?? world.kept.get(keyOf(requestFid)) ?? [];
-  return known.map((orderFid) => transfers.read(orderFid));
+  const numbers = transferNumbers(world, world.documents('request').read(requestFid));
+  return numbers.map((orderFid) => transfers.read(orderFid));
 }

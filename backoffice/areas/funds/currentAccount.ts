@@ -8,6 +8,7 @@ import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
 import { payerOf, payersOf } from '../../payers';
+import { requestsOf, transfersFor } from '../../requested';
 import { currentAccountOf, type LedgerEntry } from '../../seed/currentAccount';
 import { type Payer, payers } from '../../seed/payments';
 import type { World } from '../../world';
@@ -301,12 +302,17 @@ const related = area({
   payload: 'content',
   calls: {
     'GET outOrder/findRefOrderInfo/:id': ({ params }, world) => {
-      const sent = world.documents('transferOut').read(params.id!);
-      const requested = world.documents('request').find({ branchNum: sent.branchNum, limit: 1 });
+      const own = world.documents('transferOut').read(params.id!);
+      const requested = requestsOf(world, own.orderFid);
+      // A transfer may have brought the goods of several requisitions.
+      const sent = new Map(
+        requested.flatMap(({ orderFid }) => transfersFor(world, orderFid)).map((order) => [order.orderFid, order]),
+      );
+      const money = (orders: Fields[]) => total(orders.map(({ orderTotalMoney }) => orderTotalMoney));
       return {
         request_order_infos: requested.map(linked),
-        other_out_order_infos: [],
-        difference_money: total([...requested.map(({ orderTotalMoney }) => orderTotalMoney), -sent.orderTotalMoney]),
+        other_out_order_infos: [...sent.values()].filter(({ orderFid }) => orderFid !== own.orderFid).map(linked),
+        difference_money: total([money(requested), -money([...sent.values()])]),
       };
     },
     'GET inOrder/findRefOrderInfo/:id': ({ params }, world) => {

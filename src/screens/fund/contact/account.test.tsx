@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { transfersFor } from '#backoffice/requested';
 import { currentAccountOf } from '#backoffice/seed/currentAccount';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { later } from '#test/later';
@@ -401,7 +402,11 @@ test('other days look again for a group that could not be found', async () => {
 
 test('a transfer leads to the documents that belong to it, where the company keeps shops', async () => {
   const backOffice = createBackOffice();
-  const sent = currentAccountOf(backOffice.world).find(({ quick_order_type }) => quick_order_type === '调出单')!;
+  const [request] = backOffice.world.documents('request').find({ branchNum: 11, transferStateCode: 3 });
+  const [transfer] = transfersFor(backOffice.world, request!.orderFid);
+  const sent = currentAccountOf(backOffice.world).find(({ ref_bill_nos }) =>
+    ref_bill_nos?.includes(transfer!.orderFid),
+  )!;
   const opening = { ...ofFund, backOffice, params: { contact: sent } };
   const { unmount } = await renderApp('fund/contact/detail', opening);
   backOffice.faults.push({ path: 'findRefOrderInfo', drop: 'reply', times: 1 });
@@ -409,7 +414,8 @@ test('a transfer leads to the documents that belong to it, where the company kee
   // Related documents that couldn't be read aren't shown as missing.
   await press('重试');
   await screen.findByText('关联要货单');
-  await press(sent.ref_bill_nos![0]!);
+  await screen.findByText(request!.orderFid);
+  await press(transfer!.orderFid);
   await arriveAt('vio/transfer-out-orders/order');
   unmount();
 
