@@ -1,5 +1,6 @@
 import { bearsCode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
+import { wordsIn } from '#/services/text/mentions';
 
 /** The fields that a search on the device compares. */
 type Searchable = Partial<
@@ -14,11 +15,15 @@ const matches = (item: Searchable, keyword: string): boolean =>
   [item.itemBarcodes, item.wmsBarcode].some((codes) => bearsCode(codes, keyword));
 
 /**
- * Narrows lines or goods on the device by a search text. `decide` may overrule each match, to accept part of a
- * warehouse barcode for example.
+ * Narrows lines or goods on the device to those that match all words of a search text. `decide` may overrule each match,
+ * to accept part of a warehouse barcode for example.
  */
-export const filterItemsByKeywords = <Item extends Searchable>(
+export function filterItemsByKeywords<Item extends Searchable>(
   items: Item[],
   keyword: string,
   decide: (item: Item, matched: boolean) => boolean = (_, matched) => matched,
-): Item[] => items.filter((item) => decide(item, matches(item, keyword)));
+): Item[] {
+  const words = wordsIn(keyword);
+  const isFound = (item: Item) => words.every((word) => matches(item, word));
+  return items.filter((item) => decide(item, isFound(item)));
+}
