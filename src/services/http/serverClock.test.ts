@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { sendSigned, serverNow } from '#/services/http/serverClock';
 import { setTransport } from '#/services/http/wire';
 
@@ -34,7 +33,6 @@ test('the time is learnt from replies, and only what reads is sent again', async
   expect((await ask('GET')).status).toBe(200);
   expect(slow).toHaveLength(2);
   expect(Math.abs(difference() - 10 * MINUTE)).toBeLessThan(1500);
-  expect(Math.abs(dayjs().diff(serverNow()))).toBeLessThan(1500);
 
   // The user corrects the clock of the device.
   const right = serviceAhead(0);

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { send, type WireReply, type WireRequest } from '#/services/http/wire';
 
 /** The difference between the clocks of service and device, in milliseconds; 0 before the first reply. */
@@ -9,19 +8,6 @@ let ahead = 0;
  * may be wrong.
  */
 export const serverNow = (): number => Date.now() + ahead;
-
-interface Parser {
-  parse: (given: { date?: unknown }) => void;
-}
-
-/** Lets `dayjs()` return the time of the service, so that lists, reports and new documents begin with its day. */
-dayjs.extend((_, { prototype }) => {
-  const { parse } = prototype as unknown as Parser;
-  const parseOrNow: Parser['parse'] = function (this: Parser, given) {
-    parse.call(this, given.date === undefined ? { ...given, date: new Date(serverNow()) } : given);
-  };
-  Object.assign(prototype, { parse: parseOrNow });
-});
 
 const CHINA = 8 * 3_600_000;
 
