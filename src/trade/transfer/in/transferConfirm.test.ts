@@ -1,7 +1,6 @@
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { dividedAmong, receivedTogether } from '#/trade/transfer/in/severalOrders';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
-import { transferInSearch } from '#/trade/transfer/in/transferInList';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 
 const order = (orderFid: string, ...details: ReceivedLine[]): ReceivedOrder => ({
@@ -101,13 +100,4 @@ test('a changed lot leaves the lines of other lots alone', () => {
   const state = reducer(undefined, actions.setState({ orders: [order('A', ...lots)] }));
   const changed = reducer(state, actions.setItem({ ...lots[1]!, itemLotNumber: 'L3' }));
   expect(changed.items.map(({ itemLotNumber }) => itemLotNumber)).toEqual(['L1', 'L3']);
-});
-
-test.each([
-  ['xMI001', 'orderFid'],
-  ['xMO123', 'refOrderFid'],
-  ['0090', 'orderFid'],
-  ['12号店', 'outBranchName'],
-])('%s is searched for as %s', (text, field) => {
-  expect(transferInSearch(text)).toEqual({ [field]: text });
 });

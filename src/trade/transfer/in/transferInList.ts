@@ -3,12 +3,9 @@ import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import type { TransferInOrder, TransferInOrderQuery } from '#/trade/transfer/in/chainTransferService';
 
-/**
- * Searches by the number of a transfer-in or transfer-out order, or else by part of the sending branch's name. Digits
- * alone are the end of the number that the list shows.
- */
+/** Searches by the number of a transfer-in or transfer-out order, or else by part of the sending branch's name. */
 export const transferInSearch = (text: string): TransferInOrderQuery => {
-  if (/MI\d{3}|^\d{3,}$/.test(text)) return { orderFid: text };
+  if (/MI\d{3}/.test(text)) return { orderFid: text };
   return /MO\d{3}/.test(text) ? { refOrderFid: text } : { outBranchName: text };
 };
 
