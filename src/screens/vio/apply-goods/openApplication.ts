@@ -4,7 +4,11 @@ import { lockOrder, unlockOrder } from '#/services/documents/locks';
 import { searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import type { KitMember } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
-import { APPLICATION_LOCK, type NewGoodsApplication } from '#/trade/goods/application/application';
+import {
+  APPLICATION_LOCK,
+  GoodsApplicationState,
+  type NewGoodsApplication,
+} from '#/trade/goods/application/application';
 import { findInState } from '#/trade/goods/application/applyGoodsService';
 
 interface OpenedApplication {
@@ -24,19 +28,21 @@ async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] 
 export const giveBackApplication = ({ applyPositemFid = '' }: NewGoodsApplication): Promise<unknown> =>
   unlockOrder(applyPositemFid, APPLICATION_LOCK).catch(console.warn);
 
-/**
- * Locks an application and reads it again, as a colleague may have changed it since the list was loaded. The screen that
- * shows it releases the lock.
- */
+/** Reads a pending application again, as a colleague may have changed it since the list was loaded. */
+async function readAgain(listed: NewGoodsApplication): Promise<NewGoodsApplication> {
+  if (listed.state.stateCode !== GoodsApplicationState.Pending) return listed;
+  const order = await findInState(GoodsApplicationState.Pending, listed);
+  if (order) return order;
+  unsureSaves.next();
+  throw new Error($t({ defaultMessage: '申请单已被审核或删除' }));
+}
+
+/** Locks an application and reads its data. The screen that shows it releases the lock. */
 export async function openGoodsApplication(listed: NewGoodsApplication): Promise<OpenedApplication> {
-  const { applyPositemFid = '', state } = listed;
+  const { applyPositemFid = '' } = listed;
   await lockOrder(applyPositemFid, APPLICATION_LOCK);
   try {
-    const order = await findInState(state.stateCode, listed);
-    if (!order) {
-      unsureSaves.next();
-      throw new Error($t({ defaultMessage: '申请单已被审核或删除' }));
-    }
+    const order = await readAgain(listed);
     const { posItemV2DTO: goods } = order;
     const [posItemKits, images] = await Promise.all([
       withGoods(goods.posItemKits),
