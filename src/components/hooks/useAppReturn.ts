@@ -7,7 +7,7 @@ export function useAppReturn(navigation: Pick<ScreenNavigation, 'isFocused'> | u
   const comeBack = useEffectEvent(act);
   useEffect(() => {
     if (!navigation) return;
-    let isAway = false;
+    let isAway = AppState.currentState === 'background';
     const subscription = AppState.addEventListener('change', (state) => {
       // An iPhone is only "inactive" behind a notice.
       if (state === 'background') isAway = true;

@@ -97,6 +97,13 @@ test('a saved order without any card counts as none', async () => {
   expect((await screen.findAllByRole('heading')).map(({ textContent }) => textContent)).toContain('常用应用');
 });
 
+function visitAnotherApp() {
+  for (const visibilityState of ['hidden', 'visible']) {
+    Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState });
+    fireEvent(document, new Event('visibilitychange'));
+  }
+}
+
 test('the envelope tells of unread messages as they arrive', async () => {
   const { backOffice } = await renderApp('homepage/index');
   await screen.findByLabelText('留言箱，有未读留言');
@@ -107,10 +114,7 @@ test('the envelope tells of unread messages as they arrive', async () => {
   await waitFor(() => expect(backOffice.faults).toEqual([]));
   expect(screen.getByLabelText('留言箱，有未读留言')).toBeTruthy();
   // They were read on another device, which tells this one nothing.
-  for (const visibilityState of ['hidden', 'visible']) {
-    Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState });
-    fireEvent(document, new Event('visibilitychange'));
-  }
+  visitAnotherApp();
   await screen.findByLabelText('留言箱');
 });
 
@@ -168,11 +172,11 @@ test('the figures are renewed when the app comes to the front, and those of anot
   const backOffice = createBackOffice({ now: Date.now });
   const app = await renderApp('homepage/index', { backOffice });
   await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
-  fireEvent(document, new Event('visibilitychange'));
+  visitAnotherApp();
   await waitFor(() => expect(figuresAsked(app)).toHaveLength(2));
   onDay('2027-01-05');
   backOffice.faults.push({ path: 'datahomepageanalysis', drop: 'reply' });
-  fireEvent(document, new Event('visibilitychange'));
+  visitAnotherApp();
   await answer('网络连接异常，请检查网络');
   expect(pressable('营业额')?.textContent).toBe('营业额--环比  --');
   expect(screen.getByText('环比 01-04')).toBeTruthy();

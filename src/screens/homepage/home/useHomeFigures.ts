@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { AppState } from 'react-native';
+import { useAppReturn } from '#/components/hooks/useAppReturn';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useNewDay } from '#/components/hooks/useToday';
 import { tellFailure } from '#/components/overlay/tellFailure';
@@ -97,11 +97,7 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   useEffect(() => followNetwork(() => renewAll()), []);
   // A till shows the page all night.
   useNewDay(() => renewAll());
-  // The app may return to the foreground on another day.
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', (state) => state === 'active' && renewAll());
-    return () => subscription.remove();
-  }, []);
+  useAppReturn(navigation, () => load(period));
 
   const known = counts[period];
   return {
