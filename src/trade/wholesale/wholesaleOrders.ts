@@ -131,7 +131,7 @@ export const isFreightShare = (feeType: string | undefined, bookCode: string): b
  * Returns the freight of an order. A fixed amount stays as it was charged, even if the client's freight has changed
  * since. A share is worked out again.
  */
-function freightIn({ wholesaleBookPostFee: charged, posClientReturnDto: today }: BookReply) {
+function freightTerms({ wholesaleBookPostFee: charged, posClientReturnDto: today }: BookReply) {
   const isShare = !!charged && !!today?.fixedFreight && isFreightShare(today.feeType, getSession().user.bookCode);
   return isShare
     ? { wholesaleBookPostFee: today.fixedFreight, wholesaleBookFeeType: today.feeType }
@@ -145,7 +145,7 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
       ...renamed(line, LINE),
       ...categoryOf(line),
     })),
-    ...freightIn(reply),
+    ...freightTerms(reply),
   }) as unknown as WholesaleOrder;
 
 export const toListedWholesaleOrder = (reply: object): ListedWholesaleOrder =>

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAppReturn } from '#/components/hooks/useAppReturn';
+import { useReconnect } from '#/components/hooks/useReconnect';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useNewDay } from '#/components/hooks/useToday';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { askedFigures, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
 import type { BranchOffer } from '#/services/branch/branchChoice';
-import { followNetwork } from '#/services/http/network';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
@@ -93,11 +93,11 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   });
   useEffect(() => renew(), [layout]);
 
-  const renewAll = useEffectEvent(() => navigation.isFocused() && load(period));
-  useEffect(() => followNetwork(() => renewAll()), []);
+  const renewAll = () => navigation.isFocused() && load(period);
+  useReconnect(renewAll);
   // A till shows the page all night.
-  useNewDay(() => renewAll());
-  useAppReturn(navigation, () => load(period));
+  useNewDay(renewAll);
+  useAppReturn(navigation, renewAll);
 
   const known = counts[period];
   return {
