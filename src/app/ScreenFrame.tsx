@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { declarationOf, loadScreen, renewApp, screenGate } from '#/app/registry';
 import { screens } from '#/app/screens';
+import { useFocusOnReturn } from '#/components/header/screenFocus';
 import { Page } from '#/components/page/Page';
 import { TryAgain } from '#/components/page/TryAgain';
 import { processError } from '#/services/diagnostics/crashReport';
@@ -40,6 +41,7 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
   const [arrived, setArrived] = useState<typeof known>();
   const [tries, setTries] = useState(1);
   const [failedTry, setFailedTry] = useState(0);
+  useFocusOnReturn(navigation);
 
   useEffect(() => {
     if (known) return;

@@ -114,3 +114,14 @@ test('after a sign-out and after a change of branch the browser’s buttons lead
     await page.goBack();
     expect(await password.isVisible()).toBe(true);
   }));
+
+test('keys lead the focus to the title of an opened screen, and back to the button that opened it', () =>
+  withApp(async ({ page }) => {
+    await signIn(page);
+    await page.getByRole('tab', { name: '应用' }).waitFor();
+    await openRoute(page, 'whs/wholesale-out/preselect', 'onChange');
+    await page.getByRole('button', { name: /^客户/ }).press('Enter');
+    await page.locator('[role=heading]:focus', { hasText: '选择客户' }).waitFor();
+    await page.getByRole('button', { name: /^李记餐饮 / }).press('Enter');
+    await page.locator('button:focus', { hasText: /客户\s*李记餐饮/ }).waitFor();
+  }));

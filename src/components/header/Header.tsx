@@ -8,8 +8,10 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { useFirstFocus } from '#/components/header/screenFocus';
 import { useHeaderHeight } from '#/components/header/useHeaderHeight';
 import { FitText } from '#/components/text/FitText';
+import type { TextProps } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace_sm } from '#/components/theme/themeTokens';
 
@@ -39,6 +41,8 @@ function useSide() {
   return { minWidth, measure };
 }
 
+const Title = (props: TextProps) => <FitText ref={useFirstFocus()} role="heading" size={scaleFont(36)} {...props} />;
+
 function InternalHeader({
   title,
   headerTitle = title,
@@ -64,13 +68,13 @@ function InternalHeader({
         <View onLayout={left.measure}>{headerLeft?.({ tintColor })}</View>
       </View>
       <View style={[styles.title, headerTitleContainerStyle]}>
-        {typeof titleContent === 'string' ? (
-          <FitText role="heading" size={scaleFont(36)} color={tintColor} style={headerTitleStyle}>
-            {titleContent}
-          </FitText>
-        ) : (
-          titleContent
-        )}
+        {typeof titleContent === 'string'
+          ? titleContent !== '' && (
+              <Title color={tintColor} style={headerTitleStyle}>
+                {titleContent}
+              </Title>
+            )
+          : titleContent}
       </View>
       <View style={[styles.side, styles.end, { minWidth: right.minWidth }]}>
         <View onLayout={right.measure} style={styles.buttons}>

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Image, StyleSheet, type TextStyle, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { Touchable } from '#/components/button/Touchable';
+import { useFirstFocus } from '#/components/header/screenFocus';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { asText } from '#/components/text/asText';
 import { Icon } from '#/components/text/Icon';
@@ -30,6 +31,7 @@ interface Props {
 
 /** The result page after a document was saved or a task has failed. */
 export function Result({ type, title, document, message, actions }: Props) {
+  const outcome = useFirstFocus();
   const succeeded = type === 'success';
   const [back, ...onwards] = actions;
   const takesBackKey = useBackHandler(back?.onPress);
@@ -49,7 +51,7 @@ export function Result({ type, title, document, message, actions }: Props) {
       <View style={styles.above} />
       <View style={styles.picture}>
         <Image source={succeeded ? successPicture : failPicture} style={styles.picture} />
-        <Text role="status" size="normal" color={succeeded ? '#fff' : '#4656C1'} style={styles.title}>
+        <Text ref={outcome} role="status" size="normal" color={succeeded ? '#fff' : '#4656C1'} style={styles.title}>
           {title}
         </Text>
       </View>
