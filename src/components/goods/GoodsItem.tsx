@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { ControlledGoods } from '#/components/input/goodsGroup';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { error_color, warning_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -79,7 +80,9 @@ export function GoodsItem({
         ) : (
           itemSpec
         )}
-        <View style={styles.foot}>{children}</View>
+        <View style={styles.foot}>
+          <ControlledGoods value={itemName}>{children}</ControlledGoods>
+        </View>
       </View>
     </View>
   );

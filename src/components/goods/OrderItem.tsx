@@ -5,6 +5,7 @@ import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
 import { EditNotes } from '#/components/input/EditNotes';
+import { goodsGroup } from '#/components/input/goodsGroup';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { SwipeRow } from '#/components/list/SwipeRow';
@@ -162,7 +163,7 @@ export const OrderItem = memo(function OrderItem({
   }
 
   return (
-    <View style={[styles.row, style]}>
+    <View {...goodsGroup(itemName)} style={[styles.row, style]}>
       <SwipeRow onRemove={disabled ? undefined : () => onRemove?.()}>
         <Card footer={notes.length > 0 && notes}>
           {/* The whole card can be pressed. For keyboards and screen readers only the name is a button. */}

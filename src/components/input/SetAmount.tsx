@@ -1,8 +1,9 @@
-import { memo, useEffect, useRef, useState } from 'react';
+import { memo, use, useEffect, useRef, useState } from 'react';
 import { type GestureResponderEvent, Image, Keyboard, Platform, StyleSheet, type TextInput, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { ROW_OF_TAPS, useSlideGuard } from '#/components/hooks/useSlideGuard';
+import { ControlledGoods, goodsGroup } from '#/components/input/goodsGroup';
 import { NumberInput } from '#/components/input/NumberInput';
 import { type AmountChange, usePendingAmount } from '#/components/input/usePendingAmount';
 import { Toast } from '#/components/overlay/Toast';
@@ -57,6 +58,7 @@ export const SetAmount = memo(function SetAmount({
   enableInput = true,
   showsZero = false,
 }: Props) {
+  const goods = use(ControlledGoods);
   const { pending, report } = usePendingAmount(onChange);
   const value = pending ?? owned;
   const bounds = { min, max };
@@ -113,13 +115,13 @@ export const SetAmount = memo(function SetAmount({
   const width = widthOf(showInput ? (entry ?? value) : shown);
   const picture = pictures[size];
   return (
-    <View style={styles.row}>
+    <View {...goodsGroup(goods)} style={styles.row}>
       {isCounted && (
         <>
           <Touchable aria-label={$t({ defaultMessage: '减少' })} onPress={subtract} style={styles.minus}>
             <Image source={minus} style={picture} />
           </Touchable>
-          <View style={{ width }}>
+          <View aria-live="polite" style={{ width }}>
             {showInput ? (
               <NumberInput
                 autoFocus

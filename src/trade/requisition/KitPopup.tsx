@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
+import { goodsGroup } from '#/components/input/goodsGroup';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Modal } from '#/components/overlay/Modal';
 import { askAbove } from '#/components/overlay/overlayHost';
@@ -109,7 +110,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
           line,
         );
         return (
-          <View key={line.itemNum} style={styles.row}>
+          <View key={line.itemNum} {...goodsGroup(line.itemName)} style={styles.row}>
             <View style={styles.facts}>
               <Text size="h3" color="dark" fontWeight="bold">
                 {line.itemName}

@@ -4,6 +4,7 @@ import { Opens } from '#/components/button/Opens';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { lineNotes } from '#/components/goods/lineNotes';
 import { EditNotes } from '#/components/input/EditNotes';
+import { goodsGroup } from '#/components/input/goodsGroup';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
@@ -73,7 +74,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
     purchased,
   ];
   return (
-    <View style={styles.card}>
+    <View {...goodsGroup(line.itemName)} style={styles.card}>
       <SwipeRow onRemove={removable ? remove : undefined}>
         <Card footer={notes.length > 0 && notes}>
           <Opens onPress={open} style={styles.body}>
