@@ -1,4 +1,5 @@
 import { createAppStore } from '#/app/appStore';
+import { removeOldPictures } from '#/app/oldPictures';
 import { initPush } from '#/app/push';
 import { screens } from '#/app/screens';
 import { Modal } from '#/components/overlay/Modal';
@@ -27,5 +28,6 @@ export function startApp(): ReturnType<typeof createAppStore> {
   registerRoutes(screens.map(({ name }) => name));
   intercept(request);
   onSignInAgain(askToSignInAgain);
+  void app.persistor.restored.then(removeOldPictures).catch(console.warn);
   return app;
 }

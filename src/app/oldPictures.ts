@@ -1,0 +1,2 @@
+/** Browsers keep no copies of pictures. */
+export const removeOldPictures = async (): Promise<void> => {};
