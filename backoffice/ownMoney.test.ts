@@ -12,6 +12,7 @@ import { sum } from '#/services/numbers/round';
 import { enterGroup } from '#/services/user/userCenterService';
 import { bankRecharge, findRechargeAccounts } from '#/trade/fund/account/abcRechargeService';
 import { findRecharges } from '#/trade/fund/account/accountRecharge';
+import { preSettlementSaveOrAudit, type StoreReceipt } from '#/trade/fund/advanceReceipt/preSettlementService';
 import { getBills, getTettlementOrder } from '#/trade/fund/bill/billsService';
 import { readCashTransfer, saveCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
 import { getContactBills } from '#/trade/fund/contact/contactService';
@@ -173,24 +174,31 @@ test('goods that a client has paid for since the start are in its account once, 
   }
 });
 
-test.each([false, true])(
-  'what is sent to a shop is in its account once, paid with its requisition: %s',
-  async (isPaid) => {
-    const { world } = openBackOffice();
-    const balance = world.payments.balancesOf(SHOP).商品!;
-    const before = balance.amount;
-    const places = { branchNum: 11, outBranchNum: 2 };
-    const line = { itemNum: 1001, itemUseQty: 1, itemUseRate: 10, itemQty: 10, itemPrice: 6, itemUsePrice: 60 };
-    const order = complete({ ...places, details: [line] }, world);
-    const { orderFid } = world.documents('request').save(order, { creator: '小周', auditor: '小周' });
-    world.documents('request').note(orderFid, { requestOrderTransferState: '待处理' });
-    if (isPaid) world.documents('request').note(orderFid, { requestOrderSettlementState: 2 });
-    await saveTransferOutOrder({ ...order, storehouseNum: 21 } as never, true);
-    expect(balance.amount).toBeCloseTo(before - (isPaid ? 0 : 60));
-    const { content = [] } = (await statement())!;
-    expect(content[0]!.balance).toBe(balance.amount);
-  },
-);
+const advance = (requestOrderFid: string, preSettlementPaid: number) => {
+  const places = { branchNum: 11, centerBranchNum: 2, accountBankNum: 2 };
+  const receipt = { ...places, preSettlementPaid, requestOrders: [{ requestOrderFid }], auditFlag: true };
+  return preSettlementSaveOrAudit(receipt as StoreReceipt & { auditFlag: boolean });
+};
+test.each<[string, (world: World, orderFid: string) => unknown, change: number]>([
+  ['later', () => {}, -60],
+  ['with its requisition', (world, id) => world.documents('request').note(id, { requestOrderSettlementState: 2 }), 0],
+  ['in advance', (_, id) => advance(id, 60), 0],
+  ['in advance, and more', (_, id) => advance(id, 100), 40],
+])('what is sent to a shop is in its account once, paid %s', async (_, pay, change) => {
+  const { world } = openBackOffice();
+  const balance = world.payments.balancesOf(SHOP).商品!;
+  const before = balance.amount;
+  const places = { branchNum: 11, outBranchNum: 2 };
+  const line = { itemNum: 1001, itemUseQty: 1, itemUseRate: 10, itemQty: 10, itemPrice: 6, itemUsePrice: 60 };
+  const order = complete({ ...places, details: [line] }, world);
+  const { orderFid } = world.documents('request').save(order, { creator: '小周', auditor: '小周' });
+  world.documents('request').note(orderFid, { requestOrderTransferState: '待处理' });
+  await pay(world, orderFid);
+  await saveTransferOutOrder({ ...order, storehouseNum: 21 } as never, true);
+  expect(balance.amount).toBeCloseTo(before + change);
+  const { content = [] } = (await statement())!;
+  expect(content[0]!.balance).toBe(balance.amount);
+});
 
 test('cash that a shop hands over leaves its account for the one of head office', async () => {
   const office = openBackOffice();

@@ -61,13 +61,13 @@ const transferNumbers = ({ kept }: World, { orderFid, transferOutFids }: Fields)
 export const requestsOf = (world: World, transfer: string): Fields[] =>
   world.documents('request').find({ limit: 1000 }, (request) => transferNumbers(world, request).includes(transfer));
 
-/** Enters sent goods in the account of the shop, except those that it has paid with their requisition. */
+/** Enters sent goods in the account of the shop, except those that it has paid in advance or with their requisition. */
 export function chargeShop(world: World, sent: Fields): void {
   let owed: number = sent.orderTotalMoney;
   for (const request of requestsOf(world, sent.orderFid)) {
-    const { orderFid, orderTotalMoney, requestOrderSettlementState, paidGoods = 0 } = request;
-    if (requestOrderSettlementState !== 2) continue;
-    const paid = Math.min(owed, orderTotalMoney - paidGoods);
+    const { orderFid, orderTotalMoney, requestOrderSettlementState, advanced = 0, paidGoods = 0 } = request;
+    const paidBefore = requestOrderSettlementState === 2 ? orderTotalMoney : advanced;
+    const paid = Math.min(owed, paidBefore - paidGoods);
     owed = cents(owed - paid);
     world.documents('request').note(orderFid, { paidGoods: cents(paidGoods + paid) });
   }

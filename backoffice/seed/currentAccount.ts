@@ -60,11 +60,13 @@ const OF_SHOPS = [
   ['transferOut', '调出单', 2, -1, 'branchNum'],
   // What a shop has sent to others isn't its debt any more.
   ['transferIn', '调入单', 2, 1, 'outBranchNums'],
+  ['storeAdvance', '门店预收', 2, 1, 'branchNum'],
 ] as const;
 const OF_CLIENTS = [
   ['sale', '批发销售单', 3, -1, 'clientFid'],
   ['saleReturn', '批发退货单', 3, 1, 'clientFid'],
   ['afterSales', '售后申请单', 7, 1, 'clientFid'],
+  ['clientAdvance', '客户预收', 2, 1, 'clientFid'],
 ] as const;
 
 /** Goods that were sent or sold add to the debt, and those that were passed on or returned reduce it. */
@@ -82,7 +84,7 @@ function goods(world: World, { branchNum, clientFid }: Payer): Entry[] {
         .filter(({ wholesaleBookFid, orderApproveTime }) => !wholesaleBookFid && !orderApproveTime)
         .flatMap(({ orderFid }) => {
           const document = documents.read(orderFid);
-          const entry = entryOf(name, document, sign * document.orderTotalMoney);
+          const entry = entryOf(name, document, sign * (document.preSettlementPaid ?? document.orderTotalMoney));
           return [...paidAtOnce(document, entry), entry];
         })
     );

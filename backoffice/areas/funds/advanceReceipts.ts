@@ -2,9 +2,10 @@ import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { complete } from '../../documentFields';
 import type { Fields } from '../../documents';
+import { clients } from '../../seed/chain';
 import { CENTRE, sellerOf } from '../../seed/documents';
 import type { World } from '../../world';
-import { BANK, moneyRecord, numberOnly } from './moneyRecords';
+import { BANK, moneyRecord, moveAt, numberOnly } from './moneyRecords';
 
 const RECORD = [
   ...['preSettlementNo', 'preSettlementDate', 'state', 'branchNum', 'branchName'],
@@ -31,18 +32,26 @@ const auditedOrders = (world: World, kind: Paid, asked: Fields): Fields[] =>
       return Object.fromEntries(orderFields(kind).map((field, i) => [field, values[i]]));
     });
 
-/** Pays the chosen orders one after the other, and returns the rest. Only an audited receipt counts. */
+/**
+ * Pays the chosen orders one after the other, and returns what belongs into the account: the rest, and the money for
+ * orders that were paid otherwise or, as requisitions, entered there when their goods were sent. Only an audited receipt
+ * counts.
+ */
 function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: number): number {
   const documents = world.documents(kind);
-  let left = received;
+  let [left, kept] = [received, 0];
   for (const { [`${HEADS[kind]}Fid`]: number } of orders) {
-    const { orderTotalMoney, advanced = 0 } = documents.read(number);
+    const order = documents.read(number);
+    const { orderTotalMoney, advanced = 0, paidGoods = 0, requestOrderTransferState: state = '' } = order;
     const part = Math.min(left, orderTotalMoney - advanced);
-    documents.note(number, { advanced: cents(advanced + part) });
+    const due = state.endsWith('发货') ? 0 : Math.max(0, world.payments.dueFor(order));
+    const beyond = Math.max(0, part - due);
+    kept += beyond;
+    documents.note(number, { advanced: cents(advanced + part), paidGoods: cents(paidGoods + beyond) });
     world.payments.askForLess(number, part);
     left = cents(left - part);
   }
-  return left;
+  return cents(left + kept);
 }
 
 const fromStores = moneyRecord('storeAdvance', {
@@ -79,8 +88,12 @@ const fromStores = moneyRecord('storeAdvance', {
     preSettlementMoney: 0,
     requestOrders: [],
   }),
-  onAudit: ({ requestOrders, preSettlementPaid }, world) =>
-    void payOrders(world, 'request', requestOrders, preSettlementPaid),
+  onAudit({ requestOrders, preSettlementPaid, preSettlementNo: orderFid, ...receipt }, world) {
+    const { branchNum, centerBranchNum, accountBankNum } = receipt;
+    moveAt(world, centerBranchNum, accountBankNum, preSettlementPaid);
+    const left = payOrders(world, 'request', requestOrders, preSettlementPaid);
+    if (left > 0) world.payments.enter('门店预收', { orderFid, branchNum }, left);
+  },
 });
 
 /** What the client's account calls an advance receipt. */
@@ -105,15 +118,16 @@ const fromClients = moneyRecord('clientAdvance', {
   header: ({ pick, between }, sample) => ({
     preSettlementDate: `${sample.date()} 08:00:00`,
     branchNum: sellerOf(sample),
-    clientFid: pick(['C001', 'C003']),
+    clientFid: pick(clients).clientFid,
     accountBankNum: BANK.accountBankNum,
     accountBankName: BANK.accountBankName,
     preSettlementBank: BANK.accountBankBank,
     preSettlementBankAccount: BANK.accountBankNo,
-    preSettlementPaid: between(5, 40) * 100,
+    preSettlementPaid: between(5, 20) * 100,
     wholesaleBooks: [],
   }),
-  onAudit({ wholesaleBooks, preSettlementPaid, preSettlementNo: orderFid, clientFid }, world) {
+  onAudit({ wholesaleBooks, preSettlementPaid, preSettlementNo: orderFid, clientFid, ...receipt }, world) {
+    moveAt(world, receipt.branchNum, receipt.accountBankNum, preSettlementPaid);
     const left = payOrders(world, 'wholesale', wholesaleBooks, preSettlementPaid);
     if (left > 0) world.payments.enter(ADVANCE, { orderFid, clientFid }, left);
   },

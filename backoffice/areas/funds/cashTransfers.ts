@@ -4,7 +4,7 @@ import { CASHIERS } from '../../bill';
 import type { Fields } from '../../documents';
 import { atShop } from '../../seed/documents';
 import type { World } from '../../world';
-import { branchAccounts, CASH, moneyRecord } from './moneyRecords';
+import { branchAccounts, CASH, changeAt, moneyRecord, moveAt } from './moneyRecords';
 
 /** Accounts of the head office that receive money from shops. */
 const centralAccounts = [
@@ -23,14 +23,10 @@ const centralAccounts = [
 ].map((account) => ({ ...account, accountBankBalance: 125_000 }));
 const HEAD_OFFICE = 99;
 
-/** The key under which the changes by audited transfers are stored. */
-const changeOf = (branchNum: number, accountBankNum: number): string => `accountBank/${branchNum}/${accountBankNum}`;
-const changed = ({ kept }: World, key: string): number => (kept.get(key) as number | undefined) ?? 0;
-
 const accountsAt = (world: World, branchNum: number) =>
   (branchNum === HEAD_OFFICE ? centralAccounts : branchAccounts).map((account) => ({
     ...account,
-    accountBankBalance: cents(account.accountBankBalance + changed(world, changeOf(branchNum, account.accountBankNum))),
+    accountBankBalance: cents(account.accountBankBalance + changeAt(world, branchNum, account.accountBankNum)),
   }));
 
 export const accountBanks = area({
@@ -97,11 +93,8 @@ const moves = moneyRecord('cashTransfer', {
     )?.accountBankBalance,
   }),
   onAudit({ branchNum, outAccountBankNum, inAccountBankNum, accountMoveMoney }, world) {
-    for (const [key, money] of [
-      [changeOf(branchNum, outAccountBankNum), -accountMoveMoney],
-      [changeOf(HEAD_OFFICE, inAccountBankNum), accountMoveMoney],
-    ] as const)
-      world.kept.set(key, changed(world, key) + money);
+    moveAt(world, branchNum, outAccountBankNum, -accountMoveMoney);
+    moveAt(world, HEAD_OFFICE, inAccountBankNum, accountMoveMoney);
   },
 });
 

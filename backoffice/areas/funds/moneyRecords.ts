@@ -19,6 +19,14 @@ export const branchAccounts = [
   { ...BANK, accountBankBalance: 86_500.5 },
 ];
 
+/** The key under which the changes of an account since the start are stored. */
+const changeOf = (branchNum: number, accountBankNum: number): string => `accountBank/${branchNum}/${accountBankNum}`;
+export const changeAt = ({ kept }: World, branchNum: number, accountBankNum: number): number =>
+  (kept.get(changeOf(branchNum, accountBankNum)) as number | undefined) ?? 0;
+/** Adds money to an account of a branch, or takes it out when negative. */
+export const moveAt = (world: World, branchNum: number, accountBankNum: number, money: number): void =>
+  void world.kept.set(changeOf(branchNum, accountBankNum), changeAt(world, branchNum, accountBankNum) + money);
+
 const WRITTEN = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '' };
 
 interface MoneyRecord extends Omit<KindDeclaration, 'trade' | 'fields'> {

@@ -1,7 +1,7 @@
 import { area, takes } from '../../area';
 import { suppliersBefore } from '../../seed/chain';
 import { inTurn } from '../../seed/documents';
-import { BANK, branchAccounts, moneyRecord, numberOnly } from './moneyRecords';
+import { BANK, branchAccounts, moneyRecord, moveAt, numberOnly } from './moneyRecords';
 
 /** The banks of a supplier, and its account at each. */
 const BANKS = ['农业银行', '工商银行'];
@@ -47,6 +47,8 @@ const prepayments = moneyRecord('supplierPrepay', {
       preSettlementTaxNo: taxNumber(supplierNum),
     };
   },
+  onAudit: ({ branchNum, accountBankNum, preSettlementPaid }, world) =>
+    moveAt(world, branchNum, accountBankNum, -preSettlementPaid),
 });
 
 /** Money that is paid and received outside of orders. */
