@@ -84,6 +84,13 @@ const SOURCES = {
   wholesale: { kind: 'sale', usual: { [TRADER]: 0.56, [CENTRE]: 0.73, [HEAD_OFFICE]: 0.55 } },
   /** What came back from companies. */
   takenBack: { kind: 'saleReturn', usual: { [TRADER]: 0.03, [CENTRE]: 0.03, [HEAD_OFFICE]: 0.02 } },
+  /** What came back after a claim. */
+  claimed: {
+    kind: 'afterSales',
+    part: ({ orderStateName }, { itemAuditQty = 0, itemQty }) =>
+      orderStateName === '批复通过' ? itemAuditQty / itemQty : 0,
+    usual: {},
+  },
   found: {
     kind: 'stockTaking',
     lines: counted(1),
@@ -177,7 +184,8 @@ export function suppliedBy(world: World, dateType = ''): (branchNum: number, day
     for (const document of world.documents(kind).all()) {
       const { orderCreateTime, orderAuditTime = orderCreateTime, orderStateName } = document;
       if (orderStateName.includes('作废')) continue;
-      const date = (dateType === '制单时间' ? orderCreateTime : orderAuditTime).slice(0, 10);
+      const { orderApproveTime = orderAuditTime } = document;
+      const date = (dateType === '制单时间' ? orderCreateTime : orderApproveTime).slice(0, 10);
       if (date < first) first = date;
       const key = `${document[branch]} ${date}`;
       const all = known.get(key) ?? [];

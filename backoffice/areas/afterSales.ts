@@ -153,14 +153,11 @@ const answer = (to: string, follow?: Parameters<typeof completed>[2]) =>
   );
 
 /** Adds the approved goods to the stock, and their money to the client's account. */
-const takeIn = ({ whsInnerOrderDetails, innerOrderFid }: Fields, world: World, { storehouseNum }: Fields): void => {
-  const details = whsInnerOrderDetails.map(({ itemNum, innerOrderDetailAuditQty: itemQty }: Fields) => ({
-    itemNum,
-    itemQty,
-  }));
-  changeStock(world, { storehouseNum, details }, (there, qty) => there + qty);
-  const { orderFid, clientFid, details: lines } = world.documents('afterSales').read(innerOrderFid);
-  world.payments.enter('售后申请单', { orderFid, clientFid }, approvedMoney(lines));
+const takeIn = ({ innerOrderFid }: Fields, world: World, { storehouseNum }: Fields): void => {
+  const { orderFid, clientFid, details } = world.documents('afterSales').read(innerOrderFid);
+  const approved = details.map((line: Fields) => ({ ...line, itemQty: line.itemAuditQty }));
+  changeStock(world, { storehouseNum, details: approved }, (there, qty) => there + qty);
+  world.payments.enter('售后申请单', { orderFid, clientFid }, approvedMoney(details));
 };
 
 /** The whole record as it was read, with any fields in its lines. */

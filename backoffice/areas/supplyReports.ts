@@ -30,8 +30,8 @@ const purchases: Record<string, Figure> = {
   itemWhosaleMoney: ({ wholesaleMoney }) => wholesaleMoney,
   itemWhosaleAmount: ({ wholesaleAmount }) => wholesaleAmount,
   saleAvgwholesale: ({ wholesaleMoney, wholesaleAmount }) => average(wholesaleMoney, wholesaleAmount),
-  itemWhosaleReturnMoney: ({ takenBackMoney }) => takenBackMoney,
-  itemWhosaleReturnAmount: ({ takenBackAmount }) => takenBackAmount,
+  itemWhosaleReturnMoney: ({ takenBackMoney, claimedMoney }) => takenBackMoney + claimedMoney,
+  itemWhosaleReturnAmount: ({ takenBackAmount, claimedAmount }) => takenBackAmount + claimedAmount,
 };
 
 /** The rates by which amounts are told in another unit than the base unit. */
