@@ -1,8 +1,11 @@
 import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { AppState } from 'react-native';
+import { Toast } from '#/components/overlay/Toast';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { forgetTryOf } from '#/documents/lostReply';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
+import { forgetUnsaved, keepUnsaved, keptUnsaved } from '#/documents/unsavedChanges';
 import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -11,6 +14,7 @@ import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
 import { createFollowers } from '#/services/platform/followers';
 import type { DocumentLockType } from '#/services/session/lockOrder';
+import { $t } from '#/services/text/intl';
 
 /** Takes a lock, and resolves to the function that gives it back. */
 export type TakeLock = () => Promise<() => void>;
@@ -60,6 +64,7 @@ const isShown = (key: string | undefined): boolean =>
 function close(name: string): void {
   opened.get(name)?.unlock?.();
   opened.delete(name);
+  forgetUnsaved(name);
   tell();
 }
 
@@ -71,6 +76,16 @@ function closeLeft(): void {
   }
 }
 followPlace(closeLeft);
+
+/** Gives a document the changes that were typed before the system ended the app. */
+function restoreChanges<State>(document: DocumentStore<State>, parts: Parts<State> | undefined): void {
+  const kept = keptUnsaved(nameOf(document.slice as never, document.key!), document.slice);
+  const now = document.get();
+  const changed = kept && (withChanges({ ...kept, now }, parts) as State);
+  if (!changed || isSame(now as Members, changed as Members)) return;
+  document.set(changed);
+  Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
+}
 
 async function take<State>(request: Opening<State>): Promise<Opened> {
   const { slice, key, read, lock, isEditable, parts, wasEditable } = request;
@@ -86,8 +101,10 @@ async function take<State>(request: Opening<State>): Promise<Opened> {
       unlock?.();
       unlock = undefined;
     }
+    const document = createDocument(slice, key, state);
+    if (isEditable(state)) restoreChanges(document, parts);
     return {
-      document: createDocument(slice, key, state) as never,
+      document: document as never,
       stored: state,
       read: read as Opened['read'],
       isEditable,
@@ -150,6 +167,7 @@ export function markStored<State>(document: DocumentStore<State>): void {
   const entry = entryOf(document);
   if (!entry) return;
   entry.stored = document.get();
+  forgetUnsaved(nameOf(document.slice as never, document.key!));
   tell();
 }
 
@@ -175,6 +193,19 @@ export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolea
   const entry = entryOf(document);
   return !!entry && !isSame(entry.stored as Members, document.get() as Members);
 }
+
+AppState.addEventListener('change', (state) => {
+  if (state !== 'background' || !opened.size) return;
+  keepUnsaved(
+    Array.from(opened, ([name, { document, stored, isEditable }]) => ({
+      name,
+      slice: document.slice,
+      opened: stored,
+      held: document.get(),
+      isChanged: isEditable(stored as never) && hasUnsavedChanges(document),
+    })),
+  );
+});
 
 /** Whether nobody else has changed an opened document until `now`. */
 const isUntouched = ({ stored, savedHere = stored }: Opened, now: unknown): boolean =>

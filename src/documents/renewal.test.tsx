@@ -1,9 +1,10 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { openedDocument } from '#/documents/openDocument';
 import { unbroken } from '#/services/documents/quantityText';
+import { unsavedChangesSlice } from '#/services/session/unsavedChanges';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const KINDS = {
@@ -100,4 +101,36 @@ test('one whose pictures have failed was changed by nobody else, and sends them 
   await press('保存');
   await arriveAt('common/result');
   expect(saves()).toBe(before);
+});
+
+test('what was typed into a saved document is there again after the system has ended the app in the background', async () => {
+  const backOffice = createBackOffice();
+  const documents = backOffice.world.documents('transferOut');
+  const { orderFid } = documents.find({ orderState: 1, limit: 100 }, (each) => each.outBranchNum === 2)[0]!;
+  const { store } = await renderApp('vio/transfer-out-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2 },
+  });
+  await press(orderFid);
+  await user.type(await screen.findByLabelText('备注'), '少一箱');
+  const visible = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+  fireEvent(document, new Event('visibilitychange'));
+  visible.mockRestore();
+  fireEvent(document, new Event('visibilitychange'));
+  const { unsavedChanges } = store.getState();
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
+  await waitFor(() => expect(store.getState().unsavedChanges).toEqual({}));
+
+  // The app begins anew with what the device has. A colleague has changed another part meanwhile.
+  act(() => void store.dispatch(unsavedChangesSlice.actions.keep(unsavedChanges)));
+  const [first, ...others] = documents.read(orderFid).details;
+  documents.note(orderFid, { details: [{ ...first, itemMemo: '轻放' }, ...others] });
+  await press(orderFid);
+  await screen.findByText('已恢复上次未保存的修改');
+  expect(openedDocument(transferOutSlice, orderFid)!.get().order).toMatchObject({
+    orderMemo: '少一箱',
+    details: [{ itemMemo: '轻放' }, ...others.map(() => ({}))],
+  });
 });

@@ -10,6 +10,7 @@ import { reportVisiableParamsSlice } from '#/services/session/reportVisiablePara
 import { settingSlice } from '#/services/session/setting';
 import type { AnySlice, StateOf } from '#/services/session/slice';
 import { unionUserSlice } from '#/services/session/unionUser';
+import { unsavedChangesSlice } from '#/services/session/unsavedChanges';
 import { userSlice } from '#/services/session/user';
 import type { Work } from '#/services/session/work';
 
@@ -24,6 +25,7 @@ export const sessionSlices = [
   reportVisiableParamsSlice,
   lockOrderSlice,
   openTriesSlice,
+  unsavedChangesSlice,
   persistedAtSlice,
 ] as const;
 
