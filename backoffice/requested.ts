@@ -82,43 +82,58 @@ export function noteReceived(world: World, transfer: string, details: Fields[]):
     requests.note(orderFid, { details: take(requests.read(orderFid).details), inDate: world.time() });
 }
 
+/** Adds the transfer of goods that were asked for before the start. They have arrived. */
+function sendEarlier(world: World, { orderAuditTime, ...order }: Fields, details: Fields[]): string {
+  const transfers = world.documents('transferOut');
+  const lines = details.map((line) => ({ ...line, outOrderDetailInQty: line.itemQty }));
+  const fields = { ...order, outOrderInState: '全部调入', details: lines };
+  const document = complete({ ...fields, orderCreator: makerOf(order), orderMemo: '' }, world);
+  const { orderFid } = transfers.add(document, orderAuditTime);
+  transfers.audit(orderFid, '陈晨', orderAuditTime);
+  return orderFid;
+}
+
 /** Sends what shops have ordered before the start, as the transfers of the month only send other goods. */
 export function sendRequested(world: World): void {
-  const transfers = world.documents('transferOut');
   for (const { orderFid: requestFid, details, branchNum, outBranchNum, orderAuditTime, ...order } of world
     .documents('request')
     .all()) {
     const sent = details.filter((line: Fields, i: number) => sentOf(order, line, i));
     if (!sent.length) continue;
-    const lines = sent.map((line: Fields) => ({ ...line, outOrderDetailInQty: line.itemQty }));
-    const fields = {
-      branchNum,
-      outBranchNum,
-      storehouseNum: 21,
-      outOrderInState: '全部调入',
-      requestFid,
-      details: lines,
-    };
-    const document = complete({ ...fields, orderCreator: makerOf(fields), orderMemo: '' }, world);
-    const { orderFid } = transfers.add(document, orderAuditTime);
-    transfers.audit(orderFid, '陈晨', orderAuditTime);
-    world.kept.set(keyOf(requestFid), [orderFid]);
+    const places = { branchNum, outBranchNum, storehouseNum: 21 };
+    world.kept.set(keyOf(requestFid), [sendEarlier(world, { ...places, requestFid, orderAuditTime }, sent)]);
   }
 }
 
-/** Lets the goods that were sent for requisitions arrive on the next morning. */
-export function receiveRequested(world: World): void {
+/** Sends what shops were allowed to return or to pass on before the start. */
+export function sendAgreed(world: World): void {
+  for (const application of world.documents('innerApply').all()) {
+    const { orderFid: requestFid, branchNum, outBranchNum, storehouseNum, orderAuditTime, details } = application;
+    const places = { branchNum: outBranchNum, outBranchNum: branchNum, storehouseNum };
+    if (application.orderStateName === '同意') sendEarlier(world, { ...places, requestFid, orderAuditTime }, details);
+  }
+}
+
+/** Adds the receipt of goods that have arrived before the start. */
+function receiveEarlier(world: World, order: Fields, time: string): void {
   const receipts = world.documents('transferIn');
-  for (const { orderFid: outOrderFid, requestFid, branchNum, outBranchNum, details, orderAuditTime } of world
-    .documents('transferOut')
-    .all()) {
-    if (!requestFid) continue;
-    const fields = { branchNum, outBranchNum, storehouseNum: branchNum * 10 + 1, outOrderFid, details };
-    const time = before(new Date(orderAuditTime).getTime(), -1, '06:30:00');
-    if (time > world.time()) continue;
-    const document = complete({ ...fields, orderCreator: makerOf(fields), orderMemo: '' }, world);
-    const { orderFid } = receipts.add(document, time);
-    receipts.audit(orderFid, '陈晨', time);
+  const { branchNum, outBranchNum, outOrderFid, details } = order;
+  const fields = { branchNum, outBranchNum, storehouseNum: branchNum * 10 + 1, outOrderFid, details };
+  const document = complete({ ...fields, orderCreator: makerOf(fields), orderMemo: '' }, world);
+  const { orderFid } = receipts.add(document, time);
+  receipts.audit(orderFid, '陈晨', time);
+}
+
+/**
+ * Lets the goods that were asked for arrive on the next morning. Receipts of the month that are void were made anew.
+ */
+export function receiveRequested(world: World): void {
+  for (const receipt of world.documents('transferIn').all())
+    if (receipt.orderStateName === '作废' && receipt.outOrderFid)
+      receiveEarlier(world, receipt, receipt.orderCreateTime);
+  for (const { orderFid: outOrderFid, requestFid, orderAuditTime, ...sent } of world.documents('transferOut').all()) {
+    const time = requestFid && before(new Date(orderAuditTime).getTime(), -1, '06:30:00');
+    if (time && time <= world.time()) receiveEarlier(world, { ...sent, outOrderFid }, time);
   }
 }
 

@@ -4,7 +4,7 @@ import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { printAddress } from '../prints';
 import { branches } from '../seed/chain';
-import { CENTRE, HEAD_OFFICE, isStocked, SHOPS } from '../seed/documents';
+import { CENTRE, HEAD_OFFICE, inBaseUnits, isStocked, SHOPS } from '../seed/documents';
 import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
 import { receiveOut, saveOut, transfers } from './transfers';
@@ -70,7 +70,13 @@ const inner = documentKind('innerApply', {
     const { reasonCode: orderReason, reasonName: orderReasonName } = REASONS[Number(step % 4 === 3)]!;
     return { branchNum, storehouseNum, outBranchNum, orderType, orderReason, orderReasonName };
   },
-  line: ({ itemQty }, { waits }) => (waits ? {} : { itemAuditQty: itemQty }),
+  // Shops have single pieces to spare, not boxes.
+  line: (line, { waits }) => ({
+    ...inBaseUnits(line, line.itemUseQty),
+    ...(!waits && { itemAuditQty: line.itemUseQty }),
+  }),
+  // The transfers of the month have moved the goods of those that are agreed.
+  after: (world) => void world.documents('transferOut'),
 });
 
 /** Applications are sent with the code of their reason, and returned with its name, too. */

@@ -6,7 +6,15 @@ import { asSent, complete, DELIVERED_LINE } from '../documentFields';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { keptList } from '../keptList';
-import { chargeShop, noteReceived, noteSent, receiveRequested, requestsOf, sendRequested } from '../requested';
+import {
+  chargeShop,
+  noteReceived,
+  noteSent,
+  receiveRequested,
+  requestsOf,
+  sendAgreed,
+  sendRequested,
+} from '../requested';
 import { CENTRE, HEAD_OFFICE, inBaseUnits, isStocked, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
@@ -70,7 +78,10 @@ const out = documentKind('transferOut', {
     outOrderInState: IN_STATES[0],
     details: details.map((line: Fields) => ({ ...line, outOrderDetailInQty: 0 })),
   }),
-  after: sendRequested,
+  after(world) {
+    sendRequested(world);
+    sendAgreed(world);
+  },
   onAudit(order, world, { bookCode }) {
     changeStock(world, order, (there, qty) => there - qty);
     world.documents('transferOut').note(order.orderFid, { outOrderInState: IN_STATES[0], hasLeft: true });
