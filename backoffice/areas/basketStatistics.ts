@@ -4,7 +4,8 @@ import { area, PAGE, takes } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
-const BASKETS = [
+/** The baskets that travel with deliveries. */
+export const BASKETS = [
   { containerName: '蓝色大筐', containerCode: 'K501', unitPrice: 20 },
   { containerName: '绿色蔬菜筐', containerCode: 'K503', unitPrice: 15 },
   { containerName: '鸡蛋托', containerCode: 'K505', unitPrice: 2.6 },
@@ -15,9 +16,10 @@ const movesToday = ({ branches }: World, branchNum: number) => [
   { inputStock: 12 + branches.findIndex((branch) => branch.branchNum === branchNum), outputStock: 0 },
 ];
 /** On other days it returns hardly more than it gets. */
+export const RETURNED = 9;
 const USUAL_MOVES = [
   { inputStock: 0, outputStock: 8, memo: '随车配送' },
-  { inputStock: 9, outputStock: 0 },
+  { inputStock: RETURNED, outputStock: 0 },
 ];
 const DAYS = 30;
 

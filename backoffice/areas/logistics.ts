@@ -6,6 +6,7 @@ import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { isSoldBy } from '../seed/chain';
 import type { World } from '../world';
+import { BASKETS, RETURNED } from './basketStatistics';
 import { dataAddress, filesOf } from './images';
 import { receiveDelivered } from './purchasing';
 
@@ -29,6 +30,9 @@ const basketsOf = (clientNum: number): Fields[] =>
   });
 
 // Returned baskets
+
+const isDelivered = ({ containerCode }: (typeof CONTAINERS)[number]): boolean =>
+  BASKETS.some((basket) => basket.containerCode === containerCode);
 
 /** Returns of yesterday, newest first: of each branch one waits, one was refused and one accepted. */
 const returnsBefore = (world: World): Fields[] =>
@@ -58,14 +62,14 @@ const returnsBefore = (world: World): Fields[] =>
         driverName: driver.personnelName,
         driverPhone: driver.personnelPhone,
         wmsAttachementDTOS: [],
-        basketReturnOrderDetails: CONTAINERS.slice(3).map(({ containerPrice, ...container }, line) => ({
+        basketReturnOrderDetails: CONTAINERS.filter(isDelivered).map(({ containerPrice, ...container }, line) => ({
           ...container,
           basketReturnOrderFid,
           basketReturnOrderDetailNum: line + 1,
           price: containerPrice,
-          returnQty: 3,
+          returnQty: RETURNED,
           lossQty: 1,
-          returnConfirmQty: isAgreed ? 3 : 0,
+          returnConfirmQty: isAgreed ? RETURNED : 0,
           lossConfirmQty: isAgreed ? 1 : 0,
         })),
       };
