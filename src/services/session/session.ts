@@ -71,15 +71,19 @@ export const dispatch = (action: UnknownAction): void => void store.dispatch(act
 /** Selects from the signed-in side of the store inside a component. */
 export const useSession = useSelector.withTypes<SessionState>();
 
+function memberOf<State>(state: object, { key }: AnySlice & { initialState: State }): State {
+  if (!(key in state)) throw new Error(`The store has no slice "${key}": add it to src/app/rootReducer.ts`);
+  return (state as Record<string, State>)[key]!;
+}
+
 /** Returns the state of a slice in the application's store. */
-export const stateOf = <State>({ key }: AnySlice & { initialState: State }): State =>
-  (getSession() as unknown as Record<string, State>)[key] as State;
+export const stateOf = <State>(slice: AnySlice & { initialState: State }): State => memberOf(getSession(), slice);
 
 /** Selects a part of a slice's state inside a component. */
 export const useStateOf = <State, Part>(
   slice: AnySlice & { initialState: State },
   select: (state: State) => Part,
-): Part => useSelector((state: Record<string, State>) => select(state[slice.key] as State));
+): Part => useSelector((state: object) => select(memberOf(state, slice)));
 
 /** Returns the time of a stamped slice's last change. */
 export const getStatePersistAt = ({ key }: { key: string }): number | undefined => getSession()._persistedAt[key];
