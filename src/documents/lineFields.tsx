@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { DropDown } from '#/components/picker/DropDown';
 import { AS_PRICE, type NumberField } from '#/documents/LineEditor';
-import { shownMoney } from '#/services/documents/lineMoney';
+import { moneyInEditor } from '#/services/documents/lineMoney';
 import type { OrderLine, UnitOption } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
@@ -55,7 +55,7 @@ export function lineFields(
     },
     {
       title: $t({ defaultMessage: '金额' }),
-      value: shownMoney(line),
+      value: moneyInEditor(line),
       onChange: edits.money,
       precision: 2,
       required: true,

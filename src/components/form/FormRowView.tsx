@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { inWords } from '#/components/form/formFacts';
+import { rowText } from '#/components/form/formFacts';
 import type { FormRow } from '#/components/form/formRows';
 import { InputItem } from '#/components/input/InputItem';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
@@ -55,7 +55,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
   const title = help ? <Explained title={name} help={help} /> : name;
   const head = { title, required };
   const change = (next: unknown) => set(id, next);
-  if (readOnly && row.type !== 'link') return <ListItem title={title} extra={orNone(inWords(row, value))} />;
+  if (readOnly && row.type !== 'link') return <ListItem title={title} extra={orNone(rowText(row, value))} />;
 
   switch (row.type) {
     case 'text':

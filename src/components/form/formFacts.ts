@@ -4,7 +4,7 @@ import { type FieldNumber, writeNumber } from '#/components/text/numberText';
 import { yesOrNo } from '#/services/text/yesOrNo';
 
 /** Returns the text of a row that can't be edited. */
-export function inWords<Draft>(row: FormRow<Draft>, value: unknown): string {
+export function rowText<Draft>(row: FormRow<Draft>, value: unknown): string {
   if (row.type === 'choice' || row.type === 'link') return row.text ?? '';
   if (row.type === 'switch') return yesOrNo(value);
   if (row.type === 'text' && row.masked) return value ? '••••••' : '';
@@ -24,4 +24,4 @@ export const formFacts = <Draft extends object>(
   draft: Draft,
   rows: FormGroup<Draft>['rows'],
 ): [title: string, value: string][] =>
-  rows.flatMap((row) => (row && row.visible !== false ? [[row.title, inWords(row, valueIn(draft, row))]] : []));
+  rows.flatMap((row) => (row && row.visible !== false ? [[row.title, rowText(row, valueIn(draft, row))]] : []));

@@ -11,8 +11,8 @@ export const FRANCHISE = '加盟';
 /** The fields that decide where a branch may send goods. */
 type Sender = Pick<BranchFields, 'branchNum' | 'branchRdc' | 'branchType' | 'centerBranchNum'>;
 
-/** The user's own branches that are open and bear the name. */
-export const openBranches = (keywords: string): BranchFields[] =>
+/** The user's own branches that are open, or those of them that bear the name. */
+export const openBranches = (keywords = ''): BranchFields[] =>
   getSession().user.branchs.filter(
     ({ branchStatus, branchName }) => branchStatus !== CLOSED && mentions(keywords, branchName),
   );

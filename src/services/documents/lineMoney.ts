@@ -16,7 +16,7 @@ export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty
   costOf(itemPrice, itemQty);
 
 /** Returns the money of a line in its editor. A typed amount stands until a quantity or a price changes. */
-export const shownMoney = (line: Figures<'itemPrice' | 'itemQty' | 'itemMoney'>): number =>
+export const moneyInEditor = (line: Figures<'itemPrice' | 'itemQty' | 'itemMoney'>): number =>
   line.itemMoney || lineMoney(line);
 
 /** Returns the money of a line by the price of its use unit, for lines whose base price doesn't follow that. */

@@ -1,4 +1,4 @@
-import { lineMoney, shownMoney } from '#/services/documents/lineMoney';
+import { lineMoney, moneyInEditor } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { baseQtyWith, rateOf } from '#/services/goods/units';
@@ -257,7 +257,7 @@ const HELD: { [Field in keyof LineChange]?: (line: OrderLine) => number | undefi
   qty: ({ itemQty }) => itemQty,
   usePrice: ({ itemUsePrice }) => itemUsePrice,
   price: ({ itemPrice }) => itemPrice,
-  money: shownMoney,
+  money: moneyInEditor,
   presentUseQty: ({ itemPresentUseQty }) => itemPresentUseQty,
 };
 

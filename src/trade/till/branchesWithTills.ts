@@ -1,11 +1,7 @@
+import { openBranches } from '#/services/branch/receivingBranches';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-
-const CLOSED = 1;
-/** Returns the user's branches without closed ones. */
-export const openBranches = (): BranchFields[] =>
-  getSession().user.branchs.filter(({ branchStatus }) => branchStatus !== CLOSED);
 
 /** Returns the user's branches without closed and inactive ones, whose tills aren't used. */
 export const branchesWithTills = (): BranchFields[] =>

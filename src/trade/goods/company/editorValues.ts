@@ -195,7 +195,7 @@ const withoutBox = (spec: ItemSpec): ItemSpec =>
   spec.item_grade_package_actived && !spec.weight_flag ? { ...spec, item_grade_package_actived: false } : spec;
 
 /** Returns the fields that records of the archive and applications share. */
-export function sentFields<Values extends ProductEditorValues>(values: Values, userId: number) {
+export function sharedFields<Values extends ProductEditorValues>(values: Values, userId: number) {
   const { item_num: _, images: __, properties: ___, ...converted } = getVioSaveValues(values);
   const { sale_commission_dto: commission, item_assist_rate, ...rest } = converted;
   return {
@@ -229,7 +229,7 @@ interface Saving {
 export function savedForm(values: ProductEditorValues, { properties = [], userId }: Saving): SavedProduct {
   const number = values.item_num ? { item_num: values.item_num } : {};
   return trimmed({
-    ...sentFields(values, userId),
+    ...sharedFields(values, userId),
     ...number,
     item_tag_relation_list: (values.item_tag_relations ?? []).map(({ item_tag }) => ({ tag_id: item_tag.id })),
     material_list: keptPictures(values).map((material_id) => ({ ...number, material_id })),

@@ -2,7 +2,7 @@ import { omit, pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 import { trimmed } from '#/services/text/trimmed';
 import type { ExtendedProperty, ProductEditorValues, ProductSettingParams } from '#/trade/goods/company/companyGoods';
-import { keptPictures, openedValues, sentFields } from '#/trade/goods/company/editorValues';
+import { keptPictures, openedValues, sharedFields } from '#/trade/goods/company/editorValues';
 import { productWarning } from '#/trade/goods/company/productChecks';
 import {
   APPLICATION_FIELDS,
@@ -45,7 +45,7 @@ export function companyApplicationForm(
   values: ApplicationValues,
   { properties = [], userId, branch }: Saving,
 ): ApplicationForm {
-  const { item_spec_list, ...sent } = sentFields(values, userId);
+  const { item_spec_list, ...sent } = sharedFields(values, userId);
   return trimmed({
     ...sent,
     ...branch,

@@ -11,8 +11,8 @@ import {
   discountBarcode,
   isScaleCode,
   priceBarcode,
+  roundToCents,
   type ScaleBarcodeSettings,
-  wholeCents,
 } from '#/trade/till/discountLabel/scaleBarcode';
 import { asGrade } from '#/trade/till/grades';
 import { rateText } from '#/trade/till/rateText';
@@ -88,7 +88,7 @@ export function scannedLabel(
 }
 
 const charged = (originalMoney: number, discount = 100): number =>
-  wholeCents(quotient(product(originalMoney, discount), 100));
+  roundToCents(quotient(product(originalMoney, discount), 100));
 
 /** Returns the other fields after a typed rate. A typed price stays when the weight changes, and has no rate. */
 export const followRate = ({ itemOriginalMoney }: LabelForm, discount: number): Partial<LabelForm> => ({
@@ -100,7 +100,7 @@ export function followQuantity(
   { item, discount, itemMoney, isAgreed }: LabelForm,
   itemQty: number,
 ): Partial<LabelForm> {
-  const itemOriginalMoney = wholeCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
+  const itemOriginalMoney = roundToCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
   return { itemQty, itemOriginalMoney, itemMoney: isAgreed ? itemMoney : charged(itemOriginalMoney, discount) };
 }
 export const followMoney = ({ itemOriginalMoney }: LabelForm, itemMoney: number): Partial<LabelForm> => ({
@@ -117,7 +117,7 @@ interface Limits {
 /** Returns whether the price is below the lowest rate, in percent. Goods without a regular price pass. */
 function isTooCheap({ mode, item, itemQty, itemMoney, discount = 100 }: LabelForm, leastRate: number): boolean {
   if (mode === 'DISCOUNT') return discount < leastRate;
-  const regular = wholeCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
+  const regular = roundToCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
   return itemMoney < charged(regular, leastRate);
 }
 
@@ -135,7 +135,7 @@ export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limit
   if (itemQty <= 0) return $t({ defaultMessage: '数量不可以为0' });
   // At a price of 0 tills would give the goods away.
   if (itemMoney <= 0) return $t({ defaultMessage: '请输入大于0的金额' });
-  const price = wholeCents(quotient(itemMoney, itemQty));
+  const price = roundToCents(quotient(itemMoney, itemQty));
   const { itemMaxPrice: max, itemMinPrice: min } = item;
   if (max && price > max) return $t({ defaultMessage: '单价{price}元，不允许高于最高售价{max}元' }, { price, max });
   if (min && price < min) return $t({ defaultMessage: '单价{price}元，不允许低于最低售价{min}元' }, { price, min });

@@ -39,7 +39,7 @@ export const isScaleCode = (code: string, { preBarcode }: ScaleBarcodeSettings):
   code.length === GOODS_DIGITS && code.startsWith(preBarcode);
 
 /** Rounds to cents, as scales and tills do. */
-export const wholeCents = (money: number): number => round(money, 2, 'halfUp');
+export const roundToCents = (money: number): number => round(money, 2, 'halfUp');
 
 interface WeighedGoods {
   money: number;
@@ -67,9 +67,9 @@ export function destructBarCode(
 
   const read = (digits: string, decimals: number) => quotient(Number(digits), 10 ** decimals);
   const weight = second ? read(second, precisionOfWeight) : undefined;
-  const money = wholeCents(first ? read(first, precisionOfMoney) : product(weight ?? 0, unitPrice));
+  const money = roundToCents(first ? read(first, precisionOfMoney) : product(weight ?? 0, unitPrice));
   const quantity = weight ?? (unitPrice ? quotient(money, unitPrice) : 0);
-  const originalMoney = first && second ? wholeCents(product(unitPrice, quantity)) : money;
+  const originalMoney = first && second ? roundToCents(product(unitPrice, quantity)) : money;
   return {
     money,
     quantity,

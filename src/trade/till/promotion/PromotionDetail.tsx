@@ -18,7 +18,7 @@ import { Figures } from '#/trade/till/Figures';
 import type { Promotion } from '#/trade/till/promotion/promotion';
 import { exceptionsOf, promotedKey } from '#/trade/till/promotion/promotionGoods';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
-import { joined } from '#/trade/till/promotion/promotionRows';
+import { nameList } from '#/trade/till/promotion/promotionRows';
 import type { LineOf } from '#/trade/till/promotion/promotionRules';
 import { promotionSteps } from '#/trade/till/promotion/promotionSteps';
 import { activeWeekdays } from '#/trade/till/promotion/weekdays';
@@ -95,15 +95,15 @@ const branchNames = ({ appliedBranch, exceptBranch }: Promotion): string =>
 
 /** Shows the period, the members, the branches and the benefits of a promotion. */
 function Overview<Order extends Promotion>({ kind, order }: { kind: PromotionKind<Order>; order: Order }) {
-  const excepted = joined(exceptionsOf(kind, order).map(({ itemName }) => itemName));
+  const excepted = nameList(exceptionsOf(kind, order).map(({ itemName }) => itemName));
   const scope: (Fact | false)[] = [
     order.itemCategory.length > 0 && [
       $t({ defaultMessage: '应用类别' }),
-      joined(order.itemCategory.map(({ posItemTypeName }) => posItemTypeName)),
+      nameList(order.itemCategory.map(({ posItemTypeName }) => posItemTypeName)),
     ],
     order.suppliers.length > 0 && [
       $t({ defaultMessage: '应用供应商' }),
-      joined(order.suppliers.map(({ supplierName }) => supplierName)),
+      nameList(order.suppliers.map(({ supplierName }) => supplierName)),
     ],
     kind.excepts(order) && !!excepted && [$t({ defaultMessage: '例外商品' }), excepted],
   ];
@@ -128,11 +128,11 @@ function Overview<Order extends Promotion>({ kind, order }: { kind: PromotionKin
           ...(kind.memberFacts?.(order) ?? []),
           order.levels.length > 0 && [
             $t({ defaultMessage: '应用会员等级' }),
-            joined(order.levels.map(({ label }) => label)),
+            nameList(order.levels.map(({ label }) => label)),
           ],
           order.cardType.length > 0 && [
             $t({ defaultMessage: '储值卡类型' }),
-            joined(order.cardType.map(({ typeName }) => typeName)),
+            nameList(order.cardType.map(({ typeName }) => typeName)),
           ],
         ]}
       />

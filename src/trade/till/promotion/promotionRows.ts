@@ -3,11 +3,11 @@ import { choose } from '#/components/overlay/ask';
 import { pickBranches, pickCategories, pickSuppliers } from '#/components/picker/pickers';
 import type { Fact } from '#/documents/DocumentRow';
 import { hasAllBranches } from '#/services/branch/branchRange';
+import { openBranches } from '#/services/branch/receivingBranches';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { yesOrNo } from '#/services/text/yesOrNo';
-import { openBranches } from '#/trade/till/branchesWithTills';
 import { type Promotion, type Repeated, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
 import { activeWeekdays, pickWeekdays } from '#/trade/till/promotion/weekdays';
 import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/retailPickers';
@@ -16,7 +16,7 @@ import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/ret
 const rowsFor = <Order extends Promotion>(rows: readonly FormRow<Promotion>[]) => rows as unknown as FormRow<Order>[];
 const rowFor = <Order extends Promotion>(row: FormRow<Promotion>) => row as unknown as FormRow<Order>;
 
-export const joined = (names: readonly string[]): string => names.join($t({ defaultMessage: '、' }));
+export const nameList = (names: readonly string[]): string => names.join($t({ defaultMessage: '、' }));
 
 export const repeatTypes = () => ({
   EVERY_YEAR: $t({ defaultMessage: '每年' }),
@@ -54,7 +54,7 @@ export const categoriesRow = <Order extends Promotion>({ itemCategory }: Order) 
     type: 'choice',
     title: $t({ defaultMessage: '应用类别' }),
     required: true,
-    text: joined(itemCategory.map(({ posItemTypeName }) => posItemTypeName)),
+    text: nameList(itemCategory.map(({ posItemTypeName }) => posItemTypeName)),
     open: () =>
       picked(pickCategories({ value: itemCategory.map(({ posItemTypeCode }) => posItemTypeCode) }), (_, chosen) => ({
         itemCategory: chosen.map(({ categoryCode, categoryName }) => ({
@@ -69,7 +69,7 @@ export const suppliersRow = <Order extends Promotion>({ suppliers }: Order) =>
     type: 'choice',
     title: $t({ defaultMessage: '应用供应商' }),
     required: true,
-    text: joined(suppliers.map(({ supplierName }) => supplierName)),
+    text: nameList(suppliers.map(({ supplierName }) => supplierName)),
     open: () =>
       picked(pickSuppliers({ value: suppliers as never }), (held, chosen) => ({
         suppliers: chosen.map(
@@ -127,7 +127,7 @@ export const timeRows = <Order extends Promotion>(order: Order) =>
     {
       type: 'choice',
       title: $t({ defaultMessage: '促销档期' }),
-      text: joined(order.schedules.map(({ label }) => label)),
+      text: nameList(order.schedules.map(({ label }) => label)),
       open: () => picked(pickSchedules({ value: order.schedules }), (_, schedules) => ({ schedules })),
     },
   ]);
@@ -144,7 +144,7 @@ export const branchesRow = <Order extends Promotion>({ appliedBranch, exceptBran
   rowFor<Order>({
     type: 'choice',
     title: exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
-    text: joined(appliedBranch.map(({ branchName }) => branchName)) || noBranchText(exceptBranch),
+    text: nameList(appliedBranch.map(({ branchName }) => branchName)) || noBranchText(exceptBranch),
     open: () =>
       picked(pickBranches({ data: openBranches(), value: appliedBranch, required: false }), (_, chosen) => ({
         appliedBranch: chosen.map(({ branchNum, branchName, branchCode }) => ({ branchNum, branchName, branchCode })),
@@ -157,7 +157,7 @@ export const memberRows = <Order extends Promotion>({ levels, cardType }: Order)
     {
       type: 'choice',
       title: $t({ defaultMessage: '应用会员等级' }),
-      text: joined(levels.map(({ label }) => label)),
+      text: nameList(levels.map(({ label }) => label)),
       open: () =>
         picked(pickMemberLevels({ value: levels }), (_, chosen) => ({
           levels: chosen.map(({ value, label }) => ({ value, label })),
@@ -166,7 +166,7 @@ export const memberRows = <Order extends Promotion>({ levels, cardType }: Order)
     {
       type: 'choice',
       title: $t({ defaultMessage: '储值卡类型' }),
-      text: joined(cardType.map(({ typeName }) => typeName)),
+      text: nameList(cardType.map(({ typeName }) => typeName)),
       open: () =>
         picked(pickCardTypes({ value: cardType }), (_, chosen) => ({
           cardType: chosen.map(({ typeCode, typeName }) => ({ typeCode, typeName })),
