@@ -91,7 +91,7 @@ for (const [locale, text] of Object.entries(catalogues)) {
   const file = join(FOLDER, `${locale}.json`);
   if (!process.argv.includes('--check')) writeFileSync(file, text);
   else if (!existsSync(file) || readFileSync(file, 'utf8') !== text) {
-    console.error(`${file} is out of date: run npm run messages`);
+    console.error(`${file} is out of date: run npm run generate`);
     process.exitCode = 1;
   }
 }

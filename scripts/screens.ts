@@ -142,7 +142,7 @@ function registryLine(folder: string, { route, frame }: Entry): string {
 const usesTexts = entries.some(({ frame }) => frame.includes('$t('));
 
 const made: Record<string, string> = {
-  [REGISTRY]: `// Made by \`npm run screens\`.
+  [REGISTRY]: `// Made by \`npm run generate\`.
 import { inFolder, type RegisteredScreen } from '#/app/registry';
 ${usesTexts ? "import { $t } from '#/services/text/intl';\n" : ''}
 export const screens: RegisteredScreen[] = [
@@ -154,7 +154,7 @@ ${[...folders]
   .join('\n')}
 ];
 `,
-  [ROUTES]: `// Made by \`npm run screens\`.
+  [ROUTES]: `// Made by \`npm run generate\`.
 import type { NoParams } from '#/services/navigation/routes';
 
 declare module '#/services/navigation/routes' {
@@ -172,7 +172,7 @@ function entryLine(route: string): string {
   return head.length + 1 + call.length > 120 ? `${head}\n    ${call}` : `${head} ${call}`;
 }
 for (const [folder, screens] of folders)
-  made[join(FOLDERS, `${moduleOf(folder)}.ts`)] = `// Made by \`npm run screens\`.
+  made[join(FOLDERS, `${moduleOf(folder)}.ts`)] = `// Made by \`npm run generate\`.
 import type { ScreenFolder } from '#/app/registry';
 
 export const folder: ScreenFolder = {
@@ -182,12 +182,12 @@ ${screens.map(({ route }) => entryLine(route)).join('\n')}
 
 for (const file of existsSync(FOLDERS) ? readdirSync(FOLDERS).map((name) => join(FOLDERS, name)) : []) {
   if (file in made) continue;
-  if (process.argv.includes('--check')) complaints.push(`${file} is out of date: run npm run screens`);
+  if (process.argv.includes('--check')) complaints.push(`${file} is out of date: run npm run generate`);
   else rmSync(file);
 }
 for (const [file, text] of Object.entries(made)) {
   if (existsSync(file) && readFileSync(file, 'utf8') === text) continue;
-  if (process.argv.includes('--check')) complaints.push(`${file} is out of date: run npm run screens`);
+  if (process.argv.includes('--check')) complaints.push(`${file} is out of date: run npm run generate`);
   else {
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, text);

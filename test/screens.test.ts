@@ -70,6 +70,6 @@ test('the check names every file that breaks the form, and a registry that is ou
   expect(entries()).toHaveLength(3);
 
   for (const name of ['a', 'c', 'd']) write(`src/screens/vio/${name}.tsx`, screen(`vio/${name}`));
-  expect(run('--check')).toMatchObject({ status: 1, stderr: expect.stringContaining('npm run screens') });
+  expect(run('--check')).toMatchObject({ status: 1, stderr: expect.stringContaining('npm run generate') });
   expect(entries()).toHaveLength(3);
 });

@@ -1,4 +1,4 @@
-// Made by `npm run screens`.
+// Made by `npm run generate`.
 import type { NoParams } from '#/services/navigation/routes';
 
 declare module '#/services/navigation/routes' {

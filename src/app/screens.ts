@@ -1,4 +1,4 @@
-// Made by `npm run screens`.
+// Made by `npm run generate`.
 import { inFolder, type RegisteredScreen } from '#/app/registry';
 import { $t } from '#/services/text/intl';
 

@@ -1,4 +1,4 @@
-// Made by `npm run screens`.
+// Made by `npm run generate`.
 import type { ScreenFolder } from '#/app/registry';
 
 export const folder: ScreenFolder = {

@@ -13,7 +13,7 @@ export interface NoParams {
   doc?: never;
 }
 
-/** The parameters of each screen. `npm run screens` adds every screen of the app, in `src/app/routes.ts`. */
+/** The parameters of each screen. `npm run generate` adds every screen of the app, in `src/app/routes.ts`. */
 export interface Routes {
   launch: NoParams;
 }
