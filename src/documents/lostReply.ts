@@ -111,11 +111,22 @@ export function forgetTryOf<State>(slice: SliceOf<State>, document: State): void
       noteTry(name, undefined);
 }
 
-/** Rewords a network failure of a change: the change may have been made, and the next press finds out. */
-export const errorOfChange = (error: unknown): unknown =>
-  error instanceof RequestError && error.message === noNetwork()
-    ? new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果' }))
-    : error;
+/**
+ * Rewords the failure of a change where the network was lost or a gateway didn't wait for the reply: the change may have
+ * been made, and the next press finds out.
+ */
+export function errorOfChange(error: unknown): unknown {
+  if (!(error instanceof RequestError)) return error;
+  if (error.message === noNetwork())
+    return new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果' }));
+  const { status = 0, data } = error.response ?? {};
+  if (![502, 504].includes(status) || data?.msg) return error;
+  const words = $t(
+    { defaultMessage: '服务端未及时回复（状态码{status}）。操作可能已提交，再按一次可确认结果' },
+    { status },
+  );
+  return new RequestError(words, error.response);
+}
 
 /** Sends a request that is noted on the device until its reply comes: the app may end at any moment. */
 export async function sendNoted<Reply>(name: string, more: object, send: () => Promise<Reply>): Promise<Reply> {

@@ -137,7 +137,7 @@ test('where nothing tells what has become of a step, the user decides', async ()
   jest
     .spyOn(Modal, 'alert')
     .mockImplementation((_title, _text, buttons) => void buttons![answers.shift()!]!.onPress!());
-  await expect(refund('A')).rejects.toThrow('超时');
+  await expect(refund('A')).rejects.toThrow('操作可能已提交');
   await expect(refund('A')).rejects.toThrow(Stopped);
   expect(call).toHaveBeenCalledTimes(1);
   await refund('A');
