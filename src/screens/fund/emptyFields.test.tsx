@@ -25,10 +25,10 @@ test('a transfer that was made elsewhere, without all that one needs, is opened 
 test('orders that were never paid in advance are offered for a receipt that has none', async () => {
   const backOffice = createBackOffice();
   const receipts = backOffice.world.documents('clientAdvance');
-  const [receipt] = receipts.find({ orderState: 1, clientFid: 'C001', limit: 1 });
+  const [receipt] = receipts.find({ orderState: 1, branchNum: 2, limit: 1 });
   receipts.note(receipt!.orderFid, emptied('wholesaleBooks', 'preSettlementBank', 'accountBankName'));
   const books = backOffice.world.documents('wholesale');
-  const [book] = books.find({ clientFid: 'C001', branchNum: 2, orderState: 3, limit: 1 });
+  const [book] = books.find({ clientFid: receipt!.clientFid, branchNum: 2, orderState: 3, limit: 1 });
   books.note(book!.orderFid, { advanced: null });
   await renderApp('vio/pre-client-settlements/orders', { backOffice, user: { branchNum: 2 } });
   await press(receipt!.orderFid);
