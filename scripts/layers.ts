@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { join, relative } from 'node:path';
+import { join } from 'node:path';
 import { uncalled } from './exports';
+import { missingFiles } from './namedFiles';
 
 /** Each layer may use the ones before it. */
 const LAYERS = ['services', 'components', 'devices', 'documents', 'trade', 'screens', 'app'];
@@ -42,12 +43,12 @@ const wrong = files
     }),
   );
 
-wrong.push(...uncalled());
+wrong.push(...uncalled(), ...missingFiles());
 
 if (wrong.length) {
   console.error(wrong.join('\n'));
   process.exitCode = 1;
 } else
   console.log(
-    `${relative('', 'src')}: ${files.length} files, every import looks the right way, and every export is used`,
+    `src: ${files.length} files, every import looks the right way, every export is used, and every file that a README names is there`,
   );
