@@ -60,7 +60,7 @@ const OF_SHOPS = [
   ['transferOut', '调出单', 2, -1, 'branchNum'],
   // What a shop has sent to others isn't its debt any more.
   ['transferIn', '调入单', 2, 1, 'outBranchNums'],
-  ['storeAdvance', '门店预收', 2, 1, 'branchNum'],
+  ['storeAdvance', '加盟店预收', 2, 1, 'branchNum'],
 ] as const;
 const OF_CLIENTS = [
   ['sale', '批发销售单', 3, -1, 'clientFid'],

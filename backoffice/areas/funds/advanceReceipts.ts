@@ -92,7 +92,7 @@ const fromStores = moneyRecord('storeAdvance', {
     const { branchNum, centerBranchNum, accountBankNum } = receipt;
     moveAt(world, centerBranchNum, accountBankNum, preSettlementPaid);
     const left = payOrders(world, 'request', requestOrders, preSettlementPaid);
-    if (left > 0) world.payments.enter('门店预收', { orderFid, branchNum }, left);
+    if (left > 0) world.payments.enter('加盟店预收', { orderFid, branchNum }, left);
   },
 });
 

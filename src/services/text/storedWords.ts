@@ -112,6 +112,8 @@ const words: Record<string, () => string> = {
   付款明细: () => $t({ defaultMessage: '付款明细' }),
   门店结算单: () => $t({ defaultMessage: '门店结算单' }),
   加盟店预收: () => $t({ defaultMessage: '加盟店预收' }),
+  客户预收: () => $t({ defaultMessage: '客户预收' }),
+  售后申请单: () => $t({ defaultMessage: '售后申请单' }),
   '其他收支（应付）': () => $t({ defaultMessage: '其他收支（应付）' }),
   '其他收支（应收）': () => $t({ defaultMessage: '其他收支（应收）' }),
   会员卡结算: () => $t({ defaultMessage: '会员卡结算' }),
