@@ -42,7 +42,7 @@ import { storehouseReviewSlice, transferOutSlice } from '#/trade/transfer/out/tr
 import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
 import { bookingSlice, wholesalePriceSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 

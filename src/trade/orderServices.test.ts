@@ -13,7 +13,7 @@ import { createApplicationLine, type InnerOrder } from '#/trade/transfer/applica
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 import * as out from '#/trade/transfer/out/transferOutService';
 import { createTransferLine } from '#/trade/transfer/out/transferPrices';
-import type { WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import * as claims from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getSaleOrder, getSaleOrders, saveSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';

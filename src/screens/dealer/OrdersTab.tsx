@@ -27,8 +27,8 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { usePaymentChanges } from '#/trade/payment/paymentChanges';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import { beginOwnClaim, useOpenClaim } from '#/trade/wholesale/claim/openClaim';
-import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 

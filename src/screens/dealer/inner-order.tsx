@@ -23,9 +23,9 @@ import {
   noteOnLine,
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
+import type { ClaimLine } from '#/trade/wholesale/claim/claimDraft';
 import { offerKind, offerOpening } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds, overSold } from '#/trade/wholesale/claim/claimRules';
-import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 

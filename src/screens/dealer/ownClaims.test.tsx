@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { draftOf } from '#/documents/documentStore';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { changeClaim, saveClaimLine } from '#/trade/wholesale/claim/claim';
-import { type ClaimLine, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';

@@ -1,4 +1,4 @@
-import { isNotQzBranchCenter, marginText, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
+import { isNotQzBranchCenter, marginText, purchasePriceText, transferPriceText } from '#/trade/till/priceTexts';
 import { bindPlainSession } from '#test/wire';
 
 const signIn = (bookCode: string, branchNum: number, privileges = ['商品档案配送价查询', '商品档案进货价格查看']) =>

@@ -1,7 +1,7 @@
 import type { Booked } from '#/documents/auditQuestion';
 import { unusualIn } from '#/documents/unusual';
 import { $t } from '#/services/text/intl';
-import { priceText, seesPurchasePrice } from '#/trade/till/costSide';
+import { priceText, seesPurchasePrice } from '#/trade/till/priceTexts';
 
 /** The old and the new price of a product. */
 export interface NewPrice {

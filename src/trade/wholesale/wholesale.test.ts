@@ -3,7 +3,7 @@ import type { GoodsGrade } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import { orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';

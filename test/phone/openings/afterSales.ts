@@ -1,5 +1,5 @@
 import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { type ClaimLine, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';

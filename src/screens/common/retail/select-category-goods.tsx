@@ -11,8 +11,8 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { priceText } from '#/trade/till/costSide';
 import { type GoodsSelection, isChosen } from '#/trade/till/goodsSelection';
+import { priceText } from '#/trade/till/priceTexts';
 import { type PricedGoods, retailGoods } from '#/trade/till/retailGoods';
 import { useGoodsSelection } from '#/trade/till/useGoodsSelection';
 

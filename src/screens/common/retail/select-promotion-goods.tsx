@@ -5,8 +5,8 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type GradedGoods, pickGrade } from '#/trade/goods/pickGrade';
-import { priceText, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 import { Figures } from '#/trade/till/Figures';
+import { priceText, purchasePriceText, transferPriceText } from '#/trade/till/priceTexts';
 import { RetailGoodsSearch } from '#/trade/till/RetailGoodsSearch';
 import type { PricedGoods, WorkingBranch } from '#/trade/till/retailGoods';
 

@@ -11,7 +11,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { priceText } from '#/trade/till/costSide';
+import { priceText } from '#/trade/till/priceTexts';
 import { ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
 import { copiesProblem } from '#/trade/till/promotionBarcode/barcodeRules';
 import { barcodeTag, mayEditBarcodes, offerFact, offerNames } from '#/trade/till/promotionBarcode/barcodeState';

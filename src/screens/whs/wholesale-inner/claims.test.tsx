@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
+import { type ClaimPhoto, claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
-import { type ClaimPhoto, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';

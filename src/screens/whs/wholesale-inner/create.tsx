@@ -25,10 +25,10 @@ import {
   saveClaimLine,
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
+import { type ClaimLine, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds, soldPriceText } from '#/trade/wholesale/claim/claimRules';
 import { showClaim } from '#/trade/wholesale/claim/openClaim';
-import { type ClaimLine, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { saveActions } from '#/trade/wholesale/saveActions';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';

@@ -8,6 +8,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, useClaimOrder } from '#/trade/wholesale/claim/claim';
+import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import {
   claimMenu,
   claimScope,
@@ -15,7 +16,6 @@ import {
   openClaimGoods,
   scanClaimGoods,
 } from '#/trade/wholesale/claim/claimGoods';
-import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 
 /** Shows the goods that a client may return: by category, by search and by scan. */

@@ -8,8 +8,8 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
+import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { claimOfSale, newClaim } from '#/trade/wholesale/claim/newClaim';
-import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { readFindableSale } from '#/trade/wholesale/sale/saleKind';
 
 const draft = draftOf(claimSlice);

@@ -4,8 +4,8 @@ import { useDocument } from '#/documents/openDocument';
 import { ClaimGoodsCard } from '#/screens/whs/wholesale-inner/ClaimGoodsCard';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import { claimScope, searchClaimGoods } from '#/trade/wholesale/claim/claimGoods';
-import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 
 function ClaimGoodsSearch() {
   const claim = useDocument(claimSlice);

@@ -5,9 +5,9 @@ import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
-import { isNotQzBranchCenter, marginRate } from '#/trade/till/costSide';
 import { boundsOf } from '#/trade/till/grades';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
+import { isNotQzBranchCenter, marginRate } from '#/trade/till/priceTexts';
 
 /** Rights that show costs. `SOURCES` holds those for the last price in each kind of document. */
 const SEES_PURCHASE = ['调入价查看', '收货单价查看', '商品档案配送价查询'];

@@ -8,8 +8,8 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { factSheet, type MaybeFact, recordStateFacts, unitFact } from '#/trade/goods/factSheet';
-import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 import { boundsOf } from '#/trade/till/grades';
+import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/priceTexts';
 
 /** The sections. The device stores their state under these names. */
 export const SECTIONS = [

@@ -17,8 +17,8 @@ import { useDocument, WhenOpen } from '#/documents/openDocument';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { priceText, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 import { Figures } from '#/trade/till/Figures';
+import { priceText, purchasePriceText, transferPriceText } from '#/trade/till/priceTexts';
 import { onlyBranches, type Promotion, type PromotionLine } from '#/trade/till/promotion/promotion';
 import {
   addPromoted,

@@ -3,7 +3,7 @@ import { backOffice } from '#/services/http/calls';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
-import { priceText } from '#/trade/till/costSide';
+import { priceText } from '#/trade/till/priceTexts';
 import {
   type ActivityLine,
   type ActivityType,

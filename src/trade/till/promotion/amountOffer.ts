@@ -1,6 +1,6 @@
 import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
-import { priceText } from '#/trade/till/costSide';
+import { priceText } from '#/trade/till/priceTexts';
 import {
   type AmountOffer,
   type AmountReward,

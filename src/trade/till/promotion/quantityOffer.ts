@@ -3,7 +3,7 @@ import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
-import { priceText } from '#/trade/till/costSide';
+import { priceText } from '#/trade/till/priceTexts';
 import { specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
 import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { rateEffect } from '#/trade/till/promotion/promotionEffect';

@@ -26,9 +26,9 @@ import {
   saveClaimLine,
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
+import { type ClaimLine, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { goodsOfClaimLine } from '#/trade/wholesale/claim/claimGoods';
 import { approvedLine, claimedAs, lineProblem, soldPriceText } from '#/trade/wholesale/claim/claimRules';
-import { type ClaimLine, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 

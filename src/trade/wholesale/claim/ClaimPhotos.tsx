@@ -13,8 +13,8 @@ import { newImage } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { type GalleryImage, removeImages, uploadImages } from '#/services/documents/images';
 import { $t } from '#/services/text/intl';
+import type { ClaimPhoto } from '#/trade/wholesale/claim/claimDraft';
 import { CLAIM_PICTURES } from '#/trade/wholesale/claim/claimKind';
-import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 
 const MAX_PHOTOS = 10;
 

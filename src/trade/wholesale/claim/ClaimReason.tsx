@@ -2,7 +2,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { $t } from '#/services/text/intl';
-import type { WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 
 interface Props {

@@ -14,9 +14,9 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
 import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING, isWaiting } from '#/trade/wholesale/claim/claim';
+import type { ClaimPhoto } from '#/trade/wholesale/claim/claimDraft';
 import { aboveSale, readClaimPictures } from '#/trade/wholesale/claim/claimKind';
 import { asRequested, decisionOn } from '#/trade/wholesale/claim/lineDecision';
-import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
   type AnsweredLine,
   approveClaim,

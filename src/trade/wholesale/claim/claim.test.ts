@@ -2,16 +2,16 @@ import { createDocument } from '#/documents/documentStore';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { fixedRateRules } from '#/services/documents/lineRules';
 import { forgetPhoto, noteOnLine, saveClaimLine } from '#/trade/wholesale/claim/claim';
-import { approvedLine, changeClaimed, lineProblem, overSold } from '#/trade/wholesale/claim/claimRules';
-import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
-import { claimOfSale, offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import {
   type ClaimLine,
   claimSlice,
   fromClaimLine,
   toClaimLine,
   type WhsInnerOrderDetail,
-} from '#/trade/wholesale/claim/whsInnerOrder';
+} from '#/trade/wholesale/claim/claimDraft';
+import { approvedLine, changeClaimed, lineProblem, overSold } from '#/trade/wholesale/claim/claimRules';
+import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
+import { claimOfSale, offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { bindPlainSession } from '#test/wire';
 

@@ -10,7 +10,7 @@ import {
   type ClaimState,
   claimSlice,
   type WhsInnerOrder,
-} from '#/trade/wholesale/claim/whsInnerOrder';
+} from '#/trade/wholesale/claim/claimDraft';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
 
 const { setItem, removeItem } = claimSlice.actions;

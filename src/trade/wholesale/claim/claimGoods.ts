@@ -6,8 +6,8 @@ import { byUser, isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
 import { newGoodsEntry, specialQuery, usualGoods } from '#/trade/wholesale/catalogueFilter';
 import type { Claim } from '#/trade/wholesale/claim/claim';
+import type { ClaimLine, WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { getClaimItems, searchClaimItems, searchItemsAftersales } from '#/trade/wholesale/claim/dealerItemService';
-import type { ClaimLine, WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import {
   getScannedReturnGoods,

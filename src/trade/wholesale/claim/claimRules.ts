@@ -9,7 +9,7 @@ import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE } from '#/trade/wholesale/claim/claim';
-import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/claimDraft';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { upTo } from '#/trade/wholesale/wholesaleQuantityRules';
 

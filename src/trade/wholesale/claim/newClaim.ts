@@ -4,7 +4,7 @@ import { pick } from '#/services/http/pick';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { RETURN_OF_GOODS } from '#/trade/wholesale/claim/claim';
-import { type ClaimLine, type ClaimState, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, type ClaimState, claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 

@@ -6,10 +6,10 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { changeClaim, isMaking } from '#/trade/wholesale/claim/claim';
+import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { claimScope, searchClaimGoods } from '#/trade/wholesale/claim/claimGoods';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
 import { claimOfOrder, newClaim, withArrived } from '#/trade/wholesale/claim/newClaim';
-import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 

@@ -15,7 +15,7 @@ import {
   toClaimLine,
   type WhsInnerOrder,
   type WhsInnerOrderDetail,
-} from '#/trade/wholesale/claim/whsInnerOrder';
+} from '#/trade/wholesale/claim/claimDraft';
 import type { WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
 const applications = backOffice('/vireon-whs/quorix.whs.app.whsinnerorder.', 'result');

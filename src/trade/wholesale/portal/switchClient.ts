@@ -3,7 +3,7 @@ import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser } from '#/services/session/unionUser';
 import { type ClientRecord, updateUser } from '#/services/session/user';
-import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import { beginClientOrder } from '#/trade/wholesale/portal/dealerCart';
 
 /**
