@@ -136,7 +136,7 @@ export function createBackOffice({ url = 'http://back.office', now = () => Date.
 
   async function answer({ found, logged }: ReturnType<typeof read>): Promise<WireReply> {
     const { method, path, headers, heeded } = logged;
-    if (!found) return failed(404, `${method} ${path} is unknown to the stand-in back office: no area of backoffice/areaList.ts answers it`);
+    if (!found) return failed(404, `${method} ${path} is unknown to the stand-in back office (see areaList.ts)`);
     const { route, params } = found;
     const { payload, prefix, snake, ownBranches } = route.area;
     if (!prefix.startsWith('/out/') && !isSigned(headers, now())) return reply(403, { code: 403, msg: '签名错误' });
