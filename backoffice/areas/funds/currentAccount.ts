@@ -77,7 +77,8 @@ function reconciliation(body: Fields, payer: Payer, world: World): { content: Fi
   const { dst_unit_id } = payer.parties;
   const held = ledgerOf(world, payer).map((document) => ({ ...document, dst_unit_id, srcGroupId: GROUP.id }));
   const rows: Fields[] = fundRows(held, body);
-  const { amount, frozen_amount } = balanceOf(payer, askedFor(body, 'business_type'), world);
+  const type = askedFor(body, 'business_type');
+  const { amount, frozen_amount } = balanceOf(payer, type, world);
   const days = [...new Set(rows.map(({ audit_at }) => audit_at.slice(0, 10)))];
   const sums = figures(rows);
   return {
@@ -85,7 +86,7 @@ function reconciliation(body: Fields, payer: Payer, world: World): { content: Fi
     responses: {
       amount,
       frozen_amount,
-      balance: cents(amount - frozen_amount),
+      balance: unitBalance(payer, type, world).balance,
       ...ends(rows, amount),
       receivable_amount_sum: sums.receivable_amount,
       payable_amount_sum: sums.payable_amount,
