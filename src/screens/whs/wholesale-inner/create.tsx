@@ -25,7 +25,7 @@ import {
   saveClaimLine,
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
-import { type ClaimLine, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
+import { type ClaimLine, claimSlice, returnsNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds, soldPriceText } from '#/trade/wholesale/claim/claimRules';
 import { showClaim } from '#/trade/wholesale/claim/openClaim';
@@ -103,7 +103,7 @@ function ClaimList({ claim }: { claim: Claim }) {
         <WholesaleFooter
           lines={lines}
           priceRight={CLAIM_PRICE}
-          actions={editable ? saveActions({ rights: CLAIM_RIGHTS, submit, isEmpty: lines.every(isNothing) }) : []}
+          actions={editable ? saveActions({ rights: CLAIM_RIGHTS, submit, isEmpty: lines.every(returnsNothing) }) : []}
         />
       }
     />

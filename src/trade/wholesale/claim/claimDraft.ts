@@ -193,7 +193,7 @@ export type ClaimState = typeof initialState & {
 };
 
 /** Whether nothing of the line is returned. */
-export const isNothing = ({ itemUseQty, itemPresentQty = 0 }: ClaimLine): boolean =>
+export const returnsNothing = ({ itemUseQty, itemPresentQty = 0 }: ClaimLine): boolean =>
   !(itemUseQty > 0 || itemPresentQty > 0);
 
 /** Lines are identified by number, as a sale may have several lots of a product. Offered lines are kept at 0. */
@@ -201,7 +201,7 @@ const lines = draftLines<ClaimState, ClaimLine>({
   lines: ({ order }) => order.whsInnerOrderDetails,
   same: by('orderDetailNum'),
   merge: true,
-  isEmpty: (line) => line.isTicked === undefined && isNothing(line),
+  isEmpty: (line) => line.isTicked === undefined && returnsNothing(line),
   addsEmpty: true,
 });
 
@@ -221,7 +221,7 @@ export const claimSlice = defineSlice({
     name: $t({ defaultMessage: '售后申请单' }),
     about: about ?? order.wholesaleOrderFid,
     facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
-    lines: order.whsInnerOrderDetails.filter((line) => !isNothing(line)).length,
+    lines: order.whsInnerOrderDetails.filter((line) => !returnsNothing(line)).length,
     memo: order.innerOrderMemo,
   }),
 });

@@ -10,7 +10,7 @@ import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, isMaking, RETURN_OF_GOODS } from '#/trade/wholesale/claim/claim';
-import { type ClaimState, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
+import { type ClaimState, claimSlice, returnsNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/claimDraft';
 import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { pricedAnew } from '#/trade/wholesale/pricedAnew';
@@ -71,7 +71,9 @@ const asks: DocumentCheck<ClaimState> = async (state, { audit }) => {
 
 /** Leaves out lines without a returned quantity. */
 const withGoods = ({ order }: ClaimState): Verdict<ClaimState> => ({
-  doc: { order: { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) } },
+  doc: {
+    order: { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !returnsNothing(line)) },
+  },
   next: 'goOn',
 });
 
@@ -92,7 +94,7 @@ const takesTicked: DocumentCheck<ClaimState> = ({ order }) => {
   const ticked = order.whsInnerOrderDetails.filter(({ isTicked }) => isTicked);
   if (!ticked.length) return $t({ defaultMessage: '商品明细不能为空' });
   if (!order.innerOrderReason) return $t({ defaultMessage: '请选择退货原因' });
-  if (ticked.every(isNothing)) return $t({ defaultMessage: '商品数量不能为空' });
+  if (ticked.every(returnsNothing)) return $t({ defaultMessage: '商品数量不能为空' });
   return { doc: { order: { ...order, whsInnerOrderDetails: ticked } }, next: 'goOn' };
 };
 

@@ -9,7 +9,7 @@ import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE } from '#/trade/wholesale/claim/claim';
-import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/claimDraft';
+import { type ClaimLine, returnsNothing } from '#/trade/wholesale/claim/claimDraft';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { upTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
@@ -19,7 +19,7 @@ const exceeds = (quantity: number | undefined, bound: number | undefined): boole
 /** Returns what is wrong with a line of an application. Quantities are compared in base units. */
 export function lineProblem(line: ClaimLine): string | undefined {
   const { itemQty, itemPresentQty, itemOriginalQty, itemOriginalPresentQty, itemSaleQty } = line;
-  if (isNothing(line)) return $t({ defaultMessage: '数量不可以为0' });
+  if (returnsNothing(line)) return $t({ defaultMessage: '数量不可以为0' });
   if (exceeds(itemQty, itemOriginalQty)) return $t({ defaultMessage: '申请数量不能大于销售数量' });
   if (exceeds(itemPresentQty, itemOriginalPresentQty))
     return $t({ defaultMessage: '赠品申请数量不能大于赠品销售数量' });
