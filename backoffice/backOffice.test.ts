@@ -193,6 +193,24 @@ test('a shop changes no other shop, and sees the mall orders of its own store', 
   for (const others of [[11, 12], []]) await expect(adjusted(others)).rejects.toThrow('您没有该门店的权限');
 });
 
+test.each([
+  ['已发货', 'SHIPPED'],
+  ['已提货', 'COMPLETE'],
+  ['已部分退款', 'PAID'],
+])('a mall order with goods %s is %s once the others are refunded', async (item_state_desc, state) => {
+  await signIn();
+  const order = backOffice.world.mallOrders.find(
+    ({ sale_order_state, sale_order_detail_dtos: lines }) => sale_order_state === 'PAID' && lines.length === 2,
+  )!;
+  const [first, { detail_num, amount }] = order.sale_order_detail_dtos as [Fields, Fields];
+  Object.assign(first, { item_state_desc });
+  await request.post('/zorvane-server-v2/quorix.zorvane.business.refundorder.create', {
+    ...{ order_id: order.id, reason: '商品缺货' },
+    refund_order_detail_saves: [{ order_detail_num: detail_num, amount }],
+  });
+  expect(order.sale_order_state).toBe(state);
+});
+
 test('stock is counted in the unit that is asked for', async () => {
   await signIn();
   const stockIn = async (itemUnit: string) => {

@@ -257,8 +257,8 @@ export const mallOrders = area({
           const line = found.sale_order_detail_dtos.find((each) => each.detail_num === detail_num);
           if (line?.item_state_desc !== '待提货') throw new Refusal('商品已提货');
           handOver(world, found, line, '已提货');
-          if (found.sale_order_detail_dtos.every(({ item_state_desc }) => item_state_desc !== '待提货'))
-            complete(found, world);
+          // What is left of a line that was refunded in part is still to be fetched.
+          if (!found.sale_order_detail_dtos.some(isAwaited)) complete(found, world);
         }),
       ),
       'mallRights',

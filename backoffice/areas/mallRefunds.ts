@@ -4,7 +4,7 @@ import type { MallOrder, StoredRefund } from '../seed/mallOrders';
 import { LINE_STATE, numberAt, stateFields, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { isWithin, mallBasics, mallPage } from './mall';
-import { orderIn, ownOrders } from './mallOrders';
+import { isAwaited, orderIn, ownOrders } from './mallOrders';
 
 const AWAITS_AUDIT = 'RefundAuditState.UNDONE';
 
@@ -51,7 +51,7 @@ const shown = ({ order, refund: { lines, reason: _, ...refund } }: { order: Mall
 const paidFor = ({ weight_diff_pay_state }: MallOrder, { money, weight_diff_money }: ZorvaneSaleOrderDetail): number =>
   sumOf([money, weight_diff_pay_state === 'in_progress' ? 0 : weight_diff_money]);
 
-/** Removes the refunded goods from the order. It is over when nothing is left of it. */
+/** Removes the refunded goods from the order. It goes on when nothing is left to hand over. */
 function carryOut(order: MallOrder, { lines }: StoredRefund): void {
   for (const { detail_num, amount, money } of lines) {
     const line = lineOf(order, detail_num);
@@ -59,8 +59,11 @@ function carryOut(order: MallOrder, { lines }: StoredRefund): void {
     line.refund_money = sumOf([line.refund_money, money]);
     line.item_state_desc = line.refund_amount >= line.amount ? '已退款' : '已部分退款';
   }
-  if (order.sale_order_detail_dtos.every(({ item_state_desc }) => item_state_desc === '已退款'))
-    Object.assign(order, stateFields('COMPLETE', order.pick_type));
+  const rest = order.sale_order_detail_dtos.filter(({ item_state_desc }) => item_state_desc !== '已退款');
+  const isToHandOver = order.sale_order_state !== 'PAID' || rest.some(isAwaited);
+  if (rest.length && isToHandOver) return;
+  const isOnItsWay = rest.some(({ item_state_desc }) => item_state_desc === '已发货');
+  Object.assign(order, stateFields(isOnItsWay ? 'SHIPPED' : 'COMPLETE', order.pick_type));
 }
 
 const decide = (refund_state: string, then: (order: MallOrder, refund: StoredRefund) => void) =>
