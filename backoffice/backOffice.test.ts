@@ -202,11 +202,11 @@ test.each([
   const order = backOffice.world.mallOrders.find(
     ({ sale_order_state, sale_order_detail_dtos: lines }) => sale_order_state === 'PAID' && lines.length === 2,
   )!;
-  const [first, { detail_num, amount }] = order.sale_order_detail_dtos as [Fields, Fields];
-  Object.assign(first, { item_state_desc });
+  const [first, last] = order.sale_order_detail_dtos;
+  Object.assign(first!, { item_state_desc });
   await request.post('/zorvane-server-v2/quorix.zorvane.business.refundorder.create', {
     ...{ order_id: order.id, reason: '商品缺货' },
-    refund_order_detail_saves: [{ order_detail_num: detail_num, amount }],
+    refund_order_detail_saves: [{ order_detail_num: last!.detail_num, amount: last!.amount }],
   });
   expect(order.sale_order_state).toBe(state);
 });
