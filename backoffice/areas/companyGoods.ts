@@ -549,8 +549,11 @@ export const companyGoods = area({
       if (categories.some(({ parent_id }) => parent_id === body.id)) throw new Refusal('请先删除下级类别');
       const at = categories.findIndex(({ id }) => id === body.id);
       if (at < 0) throw new Refusal('类别不存在');
-      const [gone] = categories.splice(at, 1);
-      world.categories = world.categories.filter(({ categoryCode }) => categoryCode !== gone!.category_code);
+      const { category_code } = categories[at]!;
+      if (world.goods.some(({ itemCategoryCode }) => itemCategoryCode === category_code))
+        throw new Refusal('该类别下还有商品，不能删除');
+      categories.splice(at, 1);
+      world.categories = world.categories.filter(({ categoryCode }) => categoryCode !== category_code);
     }),
 
     'POST brand.find': takes(['keyword'], (incoming, world) =>
