@@ -148,6 +148,7 @@ describe.each(Object.entries(cases))('%s', (_, begin) => {
   describe.each([
     ['the connection breaks', {}],
     ['the gateway gives up', { status: 504 }],
+    ['one service has waited in vain for another', { reply: { code: 500, msg: 'Read timed out' } }],
   ])('whose reply is lost because %s', (__, fault) => {
     test.each([
       ['goes on', 9_000, 0],

@@ -44,7 +44,7 @@ test.each<[string, Facts, Move]>([
 
 test.each([
   [noNetwork(), undefined, '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果'],
-  ['请稍后再试', 504, '服务端未及时回复（状态码504）。操作可能已提交，再按一次可确认结果'],
+  ['请稍后再试', 504, '服务端未及时回复。操作可能已提交，再按一次可确认结果'],
   ['用户凭证已失效，请重新登录', 401, '用户凭证已失效，请重新登录'],
 ])('a change that fails with %s (%s)', (words, status, told) => {
   const reply = status && { status, headers: {}, data: {} };

@@ -4,7 +4,7 @@ import type { SliceOf } from '#/documents/documentStore';
 import { holdsTyped } from '#/documents/readings';
 import { unsureSaves } from '#/documents/unsureSaves';
 import type { Attempt } from '#/services/documents/orderFields';
-import { isUnanswered, noNetwork, RequestError } from '#/services/http/reply';
+import { isUnanswered, noNetwork, RequestError, saysTimeout } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { delay } from '#/services/platform/delay';
 import { type OpenTry, openTriesSlice } from '#/services/session/openTries';
@@ -112,20 +112,18 @@ export function forgetTryOf<State>(slice: SliceOf<State>, document: State): void
 }
 
 /**
- * Rewords the failure of a change where the network was lost or a gateway didn't wait for the reply: the change may have
- * been made, and the next press finds out.
+ * Rewords the failure of a change where the network was lost, or a gateway or service didn't wait for the reply: the
+ * change may have been made, and the next press finds out.
  */
 export function errorOfChange(error: unknown): unknown {
   if (!(error instanceof RequestError)) return error;
   if (error.message === noNetwork())
     return new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果' }));
-  const { status = 0, data } = error.response ?? {};
-  if (![502, 504].includes(status) || data?.msg) return error;
-  const words = $t(
-    { defaultMessage: '服务端未及时回复（状态码{status}）。操作可能已提交，再按一次可确认结果' },
-    { status },
-  );
-  return new RequestError(words, error.response);
+  const { response } = error;
+  const isLate = response && (saysTimeout(response) || ([502, 504].includes(response.status) && !response.data?.msg));
+  return isLate
+    ? new RequestError($t({ defaultMessage: '服务端未及时回复。操作可能已提交，再按一次可确认结果' }), response)
+    : error;
 }
 
 /** Sends a request that is noted on the device until its reply comes: the app may end at any moment. */

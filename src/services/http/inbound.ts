@@ -32,9 +32,9 @@ export function readReply({ status, headers, text }: WireReply, request: Outboun
   return { status, headers, data: (isWholesale(request) ? fromWholesale(body) : body) as ResponseEnvelope };
 }
 
-/** An exception of a service, such as "java.lang.NullPointerException: null", with its stack trace. */
+/** An exception of a service, as "java.lang.NullPointerException: null" with its stack trace, or "Read timed out". */
 const isException = (reason: string) =>
-  /\b(\w+\.)+\w*(Exception|Error)\b/.test(reason) && !/\p{Script=Han}/u.test(reason);
+  /\b(\w+\.)+\w*(Exception|Error)\b|\btimed out\b/.test(reason) && !/\p{Script=Han}/u.test(reason);
 
 /** Services join several reasons with HTML line breaks, and may repeat one or send null. Exceptions say nothing to users. */
 function readable(words: string | null | undefined): string {

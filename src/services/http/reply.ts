@@ -28,16 +28,21 @@ export class RequestError extends Error {
   }
 }
 
+/** Whether a service has waited in vain for another one, which may have done its work all the same. */
+export const saysTimeout = ({ data }: Reply): boolean =>
+  /timed? ?out|(请求|响应|服务)超时/i.test(data?.msg || data?.message || '');
+
 /**
  * Whether the request may have been carried out: the reply was lost, can't be read, or the server failed. A refusal has
  * a code or a text.
  */
 export function isUnanswered(error: unknown): boolean {
   if (!(error instanceof RequestError)) return false;
-  const { status = 500, data } = error.response ?? {};
+  if (!error.response) return true;
+  const { status, data } = error.response;
   const isUnread =
     status < 300 && (Number(data?.code ?? Number.NaN) === 0 || !(data?.code || data?.msg || data?.message));
-  return status >= 500 || isUnread;
+  return status >= 500 || isUnread || saysTimeout(error.response);
 }
 
 /** Returns the server's number of the error, or 0 without one. */
