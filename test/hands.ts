@@ -39,10 +39,15 @@ export const press = async (text: string | RegExp) => click((await screen.findAl
 export const pressButton = async (name: string | RegExp) =>
   click((await screen.findAllByRole('button', { name })).at(-1)!);
 
-/** Chooses from the wheel that a row of a form opens, once its options are there. */
+/** Presses a row of a form that opens a wheel, once its options are there. */
+export async function pressRow(title: string) {
+  await waitFor(() => expect(screen.getAllByText(title).at(-1)!.closest('[role=button]')).not.toBeNull());
+  await press(title);
+}
+
+/** Chooses from the wheel that a row of a form opens. */
 export async function chooseIn(row: string, choice: string) {
-  await waitFor(() => expect(screen.getAllByText(row).at(-1)!.closest('[role=button]')).not.toBeNull());
-  await press(row);
+  await pressRow(row);
   await press(choice);
   await press('确定');
   await waitFor(() => expect(screen.queryByText('确定')).toBeNull());

@@ -6,7 +6,7 @@ import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import type { AdjustReason } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { inventoryText } from '#/trade/stock/ItemInventory';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, pressRow, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const begun = {
@@ -20,7 +20,7 @@ const begun = {
 test('an adjustment from its first tap to its result', async () => {
   const backOffice = createBackOffice();
   const { store } = await renderApp('vio/inventory-adjust/preselect', { below: ['dealer/home'], backOffice });
-  await press('调整原因');
+  await pressRow('调整原因');
   await press('确定');
   await press('确定');
   await arriveAt('vio/inventory-adjust/goods');
@@ -58,7 +58,7 @@ test.each([
   await answer('网络连接异常，请检查网络', action);
   for (const row of rows) await press(row);
   await screen.findByText(storehouse);
-  await press('调整原因');
+  await pressRow('调整原因');
   await press('确定');
   expect(screen.queryByRole('alertdialog')).toBeNull();
 });

@@ -9,7 +9,7 @@ import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, pressRow, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 test('a count from its first tap to its result, by list, search and editor', async () => {
@@ -71,7 +71,7 @@ test('a count only begins with its storehouse and the goods of its task, which a
   await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
   await pressButton('新增盘点');
   // Without a storehouse no count can begin.
-  await press('盘点仓库');
+  await pressRow('盘点仓库');
   await waitFor(() => expect(store.getState().stockTaking.storehouses.length).toBeGreaterThan(0));
   await press('盘点任务');
   await arriveAt('vio/stock-taking/missions');

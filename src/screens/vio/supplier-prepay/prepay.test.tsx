@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, pressButton, pressRow, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const right = { privileges: ['供应商预付编辑'] };
@@ -62,7 +62,7 @@ test('ways of payment that could not be read are read again when they are wanted
   backOffice.faults.push({ path: 'paymentType/find', drop: 'request', times: 1 });
   await renderApp('vio/supplier-prepay/order', { below: ['vio/supplier-prepay/orders'], backOffice, user: right });
   await answer('网络连接异常，请检查网络');
-  await press('付款方式');
+  await pressRow('付款方式');
   await waitFor(() =>
     expect(backOffice.requests.filter(({ path }) => path.endsWith('paymentType/find'))).toHaveLength(1),
   );
