@@ -17,7 +17,11 @@ export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
   const { itemNum } = goods;
   const branchNum = useSession(({ user }) => user.branchNum);
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
-  const storehouses = useLoad(() => getItemAllInventories({ itemNum, branchNum }), [itemNum, branchNum]);
+  // Another scan renews the total, to which the storehouses must add up.
+  const storehouses = useLoad(
+    () => getItemAllInventories({ itemNum, branchNum }),
+    [itemNum, branchNum, goods.itemInventoryQty],
+  );
   const { run: open } = useRequest(
     async (stock: StorehouseStock) => {
       const { storehouseNum } = stock;

@@ -1,5 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { isValidElement, type ReactNode } from 'react';
+import { TREMBLE } from '#/devices/scanner/scanDesk';
 import { promotionFacts } from '#/screens/vio/goods-search/promotionFacts';
 import { stockFacts, storehouseText } from '#/screens/vio/goods-search/stockFacts';
 import { deviceEvents } from '#/services/platform/deviceEvents';
@@ -30,6 +31,14 @@ test('a scanned code shows what the product costs, how many are left and where',
   // The user has switched off one of the further prices.
   const shown = ['售价2', '售价3', '售价4'].filter((label) => screen.queryByText(new RegExp(`^${label}`)));
   expect(shown).toEqual(['售价2', '售价4']);
+
+  // More has arrived since.
+  const place = world.storehouses.find(({ branchNum }) => branchNum === 11)!;
+  world.stock.set(`${place.storehouseNum}/${milk.itemNum}`, 72.5);
+  await new Promise((resolve) => setTimeout(resolve, TREMBLE));
+  await scan(milk.itemBarcode!);
+  await screen.findByText(`${12.5 * shops + 60}${milk.itemUnit}`);
+  await screen.findByText(`72.5${milk.itemUnit}`);
 });
 
 test('graded goods are opened by their grade; a scanned grade needs no question', async () => {
