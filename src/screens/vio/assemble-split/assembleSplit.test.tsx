@@ -109,11 +109,11 @@ test('a saved order is changed under its own name, and new ones stay in the draf
   await arriveAt('vio/assemble-split/order');
 });
 
-test('who may neither edit nor audit is told at once that a new order takes a right', async () => {
+test('who may neither edit nor audit is offered no new order', async () => {
   await renderApp('vio/assemble-split/orders', {
     below: ['dealer/home'],
     user: { branchNum: 11, privileges: ['库存查询'] },
   });
-  await press('新增');
-  await screen.findByText('当前用户无权限，请联系管理员');
+  await screen.findAllByText(/^ZC/);
+  expect(screen.queryByText('新增')).toBeNull();
 });
