@@ -58,6 +58,7 @@ export function WheelSheet<T>({
   return (
     <ModalView
       visible={open}
+      role="dialog"
       aria-label={title}
       style={styles.layer}
       onClose={() => close()}
