@@ -257,6 +257,12 @@ test.each<[string, (world: World, order: Fields) => Partial<WholesaleSaleOrder> 
     () => 0,
   ],
   [
+    'it has paid with the order and its freight',
+    ({ documents }, { orderFid, orderTotalMoney }) =>
+      documents('wholesale').note(orderFid, { orderPayMoney: orderTotalMoney + 12.5, wholesaleBookPostFee: 12.5 }),
+    () => 0,
+  ],
+  [
     'a payment order asks for',
     ({ payments }, { orderFid, orderTotalMoney, clientFid }) =>
       void payments.raise({

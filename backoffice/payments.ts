@@ -9,6 +9,7 @@ import { outsideAddress } from './outsidePages';
 import { partiesOf } from './payers';
 import { entryOf, type LedgerEntry, settled } from './seed/currentAccount';
 import { type Balances, COLLECTING, payers, paymentsBefore } from './seed/payments';
+import { withFreight } from './wholesaleLine';
 
 /** The time until external money arrives, in milliseconds. */
 const ON_ITS_WAY = 8000;
@@ -105,11 +106,12 @@ export class Payments {
   }
 
   /** Returns what is left to pay for a document. One that grows after its payment has several orders. */
-  dueFor({ orderFid, orderTotalMoney, advanced = 0, orderPayMoney }: Fields): number {
+  dueFor(document: Fields): number {
+    const { orderFid, orderTotalMoney, advanced = 0, orderPayMoney } = document;
     const orders = this.orders.filter(({ ref_bill_no, state }) => ref_bill_no === orderFid && state === 'AUDITED');
     const paid = orders.reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0);
     // A client's order also holds what the seller took in cash.
-    return cents(orderTotalMoney - advanced - (orderPayMoney ?? paid));
+    return cents(withFreight(document, orderTotalMoney) - advanced - (orderPayMoney ?? paid));
   }
 
   /** Notes the payment state on the document: 0 for no payment, 1 for an open order, 2 for paid. */
