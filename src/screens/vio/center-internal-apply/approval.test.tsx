@@ -68,8 +68,10 @@ test('an application that was pressed in the list is answered line by line: noth
   const quantity = await openFirst();
   await user.clear(quantity);
   await user.type(quantity, '0');
+  await user.type(screen.getAllByLabelText('批复备注').at(-1)!, '这批可以打折卖');
   await press('确定');
   await arriveAt(ORDER);
+  await screen.findByText('这批可以打折卖');
   // The decision is still shown when the line is opened again.
   expect((await openFirst()).value).toBe('0');
   await press('确定');

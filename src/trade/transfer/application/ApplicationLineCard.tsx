@@ -41,7 +41,10 @@ export function ApplicationLineCard({ application, line, editable = false, shows
       itemUsePrice={line.innerOrderDetailUsePrice}
       itemLotNumber={line.innerOrderDetailLotNumber}
       itemMemo={editable ? line.innerOrderDetailMemo : undefined}
-      footer={[{ title: $t({ defaultMessage: '申请备注' }), content: line.innerOrderDetailMemo }]}
+      footer={[
+        { title: $t({ defaultMessage: '申请备注' }), content: line.innerOrderDetailMemo },
+        { title: $t({ defaultMessage: '批复备注' }), content: line.innerOrderDetailApproveMemo },
+      ]}
       priceAuthority={applicationPrice(application.get().order)}
       barcode={line.itemBarcode}
       extra={[
