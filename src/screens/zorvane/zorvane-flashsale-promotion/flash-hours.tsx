@@ -1,5 +1,7 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { PressArea } from '#/components/button/PressArea';
+import { pressedBySpace } from '#/components/button/spaceKey';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { Check } from '#/components/input/Check';
 import { Form } from '#/components/input/Form';
@@ -40,16 +42,23 @@ function FlashHours({ navigation, route: { params } }: ScreenProps<Params>) {
             const entry = hours.find((each) => each.hour === hour);
             const name = hourName(hour);
             const change = (to: Partial<Typed>) => setHours((held) => withHour(held, hour, to));
+            const tick = () => change({ checked: !entry?.checked });
             return (
               <NumberInputItem
                 key={hour}
                 title={
-                  <View style={styles.hour}>
-                    <Check checked={!!entry?.checked} aria-label={name} onChange={(checked) => change({ checked })} />
+                  <PressArea
+                    role="checkbox"
+                    aria-checked={!!entry?.checked}
+                    {...pressedBySpace(tick)}
+                    onPress={tick}
+                    style={styles.hour}
+                  >
+                    <Check checked={entry?.checked} />
                     <Text size="h3" color="dark">
                       {name}
                     </Text>
-                  </View>
+                  </PressArea>
                 }
                 aria-label={name}
                 placeholder={$t({ defaultMessage: '请输入整点折扣' })}
