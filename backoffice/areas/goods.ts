@@ -1,4 +1,5 @@
 import { pick } from '#/services/http/pick';
+import { mentions } from '#/services/text/mentions';
 import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
 import { pricedAt } from '../branchPrices';
 import type { Fields } from '../documents';
@@ -149,9 +150,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
 }
 
 const byText = takes(GOODS_QUERY, (incoming, world) => {
-  const text = String(incoming.body.queryFields ?? '')
-    .trim()
-    .toLowerCase();
+  const text = String(incoming.body.queryFields ?? '');
   const { itemFinds } = incoming.body as { itemFinds?: { itemBarcode: string; itemName: string }[] };
   if (itemFinds) {
     const isAsked = ({ itemBarcode, itemName }: SeedGoods) =>
@@ -159,7 +158,7 @@ const byText = takes(GOODS_QUERY, (incoming, world) => {
     return answer(world.goods.filter(isAsked), incoming, world);
   }
   const found = world.goods.filter(({ itemName, itemCode, itemBarcodes, itemPinyin }) =>
-    [itemName, itemCode, itemBarcodes, itemPinyin].some((field) => field?.toLowerCase().includes(text)),
+    mentions(text, itemName, itemCode, itemBarcodes, itemPinyin),
   );
   return answer(found, incoming, world);
 });
