@@ -106,6 +106,7 @@ test('words are looked for as they stand', async () => {
   expect(names(await searchItemsFromDb('100%'))).toEqual(['苹果100%汁']);
   expect(names(await searchItemsFromDb('a_b'))).toEqual(['a_b']);
   expect(names(await searchItemsFromDb('pgz'))).toEqual(['苹果100%汁']);
+  expect(names(await searchItemsFromDb('汁 苹果'))).toEqual(['苹果100%汁']);
   expect(names(await getItemByCode('c2'))).toEqual(['苹果1000']);
 });
 

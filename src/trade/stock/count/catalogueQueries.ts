@@ -4,6 +4,7 @@ import { hasFeature } from '#/services/session/features';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { wordsIn } from '#/services/text/mentions';
 import { CODES, GOODS, GRADES, gradeTableColumns, selected } from '#/trade/stock/count/catalogueTables';
 import { withCatalogue } from '#/trade/stock/count/database';
 import type { Value } from '#/trade/stock/count/openDatabase';
@@ -71,10 +72,13 @@ function scope(order: CountedOrder): Condition[] {
 
 /** Escapes the wildcards of LIKE, so that typed text is searched literally. */
 const anywhere = (text: string): string => `%${text.replace(/[\\%_]/g, '\\$&')}%`;
-const matching = (keywords: string): Condition =>
-  condition(
-    `(${['item_name', 'item_pinyin', 'item_code', 'item_barcodes'].map((column) => `${column} LIKE ? ESCAPE '\\'`).join(' OR ')})`,
-    ...[keywords, keywords.toUpperCase(), keywords, keywords].map(anywhere),
+/** Asks for all words of a search text. */
+const matching = (keywords: string): Condition[] =>
+  wordsIn(keywords).map((word) =>
+    condition(
+      `(${['item_name', 'item_pinyin', 'item_code', 'item_barcodes'].map((column) => `${column} LIKE ? ESCAPE '\\'`).join(' OR ')})`,
+      ...[word, word.toUpperCase(), word, word].map(anywhere),
+    ),
   );
 
 interface Page {
@@ -103,13 +107,13 @@ interface GoodsQuery extends Partial<Page> {
 /** Returns a page of the goods of an order. */
 export const getGoodsFromDb = (
   counted: CountedOrder,
-  { categoryCode, keywords, filter, limit = 10, offset = 0 }: GoodsQuery = {},
+  { categoryCode, keywords = '', filter, limit = 10, offset = 0 }: GoodsQuery = {},
 ) =>
   find(
     [
       ...scope(counted),
       ...(categoryCode ? [isIn('item_category_code', categoryCode.split(','))] : []),
-      ...(keywords ? [matching(keywords)] : []),
+      ...matching(keywords),
       ...filtered(filter),
     ],
     { limit, offset },
@@ -120,7 +124,7 @@ export const getItemsFromDb = (categoryCodes: string, page = 1, size = 10) =>
   find([ownBook(), isIn('item_category_code', categoryCodes.split(','))], pageOf(page, size));
 /** Reads a page of the goods that match these words. @public */
 export const searchItemsFromDb = (keywords: string, page = 1, size = 10) =>
-  find([ownBook(), matching(keywords)], pageOf(page, size));
+  find([ownBook(), ...matching(keywords)], pageOf(page, size));
 /** Finds the goods of a code. @public */
 export const getItemByCode = (code: string) =>
   find([ownBook(), condition('item_code = ? COLLATE NOCASE', code)], { limit: 1, offset: 0 });
