@@ -13,8 +13,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
-import { zorvaneDateCount } from '#/trade/mall/activity/activity';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
+import { TimeUntil } from '#/trade/mall/activity/TimeUntil';
 import {
   ADD_ROOMS,
   getZorvaneLiveOrders,
@@ -90,8 +90,8 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
           state={stateOf(room)}
           facts={[
             [$t({ defaultMessage: '活动时间：' }), joined(' ~ ', room.start_at, room.end_at)],
-            room.live === 1 && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(room.end_at)],
-            room.live === 0 && [$t({ defaultMessage: '距离开始：' }), zorvaneDateCount(room.start_at)],
+            room.live === 1 && [$t({ defaultMessage: '距离结束：' }), <TimeUntil key="end" time={room.end_at} />],
+            room.live === 0 && [$t({ defaultMessage: '距离开始：' }), <TimeUntil key="start" time={room.start_at} />],
             !isVhallLive && [
               $t({ defaultMessage: '主持人：' }),
               `${room.host ?? ''}(${room.settings?.anchor_wx_no ?? ''})`,

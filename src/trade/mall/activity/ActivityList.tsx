@@ -18,17 +18,12 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import {
-  type Activity,
-  type ActivityState,
-  type ListedActivity,
-  periodFact,
-  zorvaneDateCount,
-} from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityState, type ListedActivity, periodFact } from '#/trade/mall/activity/activity';
 import type { ActivityRight } from '#/trade/mall/activity/activityCalls';
 import { type ActivityKind, findActivities, hasActivityRight } from '#/trade/mall/activity/activityKind';
 import { activitySteps } from '#/trade/mall/activity/activitySteps';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
+import { TimeUntil } from '#/trade/mall/activity/TimeUntil';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 
 interface Filter extends CreatedFilter {
@@ -194,8 +189,14 @@ const ActivityRow = ({ row, facts, buttons, onPress }: RowProps) => {
         state={states()[effective_state || 'EXPIRED']}
         facts={[
           ...facts,
-          effective_state === 'IN_TIME' && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(end_time)],
-          effective_state === 'NOT_YET' && [$t({ defaultMessage: '距离开始：' }), zorvaneDateCount(start_time)],
+          effective_state === 'IN_TIME' && [
+            $t({ defaultMessage: '距离结束：' }),
+            <TimeUntil key="end" time={end_time} />,
+          ],
+          effective_state === 'NOT_YET' && [
+            $t({ defaultMessage: '距离开始：' }),
+            <TimeUntil key="start" time={start_time} />,
+          ],
         ]}
         onPress={onPress}
       />

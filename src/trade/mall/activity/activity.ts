@@ -126,13 +126,4 @@ export const mergePicked = <Line extends ActivityGoods>(
   fresh: (line: ActivityGoods) => Line = (line) => line as Line,
 ): Line[] => picked.map((line) => known.find((each) => isSameLine(each, line)) ?? fresh(line));
 
-/** Says how long it is until a time. */
-export function zorvaneDateCount(time = ''): string {
-  const minutes = Math.max(0, dayjs(time).diff(dayjs(serverNow()), 'minute')) || 0;
-  return $t(
-    { defaultMessage: '{days}天{hours}小时{minutes}分' },
-    { days: Math.floor(minutes / 1440), hours: Math.floor(minutes / 60) % 24, minutes: minutes % 60 },
-  );
-}
-
 export const periodFact = (activity: Activity): Fact => [$t({ defaultMessage: '活动时间：' }), periodText(activity)];
