@@ -24,7 +24,7 @@ function MonthPicker({ navigation, route }: ScreenProps<Params>) {
   };
   return (
     <PeriodPage onConfirm={confirm}>
-      <PeriodSection title={$t({ defaultMessage: '月份' })} value={month}>
+      <PeriodSection title={$t({ defaultMessage: '月份' })} value={dayjs(month).format(FORMAT)}>
         <DateWheels
           precision="month"
           value={dayjs(month)}
