@@ -72,7 +72,7 @@ export const FundDocumentRow = memo(function FundDocumentRow({ document, busines
             </Tag>
           ))}
         </View>
-        <Text size="h3" color={amount.color} fontWeight="bold">
+        <Text size="h3" color={amount.color} fontWeight="bold" style={styles.end}>
           {amount.text}
         </Text>
       </View>
@@ -82,7 +82,7 @@ export const FundDocumentRow = memo(function FundDocumentRow({ document, busines
             <Text size="h4" color="grey">
               {$t({ defaultMessage: '冻结金额: {amount}' }, { amount: document.frozen_amount ?? 0 })}
             </Text>
-            <Text size="h4" color="grey">
+            <Text size="h4" color="grey" style={styles.end}>
               {$t({ defaultMessage: '第三方账户支付: {amount}' }, { amount: document.order_amount ?? 0 })}
             </Text>
           </View>
@@ -95,7 +95,7 @@ export const FundDocumentRow = memo(function FundDocumentRow({ document, busines
         <Text size="h4" color="light">
           {document.audit_at}
         </Text>
-        <Text size="h4" color="grey">
+        <Text size="h4" color="grey" style={styles.end}>
           {note}
         </Text>
       </View>
@@ -112,5 +112,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   title: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace_xs },
   sources: { marginVertical: whitespace_xs, padding: whitespace_xs, backgroundColor: background_color },
+  // Also on a line of its own.
+  end: { marginLeft: 'auto' },
   right: { textAlign: 'right' },
 });
