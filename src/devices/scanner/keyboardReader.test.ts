@@ -43,6 +43,19 @@ test.each([{}, { end: 'Tab' }, { late: '5' }, { isChinese: true }])(
   },
 );
 
+test('a count that refuses the long number of a code, and so loses the focus, gets its text back', () => {
+  document.body.innerHTML = '<input value="7" data-quantity="true"><button type="button">确定</button>';
+  const count = document.querySelector('input')!;
+  field = count;
+  count.addEventListener('input', () => {
+    if (count.value.length < 7) return;
+    count.value = '';
+    field = document.querySelector('button') as unknown as HTMLInputElement;
+  });
+  type('6901234567892', 8);
+  expect([count.value, scans]).toEqual(['7', ['6901234567892']]);
+});
+
 test('a line feed behind Enter belongs to the code', () => {
   type('6901234567892', 8);
   now -= 1000;

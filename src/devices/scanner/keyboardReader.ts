@@ -28,6 +28,8 @@ function retype(field: Field, text: string): void {
  */
 export function listenToKeyboardReader(): () => void {
   const burst = keyBurst();
+  /** Where the burst began, and the text there. A field that refuses a long number loses the focus before the end. */
+  let first: Field | undefined;
   let before = '';
 
   const hear = (event: KeyboardEvent) => {
@@ -45,8 +47,10 @@ export function listenToKeyboardReader(): () => void {
     if (!ENDS.includes(key)) {
       if (key.length !== 1) return burst.touch(timeStamp);
       const isNext = burst.type(key, timeStamp);
-      if (!isNext) before = field?.value ?? '';
-      else if (!field) holdBack();
+      if (!isNext) {
+        first = field;
+        before = field?.value ?? '';
+      } else if (!field) holdBack();
       return;
     }
     const { isNext, code } = burst.end(timeStamp);
@@ -58,7 +62,8 @@ export function listenToKeyboardReader(): () => void {
       return;
     }
     holdBack();
-    if (field) retype(field, before);
+    const typedInto = first ?? field;
+    if (typedInto) retype(typedInto, before);
     deviceEvents.emit('onScanSuccess', code);
   };
 
