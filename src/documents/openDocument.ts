@@ -83,6 +83,8 @@ function restoreChanges<State>(document: DocumentStore<State>, parts: Parts<Stat
   const now = document.get();
   const changed = kept && (withChanges({ ...kept, now }, parts) as State);
   if (!changed || isSame(now as Members, changed as Members)) return;
+  // A save without a reply may have worked. New pictures, which are `local`, are sent after it.
+  if (holdsChanges({ ...kept, now }, parts) && !JSON.stringify(changed).includes('"local":')) return;
   document.set(changed);
   Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
 }

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { openedDocument } from '#/documents/openDocument';
+import { hasUnsavedChanges, openedDocument } from '#/documents/openDocument';
 import { unbroken } from '#/services/documents/quantityText';
 import { unsavedChangesSlice } from '#/services/session/unsavedChanges';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
@@ -113,7 +113,7 @@ test('what was typed into a saved document is there again after the system has e
     user: { branchNum: 2 },
   });
   await press(orderFid);
-  await user.type(await screen.findByLabelText('备注'), '少一箱');
+  await user.type(await screen.findByLabelText('备注'), '少一箱 ');
   const visible = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
   fireEvent(document, new Event('visibilitychange'));
   visible.mockRestore();
@@ -130,7 +130,17 @@ test('what was typed into a saved document is there again after the system has e
   await press(orderFid);
   await screen.findByText('已恢复上次未保存的修改');
   expect(openedDocument(transferOutSlice, orderFid)!.get().order).toMatchObject({
-    orderMemo: '少一箱',
+    orderMemo: '少一箱 ',
     details: [{ itemMemo: '轻放' }, ...others.map(() => ({}))],
   });
+
+  // A save without a reply had worked: the back office has the text as it stores it.
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
+  await waitFor(() => expect(store.getState().unsavedChanges).toEqual({}));
+  act(() => void store.dispatch(unsavedChangesSlice.actions.keep(unsavedChanges)));
+  documents.note(orderFid, { orderMemo: '少一箱' });
+  await press(orderFid);
+  await arriveAt('vio/transfer-out-orders/order');
+  expect(hasUnsavedChanges(openedDocument(transferOutSlice, orderFid)!)).toBe(false);
 });

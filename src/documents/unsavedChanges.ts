@@ -49,7 +49,8 @@ export function keepUnsaved(documents: readonly Left[]): void {
     documents.map(({ name }) => name),
     Object.fromEntries(entries),
   );
-  void flushState().catch(console.warn);
+  // On a full device drafts need the room more.
+  void flushState().catch(() => dispatch(unsavedChangesSlice.actions.keep({})));
 }
 
 /** Returns the changes that a document had when the app was ended. */
