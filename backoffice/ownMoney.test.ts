@@ -12,6 +12,10 @@ import { sum } from '#/services/numbers/round';
 import { enterGroup } from '#/services/user/userCenterService';
 import { bankRecharge, findRechargeAccounts } from '#/trade/fund/account/abcRechargeService';
 import { findRecharges } from '#/trade/fund/account/accountRecharge';
+import {
+  type ClientReceipt,
+  preClientSettlementSaveOrAudit,
+} from '#/trade/fund/advanceReceipt/preClientSettlementService';
 import { preSettlementSaveOrAudit, type StoreReceipt } from '#/trade/fund/advanceReceipt/preSettlementService';
 import { getBills, getTettlementOrder } from '#/trade/fund/bill/billsService';
 import { readCashTransfer, saveCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
@@ -353,6 +357,27 @@ test('what a client has paid in advance for an order, its payment no longer asks
   expect(payment.total_amount).toBe(1499.5);
   world.payments.askForLess(orderFid, 1499.5);
   expect(payment.state).toBe('CANCELED');
+});
+
+test('the seller sees what a client has paid in advance for an order, and a void order gives it back', async () => {
+  const { world } = openBackOffice();
+  const { orderFid, clientFid } = world.documents('wholesale').find({ orderState: 1, branchNum: 2 })[0]!;
+  await saveWholesaleBooking(await getWholesaleOrder(orderFid), true);
+  const { 商品: balance } = world.payments.balancesOf(partiesOf({ clientFid }));
+  const before = balance!.amount;
+  const wholesaleBooks = [{ wholesaleBookFid: orderFid }];
+  const receipt = {
+    branchNum: 2,
+    clientFid,
+    accountBankNum: 2,
+    preSettlementPaid: 50,
+    wholesaleBooks,
+    auditFlag: true,
+  };
+  await preClientSettlementSaveOrAudit(receipt as ClientReceipt & { auditFlag: boolean });
+  expect((await getWholesaleOrder(orderFid)).wholesaleBookPayMoney).toBe(50);
+  await voidWholesaleOrder({ wholesaleBookFid: orderFid });
+  expect(balance!.amount).toBeCloseTo(before + 50);
 });
 
 test('the payment of an order asks for what the seller has left of it', async () => {

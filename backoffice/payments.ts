@@ -110,8 +110,8 @@ export class Payments {
     const { orderFid, orderTotalMoney, advanced = 0, orderPayMoney } = document;
     const orders = this.orders.filter(({ ref_bill_no, state }) => ref_bill_no === orderFid && state === 'AUDITED');
     const paid = orders.reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0);
-    // A client's order also holds what the seller took in cash.
-    return cents(withFreight(document, orderTotalMoney) - advanced - (orderPayMoney ?? paid));
+    // A client's order holds all that was paid for it, also in cash and in advance.
+    return cents(withFreight(document, orderTotalMoney) - (orderPayMoney ?? advanced + paid));
   }
 
   /** Notes the payment state on the document: 0 for no payment, 1 for an open order, 2 for paid. */

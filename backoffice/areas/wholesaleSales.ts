@@ -110,9 +110,9 @@ function settle(world: World, sale: Fields, name: string): void {
   const { orderFid, wholesaleBookFid, orderTotalMoney, payMoney = 0, payDiscount = 0 } = sale;
   const books = world.documents('wholesale');
   const book: Fields | undefined = wholesaleBookFid && books.read(wholesaleBookFid);
-  const { orderPayMoney = 0, advanced = 0 } = book ?? {};
+  const { orderPayMoney = 0 } = book ?? {};
   const soldFor = book ? soldMoney(book) : 0;
-  const before = cents(Math.max(0, orderPayMoney + advanced - soldFor));
+  const before = cents(Math.max(0, orderPayMoney - soldFor));
   const due = cents(orderTotalMoney - payDiscount - before);
   const owed = cents(Math.max(0, due - payMoney));
   const extra = cents(payMoney - Math.min(payMoney, Math.max(0, due)));

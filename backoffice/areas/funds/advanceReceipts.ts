@@ -43,11 +43,17 @@ function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: nu
   for (const { [`${HEADS[kind]}Fid`]: number } of orders) {
     const order = documents.read(number);
     const { orderTotalMoney, advanced = 0, paidGoods = 0, requestOrderTransferState: state = '' } = order;
+    const { orderPayMoney = 0 } = order;
     const part = Math.min(left, orderTotalMoney - advanced);
     const due = state.endsWith('发货') ? 0 : Math.max(0, world.payments.dueFor(order));
     const beyond = Math.max(0, part - due);
     kept += beyond;
-    documents.note(number, { advanced: cents(advanced + part), paidGoods: cents(paidGoods + beyond) });
+    documents.note(number, {
+      advanced: cents(advanced + part),
+      paidGoods: cents(paidGoods + beyond),
+      // The seller sees all that a client has paid for its order, which is also what it gets back.
+      ...(kind === 'wholesale' && { orderPayMoney: cents(orderPayMoney + part - beyond) }),
+    });
     world.payments.askForLess(number, part);
     left = cents(left - part);
   }
