@@ -151,6 +151,8 @@ function recordOf(goods: SeedGoods, world: World): ProductRecord & { item_num: n
   const { itemNum, itemCategoryCode, itemDepartment, itemBrand, itemUnit, itemWeightFlag, supplierNum } = goods;
   const price = goods.itemRegularPrice;
   const rateOver = (base = 0) => (price ? Math.trunc(((price - base) / price) * 10_000) / 100 : 0);
+  const { itemCostPrice: cost } = goods;
+  const markupOf = (marked = 0) => (cost ? Math.round((marked / cost - 1) * 10_000) / 10_000 : 0);
   const prices = {
     item_grade_regular_price: price,
     item_grade_cost_price_profit_rate: rateOver(goods.itemCostPrice),
@@ -199,8 +201,8 @@ function recordOf(goods: SeedGoods, world: World): ProductRecord & { item_num: n
     item_wholesale_price: goods.itemWholesalePrice,
     item_transfer_fix_type: 1,
     item_wholesale_fix_type: 1,
-    item_transfer_gross: 0.1364,
-    item_wholesale_gross: 0.2121,
+    item_transfer_gross: markupOf(goods.itemTransferPrice),
+    item_wholesale_gross: markupOf(goods.itemWholesalePrice),
     item_wholesale_gross2: 0.05,
     item_specs: [
       {
