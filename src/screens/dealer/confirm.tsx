@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useToday } from '#/components/hooks/useToday';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -28,6 +29,7 @@ import { type WholesaleLine, wholesaleLineKey } from '#/trade/wholesale/wholesal
 function Confirm() {
   const state = useDocumentState(cart, (now) => now);
   const { order } = state;
+  const today = useToday();
   // An order of another outlet is sent to the address of that outlet.
   const address = useSession(({ user }) => order.clientFid === user.clientFid && user.clientShipAddr);
   const { amount } = orderTotals(state);
@@ -47,7 +49,7 @@ function Confirm() {
                 title={$t({ defaultMessage: '交货日期' })}
                 mode="date"
                 format={BOOKING_TIME}
-                value={cartDeliveryDay(order)}
+                value={cartDeliveryDay(order, today)}
                 minDate={new Date()}
                 onChange={(deadline) => changeBooking(cart, { deadline })}
               />

@@ -83,8 +83,10 @@ export async function beginClientOrder(kept?: WholesaleOrder): Promise<void> {
 }
 
 /** Returns the delivery day of the cart. A day in the past is replaced by today. */
-export const cartDeliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>): string =>
-  deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : endOfToday();
+export const cartDeliveryDay = (
+  { deadline }: Pick<WholesaleOrder, 'deadline'>,
+  today = dayjs().format('YYYY-MM-DD'),
+): string => (deadline && !dayjs(deadline).isBefore(today, 'day') ? deadline : endOfToday());
 
 /** Prepares an order for sending, with its storehouse, its lock and a delivery day that isn't in the past. */
 export const isReady: DocumentCheck<BookingState> = async (state) => {
