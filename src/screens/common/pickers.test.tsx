@@ -114,7 +114,7 @@ describe('pickers over a list that is loaded once', () => {
     backOffice.faults.push({ path: 'itemBrand', reply: { code: 0, content: [unnamed, known] } });
     await renderApp('common/select-brands', { backOffice, params: { onChange: () => {} } });
     await row('晨光');
-    await user.type(screen.getByLabelText('输入名称查询'), 'fm');
+    await user.type(await screen.findByLabelText('输入名称查询'), 'fm');
     await waitFor(() => expect(screen.queryByText('晨光')).toBeNull());
     await row('福满');
   });
@@ -180,7 +180,7 @@ describe('branches', () => {
     });
     await row('01|东门店');
     backOffice.faults.push(fault);
-    await user.click(screen.getByLabelText('筛选'));
+    await user.click(await screen.findByLabelText('筛选'));
     await user.click(await row('社区店', 'radio'));
     await user.click(screen.getAllByText('确定').at(-1)!);
     await readDialog('服务繁忙');

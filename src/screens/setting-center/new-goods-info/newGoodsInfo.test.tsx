@@ -36,7 +36,7 @@ async function open(name: string, action?: '编辑', { state = company(), change
   const { world } = app.backOffice;
   const goods = world.goods.find(({ itemName }) => itemName.startsWith(name))!;
   Object.assign(goods, { itemMinPrice: 0, itemMaxPrice: 0 }, changes);
-  await user.type(screen.getByPlaceholderText(/./), goods.itemCode);
+  await user.type(await screen.findByPlaceholderText(/./), goods.itemCode);
   await waitFor(() => expect(screen.getAllByText(goods.itemName)).toHaveLength(1));
   await (action ? pressButton(action) : press(goods.itemName));
   await arriveAt(at(action ? 'edit' : 'detail'));

@@ -158,7 +158,7 @@ test('applications are found by branch and applicant', async () => {
 test('an application begins with goods that are like the wanted ones, under the typed name', async () => {
   const { backOffice } = await renderApp(at('before-create'), { state: company() });
   const [goods] = backOffice.world.goods;
-  await user.type(screen.getByPlaceholderText('输入商品名称'), ' 红心火龙果 ');
+  await user.type(await screen.findByPlaceholderText('输入商品名称'), ' 红心火龙果 ');
   await press('相似商品');
   await arriveAt('setting-center/new-goods-info/search-product');
   await press(goods!.itemName);

@@ -26,7 +26,7 @@ async function open(name: string, options: Opening = {}, changes: object = {}) {
   const app = await renderApp('vio/goods-info/search', options);
   const goods = app.backOffice.world.goods.find(({ itemName }) => itemName.startsWith(name))!;
   Object.assign(goods, changes);
-  await user.type(screen.getByPlaceholderText(/./), goods.itemCode);
+  await user.type(await screen.findByPlaceholderText(/./), goods.itemCode);
   await waitFor(() => expect(screen.getAllByRole('button', { name: '编辑' })).toHaveLength(1));
   await pressButton('编辑');
   await arriveAt(EDITOR);
