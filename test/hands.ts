@@ -1,4 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
@@ -51,6 +51,14 @@ export async function chooseIn(row: string, choice: string) {
   await press(choice);
   await press('确定');
   await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
+}
+
+/** Goes to another app and comes back. */
+export function visitOtherApp(): void {
+  const state = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+  fireEvent(document, new Event('visibilitychange'));
+  state.mockRestore();
+  fireEvent(document, new Event('visibilitychange'));
 }
 
 /** Answers a question of a dialog. Another one may follow at once. */

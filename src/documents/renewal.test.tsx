@@ -1,10 +1,10 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { hasUnsavedChanges, openedDocument } from '#/documents/openDocument';
 import { unbroken } from '#/services/documents/quantityText';
 import { unsavedChangesSlice } from '#/services/session/unsavedChanges';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user, visitOtherApp } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const KINDS = {
@@ -114,10 +114,7 @@ test('what was typed into a saved document is there again after the system has e
   });
   await press(orderFid);
   await user.type(await screen.findByLabelText('备注'), '少一箱 ');
-  const visible = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
-  fireEvent(document, new Event('visibilitychange'));
-  visible.mockRestore();
-  fireEvent(document, new Event('visibilitychange'));
+  visitOtherApp();
   const { unsavedChanges } = store.getState();
   await pressButton('返回');
   await answer('有未保存数据，是否退出？', '退出');

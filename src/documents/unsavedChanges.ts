@@ -1,4 +1,5 @@
 import type { SliceOf } from '#/documents/documentStore';
+import { isSameRecord, layOver } from '#/services/documents/changes';
 import { dispatch, flushState, stateOf } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import { unsavedChangesSlice } from '#/services/session/unsavedChanges';
@@ -53,9 +54,27 @@ export function keepUnsaved(documents: readonly Left[]): void {
   void flushState().catch(() => dispatch(unsavedChangesSlice.actions.keep({})));
 }
 
+function keptOf(name: string): Changes<object> | undefined {
+  const kept = stateOf(unsavedChangesSlice)[name];
+  return kept && isNew(kept) ? kept : undefined;
+}
+
 /** Returns the changes that a document had when the app was ended. */
 export function keptUnsaved<State>(name: string, slice: SliceOf<State>): Changes<State> | undefined {
-  const kept = stateOf(unsavedChangesSlice)[name];
-  if (!kept || !isNew(kept)) return undefined;
-  return { opened: toState(slice, kept.opened) as State, held: toState(slice, kept.held) as State };
+  const kept = keptOf(name);
+  return kept && { opened: toState(slice, kept.opened) as State, held: toState(slice, kept.held) as State };
+}
+
+/** A new record proposes the present time. */
+const withoutTimes = (record: object): object =>
+  JSON.parse(JSON.stringify(record, (_, value) => (/^\d{4}-\d\d-\d\d/.test(value) ? undefined : value)));
+
+/**
+ * Returns the record of an editor with the changes that it had when the app was ended. A record that somebody else has
+ * changed since is returned as it is.
+ */
+export function withUnsaved<Edited extends object>(name: string, now: Edited): Edited {
+  const { opened, held } = (keptOf(name) ?? {}) as Partial<Changes<Edited>>;
+  if (!opened || !held || !isSameRecord(withoutTimes(opened), withoutTimes(now))) return now;
+  return layOver({ opened, held, now });
 }

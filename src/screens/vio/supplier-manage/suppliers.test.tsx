@@ -1,6 +1,6 @@
-import { screen, waitFor } from '@testing-library/react';
+import { cleanup, screen, waitFor } from '@testing-library/react';
 import { newSupplier } from '#/trade/purchase/supplier/supplier';
-import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user, visitOtherApp } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const LIST = 'vio/supplier-manage/list';
@@ -30,6 +30,21 @@ test('a new supplier gets a code with its type, and stands in the list after it 
   });
   await pressButton('继续操作');
   await screen.findByText('南山茶业');
+});
+
+test('a new supplier that was begun is still there after the system has ended the app in the background', async () => {
+  const beginning = { below: ['dealer/home'], params: { supplier: newSupplier } };
+  const { store } = await renderApp('vio/supplier-manage/detail', beginning);
+  await user.type(await screen.findByLabelText('名称'), '南山茶业');
+  visitOtherApp();
+  const { unsavedChanges } = store.getState();
+  cleanup();
+
+  await renderApp('vio/supplier-manage/detail', { ...beginning, state: { unsavedChanges } });
+  await screen.findByText('已恢复上次未保存的修改');
+  expect(screen.getByLabelText<HTMLInputElement>('名称').value).toBe('南山茶业');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
 });
 
 test('only the branch that looks after a supplier edits it; a deleted one leaves the list without a reload', async () => {
