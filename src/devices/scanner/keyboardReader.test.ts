@@ -43,7 +43,7 @@ test.each([{}, { end: 'Tab' }, { late: '5' }, { isChinese: true }])(
   },
 );
 
-test('a count that refuses the long number of a code, and so loses the focus, gets its text back', () => {
+test('a count that refuses the long number of a code, and so loses the focus, gets both back', () => {
   document.body.innerHTML = '<input value="7" data-quantity="true"><button type="button">确定</button>';
   const count = document.querySelector('input')!;
   field = count;
@@ -53,7 +53,7 @@ test('a count that refuses the long number of a code, and so loses the focus, ge
     field = document.querySelector('button') as unknown as HTMLInputElement;
   });
   type('6901234567892', 8);
-  expect([count.value, scans]).toEqual(['7', ['6901234567892']]);
+  expect([count.value, scans, document.activeElement]).toEqual(['7', ['6901234567892'], count]);
 });
 
 test('a line feed behind Enter belongs to the code', () => {

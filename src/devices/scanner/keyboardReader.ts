@@ -22,9 +22,9 @@ function retype(field: Field, text: string): void {
 
 /**
  * Reads a barcode reader at a computer, which types like a fast keyboard and ends with Enter or Tab. Its keys press no
- * buttons. The code is sent as `onScanSuccess`, and a focused field gets its earlier text back. Only if no screen waits
- * for codes, a field that isn't for quantities keeps the code. Its Enter may then start a search, but doesn't confirm a
- * dialog.
+ * buttons. The code is sent as `onScanSuccess`, and a focused field gets its earlier text and the focus back. Only if no
+ * screen waits for codes, a field that isn't for quantities keeps the code. Its Enter may then start a search, but
+ * doesn't confirm a dialog.
  */
 export function listenToKeyboardReader(): () => void {
   const burst = keyBurst();
@@ -63,7 +63,10 @@ export function listenToKeyboardReader(): () => void {
     }
     holdBack();
     const typedInto = first ?? field;
-    if (typedInto) retype(typedInto, before);
+    if (typedInto) {
+      retype(typedInto, before);
+      typedInto.focus();
+    }
     deviceEvents.emit('onScanSuccess', code);
   };
 
