@@ -5,10 +5,14 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 interface Config<Option> {
   title?: string;
+  /** What the options belong to, such as a product. */
+  subject?: string;
   options: readonly Option[];
   /** Returns the content of an option's row. */
   renderItem: (option: Option) => ReactNode;
@@ -21,7 +25,7 @@ interface Props<Option> extends Config<Option> {
   onClosed: () => void;
 }
 
-function Sheet<Option>({ title, options, renderItem, keyExtractor, onPress, onClosed }: Props<Option>) {
+function Sheet<Option>({ title, subject, options, renderItem, keyExtractor, onPress, onClosed }: Props<Option>) {
   const [visible, setVisible] = useState(true);
   const answer = (option?: Option) => {
     if (!visible) return;
@@ -38,6 +42,11 @@ function Sheet<Option>({ title, options, renderItem, keyExtractor, onPress, onCl
         <ButtonGroup actions={[{ text: $t({ defaultMessage: '取消' }), type: 'primary', onPress: () => answer() }]} />
       }
     >
+      {!!subject && (
+        <Text color="grey" style={styles.subject}>
+          {subject}
+        </Text>
+      )}
       <List>
         {options.map((option) => (
           <ListItem
@@ -61,4 +70,7 @@ function show<Option>(config: Config<Option>, onPress: (option?: Option) => void
 export const ActionSheet = { show };
 
 // Long names wrap.
-const styles = StyleSheet.create({ option: { flex: 1 } });
+const styles = StyleSheet.create({
+  option: { flex: 1 },
+  subject: { marginHorizontal: whitespace_lg, marginTop: whitespace },
+});

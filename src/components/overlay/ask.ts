@@ -71,11 +71,15 @@ export interface Choice<Value> {
   value: Value;
 }
 
-/** Offers a few options. Returns the value of the chosen one, or undefined. */
-export const choose = <Value>(title: string, options: readonly Choice<Value>[]): Promise<Value | undefined> =>
+/** Offers a few options, below the name of what they belong to. Returns the value of the chosen one, or undefined. */
+export const choose = <Value>(
+  title: string,
+  options: readonly Choice<Value>[],
+  subject?: string,
+): Promise<Value | undefined> =>
   new Promise((resolve) =>
     ActionSheet.show(
-      { title, options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label },
+      { title, subject, options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label },
       (option) => resolve(option?.value),
     ),
   );

@@ -30,7 +30,7 @@ export function LotPicker({
   scanMode = false,
 }: Props) {
   const choose = async () => {
-    const lot = await selectLotItems(itemNum, storehouseNum);
+    const lot = await selectLotItems({ itemNum }, storehouseNum);
     if (!lot || lot.lotNumber === value) return;
     if (onChangeItem) onChangeItem(lot);
     else onChange?.(lot.lotNumber, lot.lotAmount);

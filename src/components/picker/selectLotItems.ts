@@ -3,7 +3,7 @@ import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { getItemLots } from '#/services/goods/goodsService';
-import type { LotRecord } from '#/services/goods/records';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 /** Goods that have no lot yet get one named after the day. */
@@ -17,8 +17,11 @@ async function loadLots(...place: Parameters<typeof getItemLots>): Promise<LotRe
   }
 }
 
+/** A product, with its name where the screen may show another one, as while codes are scanned. */
+type Named = Pick<GoodsRecord, 'itemNum'> & Partial<Pick<GoodsRecord, 'itemName'>>;
+
 /** Offers the lots of a product. */
-export const chooseLot = (itemNum: number, lots: readonly LotRecord[]): Promise<LotRecord | undefined> =>
+export const chooseLot = ({ itemNum, itemName }: Named, lots: readonly LotRecord[]): Promise<LotRecord | undefined> =>
   choose(
     $t({ defaultMessage: '选择批次' }),
     (lots.length ? lots : [firstLot(itemNum)]).map((lot) => ({
@@ -26,14 +29,15 @@ export const chooseLot = (itemNum: number, lots: readonly LotRecord[]): Promise<
         lot.lotAmount > 0 ? lot.lotNumber : $t({ defaultMessage: '{lotNumber}(无库存)' }, { lotNumber: lot.lotNumber }),
       value: lot,
     })),
+    itemName,
   );
 
 /** Lets the user choose one of the lots that a storehouse holds of a product. */
 export async function selectLotItems(
-  itemNum: number,
+  goods: Named,
   storehouseNum: number,
   noAmount = 0,
 ): Promise<LotRecord | undefined> {
-  const lots = await loadLots(itemNum, storehouseNum, noAmount);
-  return lots && chooseLot(itemNum, lots);
+  const lots = await loadLots(goods.itemNum, storehouseNum, noAmount);
+  return lots && chooseLot(goods, lots);
 }

@@ -36,7 +36,7 @@ function AssemblyGoods({ navigation, route }: ScreenProps<Params>) {
   const choose = async (goods: GoodsRecord) => {
     // The parts of a kit that is taken apart get new lots.
     const takesLot = order.assembleSplitType === '组合' && isLotItem({ itemCostMode: goods.itemCostMode, branchNum });
-    const lot = takesLot ? await selectLotItems(goods.itemNum, storehouseNum) : undefined;
+    const lot = takesLot ? await selectLotItems(goods, storehouseNum) : undefined;
     if (takesLot && !lot) return;
     onChange(goods, lot);
     navigation.goBack();

@@ -543,6 +543,8 @@ test('of scanned goods in several lots the user chooses one, also where some hav
   await arriveAt('vio/transfer-confirm/scan-result');
   await scanCode(line!.itemBarcode);
   const sheet = within(await screen.findByRole('dialog', { name: '选择批次' }));
+  // The page still shows the goods that were scanned before.
+  sheet.getByText(line!.itemName);
   // Another grade is other goods.
   expect(sheet.queryByText('L2')).toBeNull();
   await user.click(sheet.getByText('L1'));

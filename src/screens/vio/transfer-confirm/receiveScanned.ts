@@ -43,6 +43,7 @@ async function chooseLot(lines: readonly ReceivedLine[], line: ReceivedLine): Pr
   return choose(
     $t({ defaultMessage: '选择批次' }),
     lots.map((lot) => ({ label: lot.itemLotNumber || '--', value: lot })),
+    line.itemName,
   );
 }
 

@@ -55,7 +55,7 @@ export async function inChosenLot(
 ): Promise<ReturnOrderLine | undefined> {
   const { order } = get();
   if (!needsLot(line, order)) return line;
-  const lot = await selectLotItems(line.itemNum, order.storehouseNum);
+  const lot = await selectLotItems(line, order.storehouseNum);
   return lot && returnedFromLot(order, line, lot);
 }
 

@@ -44,7 +44,7 @@ export async function lineFor(
 ): Promise<{ line: OrderLine; lot?: LotRecord } | undefined> {
   const { branchNum, storehouseNum } = get().order;
   const needsLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum });
-  const lot = needsLot ? await selectLotItems(goods.itemNum, storehouseNum) : undefined;
+  const lot = needsLot ? await selectLotItems(goods, storehouseNum) : undefined;
   if (needsLot && !lot) return undefined;
   const line = newAdjustmentLine(goods, lot, getSession().setting);
   const { details } = get().order;

@@ -21,13 +21,14 @@ import { withinReach } from '#/trade/stock/count/withinReach';
 const WITH_EMPTY = 2;
 
 /** Asks for the lot to count. Returns undefined when the user cancels. Without a network the line has no lot. */
-async function lotOf({ itemNum, itemCostMode }: GoodsRecord): Promise<{ lot?: LotRecord } | undefined> {
+async function lotOf(goods: GoodsRecord): Promise<{ lot?: LotRecord } | undefined> {
+  const { itemNum, itemCostMode } = goods;
   const { branchNum, storehouseNum } = counting.get().order;
   if (!isLotItem({ itemCostMode, branchNum })) return {};
   const found = withinReach(() => getItemLots(itemNum, storehouseNum, WITH_EMPTY));
   const lots = await during($t({ defaultMessage: '加载中' }), found);
   if (!lots) return {};
-  const lot = await chooseLot(itemNum, lots);
+  const lot = await chooseLot(goods, lots);
   return lot && { lot };
 }
 

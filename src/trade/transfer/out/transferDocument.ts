@@ -85,7 +85,7 @@ export async function lotAtTransferPrice({ get }: Transfer, lot: LotRecord): Pro
 export async function inChosenLot(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
   const { order } = transfer.get();
   if (!transferNeedsLot(line, order) || line.itemLotNumber) return line;
-  const chosen = await selectLotItems(line.itemNum, order.storehouseNum);
+  const chosen = await selectLotItems(line, order.storehouseNum);
   const lot = chosen && (await lotAtTransferPrice(transfer, chosen));
   return lot && describedByLot(changeTransferLine(transfer, line, { lot }).line, lot);
 }

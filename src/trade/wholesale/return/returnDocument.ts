@@ -105,7 +105,7 @@ export async function newWholesaleReturnLine(
   const { setting, user } = getSession();
   const line = createWholesaleReturnLine(goods, setting, user);
   if (!showLotNumber(line.itemCostMode)) return line;
-  const chosen = await selectLotItems(line.itemNum, document.get().order.storehouseNum);
+  const chosen = await selectLotItems(line, document.get().order.storehouseNum);
   const lot = chosen && (await pricedForClient(document, chosen));
   if (!lot) return undefined;
   const { line: taken } = changeLine(line, { lot }, { kind: 'wholesale', isLotLine: true });

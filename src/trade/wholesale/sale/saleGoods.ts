@@ -66,7 +66,7 @@ export const saleNeedsLot = (sale: Sale, { itemCostMode }: Pick<WholesaleGoods, 
 /** Returns the line with a lot, if its goods need one. Returns undefined if the user chooses none. */
 export async function withChosenLot(sale: Sale, line: WholesaleLine): Promise<WholesaleLine | undefined> {
   if (line.itemLotNumber || !saleNeedsLot(sale, line)) return line;
-  const chosen = await selectLotItems(line.itemNum, sale.get().order.storehouseNum);
+  const chosen = await selectLotItems(line, sale.get().order.storehouseNum);
   const lot = chosen && (await pricedForClient(sale, chosen));
   return lot && soldFromLot(line, lot);
 }
