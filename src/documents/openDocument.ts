@@ -5,7 +5,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { forgetTryOf } from '#/documents/lostReply';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
-import { forgetUnsaved, keepUnsaved, keptUnsaved } from '#/documents/unsavedChanges';
+import { forDevice, forgetUnsaved, keepUnsaved, keptUnsaved } from '#/documents/unsavedChanges';
 import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -201,9 +201,8 @@ AppState.addEventListener('change', (state) => {
   keepUnsaved(
     Array.from(opened, ([name, { document, stored, isEditable }]) => ({
       name,
-      slice: document.slice,
-      opened: stored,
-      held: document.get(),
+      opened: forDevice(document.slice, stored as never),
+      held: forDevice(document.slice, document.get()),
       isChanged: isEditable(stored as never) && hasUnsavedChanges(document),
     })),
   );

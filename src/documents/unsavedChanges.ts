@@ -1,3 +1,4 @@
+import { mayBeStored } from '#/documents/attempt';
 import type { SliceOf } from '#/documents/documentStore';
 import { isSameRecord, layOver } from '#/services/documents/changes';
 import { dispatch, flushState, stateOf } from '#/services/session/session';
@@ -33,19 +34,18 @@ export function forgetUnsaved(name: string): void {
 const plain = (stored: object): object =>
   JSON.parse(JSON.stringify(stored, (name, value) => (name === 'attempt' ? undefined : value)));
 
-interface Left extends Changes<unknown> {
+/** Returns the state of a document in the form for the device. */
+export const forDevice = <State>(slice: SliceOf<State>, state: State): object => plain(toStored(slice, state));
+
+interface Left extends Changes<object> {
   name: string;
-  slice: SliceOf<never>;
   isChanged: boolean;
 }
 
 /** Stores the changes of the opened documents on the device. */
 export function keepUnsaved(documents: readonly Left[]): void {
   const changed = documents.filter(({ isChanged }) => isChanged);
-  const entries = changed.map(({ name, slice, opened, held }) => [
-    name,
-    { at: Date.now(), opened: plain(toStored(slice, opened)), held: plain(toStored(slice, held)) },
-  ]);
+  const entries = changed.map(({ name, opened, held }) => [name, { at: Date.now(), opened, held }]);
   replace(
     documents.map(({ name }) => name),
     Object.fromEntries(entries),
@@ -69,12 +69,22 @@ export function keptUnsaved<State>(name: string, slice: SliceOf<State>): Changes
 const withoutTimes = (record: object): object =>
   JSON.parse(JSON.stringify(record, (_, value) => (/^\d{4}-\d\d-\d\d/.test(value) ? undefined : value)));
 
+/** JSON leaves out emptied fields. */
+const withEmptied = <Edited extends object>(opened: Edited, held: Edited): Edited => ({
+  ...(Object.fromEntries(Object.keys(opened).map((field) => [field, undefined])) as Edited),
+  ...held,
+});
+
 /**
- * Returns the record of an editor with the changes that it had when the app was ended. A record that somebody else has
+ * Returns the state of an editor with the changes that it had when the app was ended. A record that somebody else has
  * changed since is returned as it is.
  */
-export function withUnsaved<Edited extends object>(name: string, now: Edited): Edited {
-  const { opened, held } = (keptOf(name) ?? {}) as Partial<Changes<Edited>>;
-  if (!opened || !held || !isSameRecord(withoutTimes(opened), withoutTimes(now))) return now;
-  return layOver({ opened, held, now });
+export function withUnsaved<State extends { record: object }>(name: string, now: State): State {
+  const { opened, held } = (keptOf(name) ?? {}) as Partial<Changes<State>>;
+  if (!opened || !held || !isSameRecord(withoutTimes(opened.record), withoutTimes(now.record))) return now;
+  const moments = { opened: opened.record, held: withEmptied(opened.record, held.record), now: now.record };
+  const record = layOver(moments);
+  if (isSameRecord(record, now.record)) return now;
+  // A save without a reply may have made the record: the next press looks for what was sent.
+  return mayBeStored(held) ? held : { ...now, record };
 }

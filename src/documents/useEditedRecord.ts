@@ -1,43 +1,50 @@
 import { useRoute } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Toast } from '#/components/overlay/Toast';
-import { createRecord, type DocumentStore, recordChanger, useDocumentState } from '#/documents/documentStore';
+import { markOf } from '#/documents/attempt';
+import { createRecord, recordChanger, useDocumentState } from '#/documents/documentStore';
 import { forgetUnsaved, keepUnsaved, withUnsaved } from '#/documents/unsavedChanges';
 import { isSameRecord } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 
-/** Stores the changes of an editor while the app is in the background, where the system may end it. */
-function useStoredChanges<State extends { record: object }>(
-  name: string,
-  document: DocumentStore<State>,
-  opened: State,
+const asItIs = <Stored>(record: Stored): Stored => record;
+const copyOf = <Stored>(value: Stored): Stored => JSON.parse(JSON.stringify(value));
+
+/**
+ * The record of an editor, which asks before changes are lost. It is saved with `useDocumentSubmit`. The device stores
+ * the changes while the app is in the background, where the system may end it.
+ */
+export function useEditedRecord<State extends { record: object }>(
+  begin: () => State,
+  /** Returns the record for the device, without passwords, or false where nothing may be stored. */
+  toStore: (record: State['record']) => State['record'] | false = asItIs,
 ) {
+  type Edited = State['record'];
+  const { name: route, params } = useRoute();
+  // Some records, such as a stock, don't say whose they are.
+  const [name] = useState(() => `${route}/${markOf(params)}`);
+  const [opened] = useState(begin);
+  const [begun] = useState(() => withUnsaved(name, opened));
+  const [document] = useState(() => createRecord(begun));
+  const isFinished = useRef(false);
   useEffect(() => {
-    if (!isSameRecord(document.get().record, opened.record))
-      Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
+    if (begun !== opened) Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
     const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'background') return;
-      const { record: held } = document.get();
+      const held = document.get();
+      const record = toStore(held.record);
       // Chosen files can't be stored.
-      const isChanged = !isSameRecord(held, opened.record) && isSameRecord(held, JSON.parse(JSON.stringify(held)));
-      keepUnsaved([{ name, slice: document.slice as never, opened: opened.record, held, isChanged }]);
+      const isStorable = !!record && isSameRecord(record, copyOf(record));
+      const isChanged = !isFinished.current && isStorable && !isSameRecord(held.record, opened.record);
+      keepUnsaved([{ name, opened: copyOf(opened), held: copyOf({ ...held, record }), isChanged }]);
     });
     return () => {
       subscription.remove();
       forgetUnsaved(name);
     };
-  }, [name, document, opened]);
-}
-
-/** The record of an editor, which asks before changes are lost. It is saved with `useDocumentSubmit`. */
-export function useEditedRecord<State extends { record: object }>(begin: () => State) {
-  type Edited = State['record'];
-  const { name } = useRoute();
-  const [opened] = useState(begin);
-  const [document] = useState(() => createRecord({ ...opened, record: withUnsaved(name, opened.record) }));
-  useStoredChanges(name, document, opened);
+  }, [name, document, opened, begun, toStore]);
   const state = useDocumentState(document, (held) => held);
   const letGo = useKeepChanges(!isSameRecord(state.record, opened.record));
   return {
@@ -45,6 +52,9 @@ export function useEditedRecord<State extends { record: object }>(begin: () => S
     record: state.record as Edited,
     change: recordChanger(document),
     /** After this the editor can be left without a question. */
-    finish: letGo,
+    finish() {
+      isFinished.current = true;
+      letGo();
+    },
   };
 }

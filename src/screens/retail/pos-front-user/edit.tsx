@@ -13,8 +13,10 @@ import { mayEditAccounts } from '#/trade/till/account/accountRights';
 import {
   draftFrontUser,
   type EditedFrontUser,
+  type FrontUserDraft,
   frontUserKind,
   isFrontUserComplete,
+  isHidden,
 } from '#/trade/till/account/frontUserKind';
 import { cashierLimitRows, personRows } from '#/trade/till/account/frontUserRows';
 import { appUserRead, createAppUserCode, type FrontUser } from '#/trade/till/account/frontUserService';
@@ -24,11 +26,13 @@ export interface Params {
   id?: number;
 }
 
+const withoutPassword = (user: FrontUserDraft) => isHidden(user.app_user_password) && { ...user, typed: '' };
+
 function Editor({ navigation, user }: { navigation: ScreenNavigation; user?: FrontUser }) {
   const { document, record, change, finish } = useEditedRecord<EditedFrontUser>(() => {
     const opened = draftFrontUser(user);
     return { record: opened, opened };
-  });
+  }, withoutPassword);
   const { run: suggestCode } = useRequest(createAppUserCode, {
     // A code that was typed since stays.
     onSuccess: (code) => code && change((held) => (held.app_user_code ? held : { ...held, app_user_code: code })),

@@ -40,8 +40,13 @@ interface Props {
   reload: () => void;
 }
 
+const withoutPassword = (draft: UserApplicationDraft) => ({ ...draft, password: undefined });
+
 function Application({ navigation, opened, missing, reload }: Props) {
-  const { document, record, change, finish } = useEditedRecord<EditedApplication>(() => ({ record: opened }));
+  const { document, record, change, finish } = useEditedRecord<EditedApplication>(
+    () => ({ record: opened }),
+    withoutPassword,
+  );
   const { person, groups } = useApplicationRows(record, change);
   const isEditable = record.state === 'CREATED' && isOwn(opened) && mayApply(getSession());
   const show = (title: string, tab?: UserApplicationState) => {

@@ -28,6 +28,7 @@ import {
 } from '#/trade/mall/live/liveRoomService';
 import { RoomGoodsList } from '#/trade/mall/live/RoomGoodsList';
 import { roomGroups } from '#/trade/mall/live/roomGroups';
+import { withAddresses } from '#/trade/mall/media/uploads';
 
 export interface Params {
   /** Absent for a new room. */
@@ -46,7 +47,10 @@ function LiveRoomPage({ route }: ScreenProps<Params>) {
 function RoomEditor({ opened }: { opened: LiveRoom }) {
   const { id } = opened;
   const mayEdit = may(id ? EDIT_ROOMS : ADD_ROOMS);
-  const { document, record, change, finish } = useEditedRecord<EditedRoom>(() => ({ record: opened, opened }));
+  const { document, record, change, finish } = useEditedRecord<EditedRoom>(
+    () => ({ record: opened, opened }),
+    withAddresses,
+  );
   const [active, setActive] = useState(0);
   const [address, setAddress] = useState<string>();
   const { run: fetchAddress } = useRequest(livePushUrl, { onSuccess: setAddress });

@@ -30,6 +30,7 @@ import {
   verbOf,
 } from '#/trade/mall/activity/activityKind';
 import { editorSteps, toList } from '#/trade/mall/activity/activitySteps';
+import { withAddresses } from '#/trade/mall/media/uploads';
 
 export interface ActivityTab<Draft> {
   title: string;
@@ -93,10 +94,10 @@ interface EditorProps<Draft extends Activity> extends Props<Draft> {
 
 function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
   const { navigation, kind, tabs: tabsOf, templates, opened, reload } = props;
-  const { document, record, change, finish } = useEditedRecord<EditedActivity<Draft>>(() => ({
-    record: opened,
-    opened,
-  }));
+  const { document, record, change, finish } = useEditedRecord<EditedActivity<Draft>>(
+    () => ({ record: opened, opened }),
+    withAddresses,
+  );
   /** A stopped save has read the changes of others into `opened`. */
   const { opened: base } = document.get();
   /** Offers to newcomers have no levels. */

@@ -23,6 +23,7 @@ import {
 import { basicRows, productMedia, settingRows, variantRows } from '#/trade/mall/goods/productRows';
 import type { ProductVariant } from '#/trade/mall/goods/zorvaneProduct';
 import type { CatalogueMode } from '#/trade/mall/goods/zorvaneProductService';
+import { withAddresses } from '#/trade/mall/media/uploads';
 
 interface Props {
   kind: ProductKind;
@@ -49,7 +50,10 @@ const tabs = (): { part: ProductPart; title: string }[] => [
 
 /** The editor of goods of the mall's library, and of mixed goods. */
 export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addVariants, list }: Props) {
-  const { document, record, change, finish } = useEditedRecord<EditedProduct>(() => ({ record: opened, opened }));
+  const { document, record, change, finish } = useEditedRecord<EditedProduct>(
+    () => ({ record: opened, opened }),
+    withAddresses,
+  );
   const [part, setPart] = useState<ProductPart>('basic');
   const library = mode && { isWeighed: !!opened.weighting_flag };
   const put =

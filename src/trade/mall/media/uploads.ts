@@ -109,13 +109,15 @@ const uploadsIn = (value: unknown): string[] => {
   return typeof value.upload === 'string' ? [value.upload] : Object.values(value).flatMap(uploadsIn);
 };
 
-function withAddresses<Value>(value: Value): Value {
+/** Returns the record with the addresses of the pictures that are stored by now. */
+export function withAddresses<Value>(value: Value): Value {
   if (Array.isArray(value)) return value.map(withAddresses) as Value;
   if (!isRecord(value)) return value;
   if (typeof value.upload !== 'string')
     return Object.fromEntries(Object.entries(value).map(([name, inner]) => [name, withAddresses(inner)])) as Value;
   const { upload, ...media } = value;
-  return { ...media, url: jobs.get(upload as string)!.now.url } as Value;
+  const stored = jobs.get(upload)?.now.url;
+  return stored ? ({ ...media, url: stored } as Value) : value;
 }
 
 /**

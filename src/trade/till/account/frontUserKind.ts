@@ -76,7 +76,7 @@ export function frontUserProblem(user: FrontUser): string | undefined {
 }
 
 /** Returns whether the back office has hidden the password. Asterisks must not be saved as the new one. */
-const isHidden = (password = ''): boolean => /^[*•●]*$/.test(password);
+export const isHidden = (password = ''): boolean => /^[*•●]*$/.test(password);
 
 export function frontUserForm({ mode, typed, app_user_password, ...user }: FrontUserDraft): FrontUserForm {
   const password = typed || (isHidden(app_user_password) ? undefined : app_user_password);

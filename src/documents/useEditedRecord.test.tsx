@@ -1,0 +1,83 @@
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import type { RouteName } from '#/services/navigation/routes';
+import { newSupplier } from '#/trade/purchase/supplier/supplier';
+import { platformStock } from '#backoffice/areas/outsideGoods';
+import { tillAccounts } from '#backoffice/areas/tillAccounts';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user, visitOtherApp } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const RESTORED = '已恢复上次未保存的修改';
+const SUPPLIER = 'vio/supplier-manage/detail';
+const backOffice = createBackOffice();
+
+const open = (route: RouteName, params: object, state: object = {}) =>
+  renderApp(route, { backOffice, params, below: ['dealer/home'], state: { ...mallUser(), ...state } });
+const field = (name: string) => screen.findByRole<HTMLInputElement>('textbox', { name });
+
+/** Ends the app in the background. Returns what the device has kept. */
+function endApp({ store }: Awaited<ReturnType<typeof open>>) {
+  visitOtherApp();
+  const { unsavedChanges, openTries } = store.getState();
+  cleanup();
+  return JSON.parse(JSON.stringify({ unsavedChanges, openTries })) as object;
+}
+
+test('a typed stock returns with its own goods only, although others have the same stock', async () => {
+  const [productItem] = platformStock(backOffice.world);
+  const params = { branchId: 911, branchName: '人民路店', productItem };
+  const app = await open('oms/store-stock/product-detail', params);
+  fireEvent.change(await field('安全留存'), { target: { value: '77' } });
+  const kept = endApp(app);
+
+  const others = { ...params, productItem: { ...productItem, spec_id: 4711 } };
+  await open('oms/store-stock/product-detail', others, kept);
+  expect((await field('安全留存')).value).not.toBe('77');
+  expect(screen.queryByText(RESTORED)).toBeNull();
+  cleanup();
+  await open('oms/store-stock/product-detail', params, kept);
+  expect((await field('安全留存')).value).toBe('77');
+});
+
+test('a role that went with its branch stays empty', async () => {
+  const [account] = tillAccounts(backOffice.world);
+  const params = { id: account!.appUserNum };
+  const app = await open('retail/pos-front-user/edit', params);
+  const role = '收银员';
+  await screen.findByText(role);
+  await press(/^所属门店/);
+  await press(/湖滨/);
+  await press('确定');
+  await arriveAt('retail/pos-front-user/edit');
+  await waitFor(() => expect(screen.queryByText(role)).toBeNull());
+  await open('retail/pos-front-user/edit', params, endApp(app));
+  await screen.findByText(RESTORED);
+  expect(screen.queryByText(role)).toBeNull();
+});
+
+test('a typed password is not kept', async () => {
+  const app = await open('retail/pos-front-user/edit', {});
+  await user.type(await field('显示名称'), '小陈');
+  await user.type(await screen.findByLabelText('前台密码'), 'hush-77');
+  const kept = JSON.stringify(endApp(app));
+  expect(kept).toContain('小陈');
+  expect(kept).not.toContain('hush-77');
+});
+
+test('a new record whose reply was lost before the app ended is found, and gets what was typed since', async () => {
+  const app = await open(SUPPLIER, { supplier: { ...newSupplier, supplierName: '南山', supplierCode: 'NS1' } });
+  await user.type(await field('名称'), '茶');
+  backOffice.faults.push({ path: 'saveOrUpdateSupplier', drop: 'reply', times: 1 });
+  await pressButton('保存');
+  await answer('请确认是否保存供应商?');
+  await press('确定');
+  const kept = endApp(app);
+  await open(SUPPLIER, { supplier: { ...newSupplier, supplierName: '南山', supplierCode: 'NS1' } }, kept);
+  await user.type(await field('名称'), '业');
+  await pressButton('保存');
+  await answer('请确认是否保存供应商?');
+  await arriveAt('vio/supplier-manage/result');
+  const named = backOffice.world.suppliers.filter(({ supplierName }) => supplierName.startsWith('南山'));
+  expect(named.map(({ supplierName }) => supplierName)).toEqual(['南山茶业']);
+});
