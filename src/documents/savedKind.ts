@@ -71,6 +71,8 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   onLeft?: (saved: Saved<Doc, Reply, How>) => boolean;
   /** Takes out what isn't sent with the document: what `follow` stores, and what only the form shows. */
   apart?: Pick<Field<Doc, undefined>, 'set'>;
+  /** Takes out passwords: the device keeps what was sent until the reply comes. */
+  withoutSecrets?: (doc: Doc) => Doc;
   /** Returns the draft after its save; the initial state of its slice unless given. */
   cleared?: (doc: Doc) => Doc;
 }

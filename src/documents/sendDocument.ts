@@ -27,7 +27,7 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   // After a lost reply the new record is told from these older ones, so nothing is sent while they can't be read.
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(undefinedIfHidden);
   const others = alike?.map(({ number }) => number);
-  const stored = toStored(document.slice, attempt.set(doc, undefined));
+  const stored = toStored(document.slice, attempt.set(kind.withoutSecrets?.(doc) ?? doc, undefined));
   const { tried, seen, retried } = recalls
     ? { ...before, retried: { ...before.retried, [contents]: stored } }
     : { tried: stored, seen: save.seen };

@@ -56,10 +56,15 @@ test('a role that went with its branch stays empty', async () => {
   expect(screen.queryByText(role)).toBeNull();
 });
 
-test('a typed password is not kept', async () => {
-  const app = await open('retail/pos-front-user/edit', {});
-  await user.type(await field('显示名称'), '小陈');
+test('a typed password is not kept, also after it was sent', async () => {
+  const [account] = tillAccounts(backOffice.world);
+  const app = await open('retail/pos-front-user/edit', { id: account!.appUserNum });
+  fireEvent.change(await field('显示名称'), { target: { value: '小陈' } });
   await user.type(await screen.findByLabelText('前台密码'), 'hush-77');
+  backOffice.faults.push({ path: 'appuser.save', drop: 'request', times: 1 });
+  await press('保存');
+  await answer('请确认是否保存前台用户?');
+  await answer(/再按一次/);
   const kept = JSON.stringify(endApp(app));
   expect(kept).toContain('小陈');
   expect(kept).not.toContain('hush-77');

@@ -25,7 +25,7 @@ import {
   newApplication,
   type UserApplicationDraft,
 } from '#/trade/user/application/application';
-import { type EditedApplication, userApplicationKind } from '#/trade/user/application/applicationKind';
+import { type EditedApplication, userApplicationKind, withoutPassword } from '#/trade/user/application/applicationKind';
 import { missingAccess } from '#/trade/user/application/approval';
 
 export interface Params {
@@ -39,8 +39,6 @@ interface Props {
   missing: readonly string[];
   reload: () => void;
 }
-
-const withoutPassword = (draft: UserApplicationDraft) => ({ ...draft, password: undefined });
 
 function Application({ navigation, opened, missing, reload }: Props) {
   const { document, record, change, finish } = useEditedRecord<EditedApplication>(

@@ -113,6 +113,7 @@ export const frontUserKind: SavedKind<EditedFrontUser, void> = {
       },
     ),
   ],
+  withoutSecrets: (edited) => ({ ...edited, record: { ...edited.record, typed: '' } }),
   send: ({ record }) => appUserSave(frontUserForm(record)),
   async find({ record: { app_user_code, app_user_name, branch, system_role } }) {
     const found = await appUserPage({

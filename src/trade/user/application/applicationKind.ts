@@ -24,6 +24,11 @@ export interface EditedApplication {
 
 const PAGE = 100;
 
+export const withoutPassword = (draft: UserApplicationDraft): UserApplicationDraft => ({
+  ...draft,
+  password: undefined,
+});
+
 /**
  * How an application is saved. Submitting takes the place of an audit. It has no request id, so after a lost reply it
  * is found by name and phone.
@@ -43,6 +48,7 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
         audit ? $t({ defaultMessage: '请确认是否提交申请单?' }) : $t({ defaultMessage: '请确认是否保存申请单?' }),
       ),
   ],
+  withoutSecrets: ({ record }) => ({ record: withoutPassword(record) }),
   send: ({ record }) => createUserCenterApplyService(userApplicationForm(record)),
   numberIn: ({ id }) => id,
   audit: (id) => handleUserCenterApplyService({ id: Number(id) }, 'commit'),
