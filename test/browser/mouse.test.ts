@@ -2,8 +2,10 @@ import type { Locator } from 'playwright-core';
 import { openTile } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** Pulls an element to the left with the mouse, and returns how far it has moved. */
+/** Pulls an element to the left with the mouse, once its screen stands still, and returns how far it has moved. */
 async function pull(element: Locator): Promise<number> {
+  await element.waitFor();
+  await element.page().waitForTimeout(1000);
   const { mouse } = element.page();
   const { x, y } = (await element.boundingBox())!;
   await mouse.move(x + 5, y + 5);
