@@ -1,11 +1,10 @@
 import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
-import { Toast } from '#/components/overlay/Toast';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { forgetTryOf } from '#/documents/lostReply';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
-import { forDevice, forgetUnsaved, keepUnsaved, keptUnsaved } from '#/documents/unsavedChanges';
+import { forDevice, forgetUnsaved, keepUnsaved, keptUnsaved, tellRestored } from '#/documents/unsavedChanges';
 import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -14,7 +13,6 @@ import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
 import { createFollowers } from '#/services/platform/followers';
 import type { DocumentLockType } from '#/services/session/lockOrder';
-import { $t } from '#/services/text/intl';
 
 /** Takes a lock, and resolves to the function that gives it back. */
 export type TakeLock = () => Promise<() => void>;
@@ -86,7 +84,7 @@ function restoreChanges<State>(document: DocumentStore<State>, parts: Parts<Stat
   // A save without a reply may have worked. New pictures, which are `local`, are sent after it.
   if (holdsChanges({ ...kept, now }, parts) && !JSON.stringify(changed).includes('"local":')) return;
   document.set(changed);
-  Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
+  tellRestored();
 }
 
 async function take<State>(request: Opening<State>): Promise<Opened> {
@@ -198,14 +196,11 @@ export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolea
 
 AppState.addEventListener('change', (state) => {
   if (state !== 'background' || !opened.size) return;
-  keepUnsaved(
-    Array.from(opened, ([name, { document, stored, isEditable }]) => ({
-      name,
-      opened: forDevice(document.slice, stored as never),
-      held: forDevice(document.slice, document.get()),
-      isChanged: isEditable(stored as never) && hasUnsavedChanges(document),
-    })),
-  );
+  const changesOf = ({ document, stored, isEditable }: Opened) =>
+    isEditable(stored as never) && hasUnsavedChanges(document)
+      ? { opened: forDevice(document.slice, stored as never), held: forDevice(document.slice, document.get()) }
+      : undefined;
+  keepUnsaved(Object.fromEntries(Array.from(opened, ([name, entry]) => [name, changesOf(entry)])));
 });
 
 /** Whether nobody else has changed an opened document until `now`. */

@@ -1,9 +1,11 @@
+import { Toast } from '#/components/overlay/Toast';
 import { mayBeStored } from '#/documents/attempt';
 import type { SliceOf } from '#/documents/documentStore';
 import { isSameRecord, layOver } from '#/services/documents/changes';
 import { dispatch, flushState, stateOf } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import { unsavedChangesSlice } from '#/services/session/unsavedChanges';
+import { $t } from '#/services/text/intl';
 
 const A_DAY = 86_400_000;
 
@@ -37,22 +39,17 @@ const plain = (stored: object): object =>
 /** Returns the state of a document in the form for the device. */
 export const forDevice = <State>(slice: SliceOf<State>, state: State): object => plain(toStored(slice, state));
 
-interface Left extends Changes<object> {
-  name: string;
-  isChanged: boolean;
-}
-
-/** Stores the changes of the opened documents on the device. */
-export function keepUnsaved(documents: readonly Left[]): void {
-  const changed = documents.filter(({ isChanged }) => isChanged);
-  const entries = changed.map(({ name, opened, held }) => [name, { at: Date.now(), opened, held }]);
-  replace(
-    documents.map(({ name }) => name),
-    Object.fromEntries(entries),
-  );
+/** Stores the changes of opened documents on the device, by name. Those of documents without changes are forgotten. */
+export function keepUnsaved(documents: Record<string, Changes<object> | undefined>): void {
+  const at = Date.now();
+  const entries = Object.entries(documents).flatMap(([name, changes]) => (changes ? [[name, { at, ...changes }]] : []));
+  replace(Object.keys(documents), Object.fromEntries(entries));
   // On a full device drafts need the room more.
   void flushState().catch(() => dispatch(unsavedChangesSlice.actions.keep({})));
 }
+
+/** Says that a document has the changes again that it had when the app was ended. */
+export const tellRestored = (): void => void Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
 
 function keptOf(name: string): Changes<object> | undefined {
   const kept = stateOf(unsavedChangesSlice)[name];

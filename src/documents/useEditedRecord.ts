@@ -2,12 +2,10 @@ import { useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
-import { Toast } from '#/components/overlay/Toast';
 import { markOf } from '#/documents/attempt';
 import { createRecord, recordChanger, useDocumentState } from '#/documents/documentStore';
-import { forgetUnsaved, keepUnsaved, withUnsaved } from '#/documents/unsavedChanges';
+import { forgetUnsaved, keepUnsaved, tellRestored, withUnsaved } from '#/documents/unsavedChanges';
 import { isSameRecord } from '#/services/documents/changes';
-import { $t } from '#/services/text/intl';
 
 const asItIs = <Stored>(record: Stored): Stored => record;
 const copyOf = <Stored>(value: Stored): Stored => JSON.parse(JSON.stringify(value));
@@ -30,7 +28,7 @@ export function useEditedRecord<State extends { record: object }>(
   const [document] = useState(() => createRecord(begun));
   const isFinished = useRef(false);
   useEffect(() => {
-    if (begun !== opened) Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
+    if (begun !== opened) tellRestored();
     const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'background') return;
       const held = document.get();
@@ -38,7 +36,7 @@ export function useEditedRecord<State extends { record: object }>(
       // Chosen files can't be stored.
       const isStorable = !!record && isSameRecord(record, copyOf(record));
       const isChanged = !isFinished.current && isStorable && !isSameRecord(held.record, opened.record);
-      keepUnsaved([{ name, opened: copyOf(opened), held: copyOf({ ...held, record }), isChanged }]);
+      keepUnsaved({ [name]: isChanged ? { opened: copyOf(opened), held: copyOf({ ...held, record }) } : undefined });
     });
     return () => {
       subscription.remove();
