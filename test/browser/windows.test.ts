@@ -43,7 +43,8 @@ test('a document that was open in a closed window is free for colleagues', () =>
     await signIn(page);
     await openTile(page, '批发销售单');
     await press(page, /待审核/);
-    await waitUntil(() => world.locks.size > 0);
+    // The page only gives back a lock of which it has heard.
+    await page.getByRole('button', { name: '保存' }).waitFor();
     expect(world.locks.size).toBeGreaterThan(0);
     await page.close();
     await waitUntil(() => world.locks.size === 0);
