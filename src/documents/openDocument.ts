@@ -75,16 +75,20 @@ function closeLeft(): void {
 }
 followPlace(closeLeft);
 
-/** Gives a document the changes that were typed before the system ended the app. */
-function restoreChanges<State>(document: DocumentStore<State>, parts: Parts<State> | undefined): void {
+/**
+ * Gives a document the changes that were typed before the system ended the app. Returns the state that it is compared
+ * with: the next save must see what a colleague has changed since that was read.
+ */
+function restoreChanges<State>(document: DocumentStore<State>, parts: Parts<State> | undefined): State {
   const kept = keptUnsaved(nameOf(document.slice as never, document.key!), document.slice);
   const now = document.get();
   const changed = kept && (withChanges({ ...kept, now }, parts) as State);
-  if (!changed || isSame(now as Members, changed as Members)) return;
+  if (!changed || isSame(now as Members, changed as Members)) return now;
   // A save without a reply may have worked. New pictures, which are `local`, are sent after it.
-  if (holdsChanges({ ...kept, now }, parts) && !JSON.stringify(changed).includes('"local":')) return;
+  if (holdsChanges({ ...kept, now }, parts) && !JSON.stringify(changed).includes('"local":')) return now;
   document.set(changed);
   tellRestored();
+  return isSameReading(kept.opened, now) ? now : kept.opened;
 }
 
 async function take<State>(request: Opening<State>): Promise<Opened> {
@@ -102,10 +106,9 @@ async function take<State>(request: Opening<State>): Promise<Opened> {
       unlock = undefined;
     }
     const document = createDocument(slice, key, state);
-    if (isEditable(state)) restoreChanges(document, parts);
     return {
       document: document as never,
-      stored: state,
+      stored: isEditable(state) ? restoreChanges(document, parts) : state,
       read: read as Opened['read'],
       isEditable,
       parts: parts as Opened['parts'],

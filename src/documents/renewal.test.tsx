@@ -120,16 +120,19 @@ test('what was typed into a saved document is there again after the system has e
   await answer('有未保存数据，是否退出？', '退出');
   await waitFor(() => expect(store.getState().unsavedChanges).toEqual({}));
 
-  // The app begins anew with what the device has. A colleague has changed another part meanwhile.
+  // The app begins anew with what the device has. A colleague has changed the same part and another one meanwhile.
   act(() => void store.dispatch(unsavedChangesSlice.actions.keep(unsavedChanges)));
   const [first, ...others] = documents.read(orderFid).details;
-  documents.note(orderFid, { details: [{ ...first, itemMemo: '轻放' }, ...others] });
+  documents.note(orderFid, { orderMemo: '少两箱', details: [{ ...first, itemMemo: '轻放' }, ...others] });
   await press(orderFid);
   await screen.findByText('已恢复上次未保存的修改');
   expect(openedDocument(transferOutSlice, orderFid)!.get().order).toMatchObject({
     orderMemo: '少一箱 ',
     details: [{ itemMemo: '轻放' }, ...others.map(() => ({}))],
   });
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await answer(/单据备注：现为少两箱，保留您的修改则为少一箱/, '保留我的修改');
 
   // A save without a reply had worked: the back office has the text as it stores it.
   await pressButton('返回');
