@@ -63,7 +63,7 @@ export function keptUnsaved<State>(name: string, slice: SliceOf<State>): Changes
 }
 
 /** A new record proposes the present time. */
-const withoutTimes = (record: object): object =>
+const withoutTimes = (record: object | false): object =>
   JSON.parse(JSON.stringify(record, (_, value) => (/^\d{4}-\d\d-\d\d/.test(value) ? undefined : value)));
 
 /** JSON leaves out emptied fields. */
@@ -76,9 +76,13 @@ const withEmptied = <Edited extends object>(opened: Edited, held: Edited): Edite
  * Returns the state of an editor with the changes that it had when the app was ended. A record that somebody else has
  * changed since is returned as it is.
  */
-export function withUnsaved<State extends { record: object }>(name: string, now: State): State {
+export function withUnsaved<State extends { record: object }>(
+  name: string,
+  now: State,
+  toStore: (record: State['record']) => object | false,
+): State {
   const { opened, held } = (keptOf(name) ?? {}) as Partial<Changes<State>>;
-  if (!opened || !held || !isSameRecord(withoutTimes(opened.record), withoutTimes(now.record))) return now;
+  if (!opened || !held || !isSameRecord(withoutTimes(opened.record), withoutTimes(toStore(now.record)))) return now;
   const moments = { opened: opened.record, held: withEmptied(opened.record, held.record), now: now.record };
   const record = layOver(moments);
   if (isSameRecord(record, now.record)) return now;

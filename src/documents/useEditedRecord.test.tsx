@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import type { RouteName } from '#/services/navigation/routes';
 import { newSupplier } from '#/trade/purchase/supplier/supplier';
+import { newApplication } from '#/trade/user/application/application';
 import { platformStock } from '#backoffice/areas/outsideGoods';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -68,6 +69,19 @@ test('a typed password is not kept, also after it was sent', async () => {
   const kept = JSON.stringify(endApp(app));
   expect(kept).toContain('小陈');
   expect(kept).not.toContain('hush-77');
+});
+
+test('the password of a stored application stays out of the device, and isn’t lost with the restored changes', async () => {
+  const person = { name: '小陈', phone: '13700000000', exists_flag: false, password: 'hush-77' };
+  const stored = { ...newApplication(), ...person, id: 7, creator: { name: '陈晨' } };
+  backOffice.world.applications.push(stored);
+  const app = await open('setting-center/user-apply/detail', { id: 7 });
+  await user.type(await field('用户名'), '东');
+  const kept = endApp(app);
+  expect(JSON.stringify(kept)).not.toContain('hush-77');
+  await open('setting-center/user-apply/detail', { id: 7 }, kept);
+  expect((await field('用户名')).value).toBe('小陈东');
+  expect((await screen.findByLabelText<HTMLInputElement>('密码')).value).toBe('hush-77');
 });
 
 test('a new record whose reply was lost before the app ended is found, and gets what was typed since', async () => {

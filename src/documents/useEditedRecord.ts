@@ -24,7 +24,7 @@ export function useEditedRecord<State extends { record: object }>(
   // Some records, such as a stock, don't say whose they are.
   const [name] = useState(() => `${route}/${markOf(params)}`);
   const [opened] = useState(begin);
-  const [begun] = useState(() => withUnsaved(name, opened));
+  const [begun] = useState(() => withUnsaved(name, opened, toStore));
   const [document] = useState(() => createRecord(begun));
   const isFinished = useRef(false);
   useEffect(() => {
@@ -32,11 +32,13 @@ export function useEditedRecord<State extends { record: object }>(
     const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'background') return;
       const held = document.get();
+      const before = toStore(opened.record);
       const record = toStore(held.record);
       // Chosen files can't be stored.
       const isStorable = !!record && isSameRecord(record, copyOf(record));
-      const isChanged = !isFinished.current && isStorable && !isSameRecord(held.record, opened.record);
-      keepUnsaved({ [name]: isChanged ? { opened: copyOf(opened), held: copyOf({ ...held, record }) } : undefined });
+      const isChanged = !isFinished.current && isStorable && !isSameRecord(record, before);
+      const changes = { opened: { record: before }, held: { ...held, record } };
+      keepUnsaved({ [name]: isChanged ? copyOf(changes) : undefined });
     });
     return () => {
       subscription.remove();
