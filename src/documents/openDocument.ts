@@ -62,7 +62,6 @@ const isShown = (key: string | undefined): boolean =>
 function close(name: string): void {
   opened.get(name)?.unlock?.();
   opened.delete(name);
-  forgetUnsaved(name);
   tell();
 }
 
@@ -70,7 +69,10 @@ function close(name: string): void {
 function closeLeft(): void {
   for (const [name, entry] of opened) {
     if (isShown(entry.document.key)) entry.wasShown = true;
-    else if (entry.wasShown) close(name);
+    else if (entry.wasShown) {
+      forgetUnsaved(name);
+      close(name);
+    }
   }
 }
 followPlace(closeLeft);

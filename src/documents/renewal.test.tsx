@@ -124,6 +124,20 @@ test('what was typed into a saved document is there again after the system has e
   act(() => void store.dispatch(unsavedChangesSlice.actions.keep(unsavedChanges)));
   const [first, ...others] = documents.read(orderFid).details;
   documents.note(orderFid, { orderMemo: '少两箱', details: [{ ...first, itemMemo: '轻放' }, ...others] });
+  // Who leaves before the document has loaded hasn't dropped them.
+  let reply = () => {};
+  backOffice.faults.push({
+    path: 'transferOutOrder/read',
+    until: new Promise<void>((go) => (reply = go)),
+    times: 1,
+  });
+  backOffice.requests.length = 0;
+  await press(orderFid);
+  await pressButton('返回');
+  await arriveAt('vio/transfer-out-orders/orders');
+  reply();
+  await waitFor(() => expect(backOffice.requests.map(({ path }) => path).join()).toContain('lock.release'));
+
   await press(orderFid);
   await screen.findByText('已恢复上次未保存的修改');
   expect(openedDocument(transferOutSlice, orderFid)!.get().order).toMatchObject({
