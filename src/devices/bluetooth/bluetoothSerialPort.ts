@@ -16,6 +16,8 @@ async function giveBack(): Promise<void> {
 }
 
 export const bluetoothSerialPort = {
+  /** Asks for what Bluetooth needs, and throws if the user refuses. */
+  switchOn: classicTransport.switchOn,
   scan: classicTransport.scan,
   addListener: classicTransport.addListener,
   setDelimiter: classicTransport.setDelimiter,

@@ -29,6 +29,7 @@ async function connect(id: string): Promise<true> {
 }
 
 export const classicTransport = {
+  switchOn,
   /** Lists the paired devices. Others must first be paired in the system's settings. */
   async scan() {
     await switchOn();

@@ -85,6 +85,8 @@ function BluetoothReader({ id, type, onData }: ReaderProps) {
       if (!isGone) Modal.error($t({ defaultMessage: '连接蓝牙设备失败，请稍后再试' }));
     };
     const start = async () => {
+      // Whoever refuses Bluetooth isn't asked again by `keepLine` every few seconds.
+      await bluetoothSerialPort.switchOn();
       // A scale that is still switched off is connected by `keepLine` once it is on.
       await bluetoothSerialPort.stay(id).catch(tellFailure);
       if (isGone) return bluetoothSerialPort.leave(id);
