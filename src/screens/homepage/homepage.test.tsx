@@ -118,11 +118,15 @@ test('the envelope tells of unread messages as they arrive', async () => {
   await screen.findByLabelText('留言箱');
 });
 
-test('what fails to load is said where it would stand, and can be asked for again', async () => {
+test.each([
+  ['can be asked for again', () => fireEvent.click(screen.getByText('加载失败，点击重试'))],
+  ['comes with the connection', () => fireEvent(window, new Event('online'))],
+])('what fails to load is said where it would stand, and %s', async (_, tryAgain) => {
   const backOffice = createBackOffice();
   backOffice.faults.push({ path: 'centerNotice/find', reply: { code: 1, msg: '忙' }, times: 1 });
   await renderApp('homepage/index', { backOffice });
-  fireEvent.click(await screen.findByText('加载失败，点击重试'));
+  await screen.findByText('加载失败，点击重试');
+  tryAgain();
   fireEvent.click(await screen.findByText('本周水果调价通知'));
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('homepage/notice'));
 });

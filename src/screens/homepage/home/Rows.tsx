@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
+import { useReconnect } from '#/components/hooks/useReconnect';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, whitespace } from '#/components/theme/themeTokens';
@@ -13,11 +14,14 @@ export const Loading = () => (
   </View>
 );
 
-export const LoadAgain = ({ onPress }: { onPress: () => void }) => (
-  <Touchable onPress={onPress} style={styles.strip}>
-    <Text color="light">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
-  </Touchable>
-);
+export function LoadAgain({ onPress }: { onPress: () => void }) {
+  useReconnect(onPress);
+  return (
+    <Touchable onPress={onPress} style={styles.strip}>
+      <Text color="light">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
+    </Touchable>
+  );
+}
 
 export const TimedRow = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
   <Touchable onPress={onPress} style={styles.row}>

@@ -167,14 +167,16 @@ test('a dashboard without a look is saved with the one that its editor shows', a
   expect(daily!.dashboardIcon).toBe('label');
 });
 
-test('cards that have failed say so, and one press tries all of them again', async () => {
+test.each([
+  ['one press tries all of them again', () => fireEvent.click(screen.getAllByText('加载失败，点击重试')[0]!)],
+  ['they are tried again when the connection returns', () => fireEvent(window, new Event('online'))],
+])('cards that have failed say so, and %s', async (_, tryAgain) => {
   const { backOffice, open } = await withFigures('report/dashboard/dashboard');
   backOffice.faults.push({ path: 'findDataBlockSummaries', reply: { code: 1, msg: '报表正在汇总' } });
   open({});
-  const failures = await screen.findAllByText('加载失败，点击重试');
-  expect(failures.length).toBeGreaterThan(3);
+  expect((await screen.findAllByText('加载失败，点击重试')).length).toBeGreaterThan(3);
   backOffice.faults.length = 0;
-  await user.click(failures[0]!);
+  tryAgain();
   await waitFor(() => expect(screen.queryByText('加载失败，点击重试')).toBeNull());
 });
 

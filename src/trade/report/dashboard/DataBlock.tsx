@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
+import { useReconnect } from '#/components/hooks/useReconnect';
 import { ChangeArrow } from '#/components/money/ChangeArrow';
 import { CardView } from '#/components/page/CardView';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
@@ -45,6 +46,7 @@ function useFigure({ id, code, query }: Pick<Props, 'id' | 'code' | 'query'>) {
   useLoadingCover(isLoading);
   const latest = useLatest(reload);
   const hasFailed = error !== undefined;
+  useReconnect(() => hasFailed && void reload());
   useEffect(() => {
     if (!hasFailed) return;
     const again = () => latest.current();
