@@ -12,13 +12,14 @@ import { offerSupplierApp } from '#/screens/homepage/supplierApp';
 import { getApps, type TileKind } from '#/screens/homepage/tiles/appMap';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { TileRow } from '#/trade/tiles/TileRow';
 import type { AppSection } from '#/trade/tiles/tile';
 
 /** Returns all tiles whose name contains the text, on one card. */
 const findTiles = (sections: AppSection[], text: string): Pick<AppSection, 'title' | 'content'> => ({
   title: $t({ defaultMessage: '搜索结果' }),
-  content: sections.flatMap(({ content }) => content).filter(({ name }) => name.includes(text)),
+  content: sections.flatMap(({ content }) => content).filter(({ name }) => mentions(text, name)),
 });
 
 function AppList({ kind, title }: { kind: TileKind; title: string }) {

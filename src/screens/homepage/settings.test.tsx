@@ -189,14 +189,14 @@ test('the home page counts three kinds of documents at most', async () => {
   await waitFor(() => expect(preferences(app).toDoList.length).toBe(3));
 });
 
-test('tiles are found by a part of their name', async () => {
-  const customApps = ['门店巡检', '巡店报告'].map((name) => ({ name, url: '', category: '门店零售', icon: '' }));
+test('tiles are found by a part of their name, in small letters, too', async () => {
+  const customApps = ['门店巡检', 'VIP巡店报告'].map((name) => ({ name, url: '', category: '门店零售', icon: '' }));
   await renderApp('homepage/index', { state: { basicData: { customApps } } });
   await press('应用');
-  fireEvent.change(screen.getByPlaceholderText('输入模块名称查询'), { target: { value: '报告' } });
+  fireEvent.change(screen.getByPlaceholderText('输入模块名称查询'), { target: { value: 'vip' } });
   expect(await screen.findByText('搜索结果')).toBeTruthy();
   expect(screen.queryByText('门店巡检')).toBeNull();
-  expect(screen.getByText('巡店报告')).toBeTruthy();
+  expect(screen.getByText('VIP巡店报告')).toBeTruthy();
 });
 
 test('suppliers hear of their own app, and for a day no more once they have declined', async () => {

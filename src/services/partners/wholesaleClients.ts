@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { mentions } from '#/services/text/mentions';
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
@@ -26,8 +27,7 @@ const findEmployees = whs.postList<Employee, EmployeeQuery & { branchNum: number
 export async function getClientEmployees(branchNum: number, query: EmployeeQuery = {}): Promise<Employee[]> {
   const employees = await findEmployees({ ...query, branchNum });
   return employees.filter(
-    ({ employeeActived, employeeName }) =>
-      employeeActived && (!query.keywords || employeeName?.includes(query.keywords)),
+    ({ employeeActived, employeeName }) => employeeActived && mentions(query.keywords ?? '', employeeName),
   );
 }
 

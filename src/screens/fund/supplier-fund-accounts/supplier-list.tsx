@@ -6,6 +6,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { type FundSupplier, listSupplierService } from '#/trade/fund/supplier/supplierFundService';
 
 /** Shows the suppliers in the branch's ledger. They are read in one answer and searched on the device. */
@@ -17,9 +18,7 @@ const FundSuppliers = () => (
     limit={WHOLE_LIST}
     placeholder={$t({ defaultMessage: '输入供应商代码或名称' })}
     fetch={() => listSupplierService({ branch_id: getSession().user.branchUserCenterId })}
-    filter={({ supplier_code, supplier_name }, text) =>
-      [supplier_code, supplier_name].some((each) => each?.includes(text))
-    }
+    filter={({ supplier_code, supplier_name }, text) => mentions(text, supplier_code, supplier_name)}
     keyExtractor={({ supplier_code }) => supplier_code}
     renderItem={({ item: supplier }) => {
       const contact = [supplier.supplier_linkman, supplier.supplier_linktel].filter(Boolean).join('|');

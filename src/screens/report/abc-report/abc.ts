@@ -1,5 +1,6 @@
 import type { PeriodType } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import type { Option } from '#/services/text/sharedEnums';
 import { maySeeCost } from '#/trade/report/costRight';
 import { goodsLabel } from '#/trade/report/groups';
@@ -148,6 +149,6 @@ export function sortedAbcRows(
   const turn = direction === 'ASC' ? 1 : -1;
   return rows
     .filter((row) => row.letters[place] === tab[1])
-    .filter((row) => (itemNum ? row.itemNum === itemNum : row.name.includes(words) || row.itemName.includes(words)))
+    .filter((row) => (itemNum ? row.itemNum === itemNum : mentions(words, row.name, row.itemName)))
     .sort((one, other) => turn * (one.values[by]! - other.values[by]!));
 }

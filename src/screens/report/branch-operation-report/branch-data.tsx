@@ -14,6 +14,7 @@ import { loadRanking, type RankedBranch } from '#/screens/report/branch-operatio
 import { useOperationPeriod } from '#/screens/report/branch-operation-report/useOperationPeriod';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import type { Option } from '#/services/text/sharedEnums';
 import { useAnswer } from '#/trade/report/useAnswer';
 
@@ -34,7 +35,7 @@ function Ranking({ navigation, route: { params } }: ScreenProps<Params>) {
   const from = useAnswer({ query: params, period }, (question) => loadRanking(question.period, question.query));
   const isShown = ({ branchNum, branchName, branchCode }: RankedBranch) =>
     (!values.branches.length || values.branches.some(({ value }) => value === branchNum)) &&
-    [branchName, branchCode].some((text) => text?.includes(words));
+    mentions(words, branchName, branchCode);
   const open = ({ branchNum, branchName }: RankedBranch) =>
     navigation.navigate('report/branch-operation-report/branch-detail', { branchNum, branchName, date: period.group });
   return (

@@ -4,6 +4,7 @@ import { type GoodsAtPromotionPrice, promotedName } from '#/screens/report/promo
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 export interface Params {
   /** The current choice. */
@@ -23,7 +24,7 @@ function PromotedGoodsSearch({
       preFetch
       limit={goods.length + 1}
       fetch={async () => goods}
-      filter={(item, keywords) => [promotedName(item), item.itemName].some((name) => name?.includes(keywords))}
+      filter={(item, keywords) => mentions(keywords, promotedName(item), item.itemName)}
       keyExtractor={({ policyPromotionDetailNum }) => String(policyPromotionDetailNum)}
       renderItem={({ item }) => (
         <ChoiceRow

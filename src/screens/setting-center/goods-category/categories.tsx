@@ -7,6 +7,7 @@ import { Page } from '#/components/page/Page';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { CategoryTree } from '#/trade/goods/company/CategoryTree';
 import { withoutBelow, withUppers } from '#/trade/goods/company/categories';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
@@ -33,7 +34,7 @@ function UpperCategories({ navigation, route }: ScreenProps<Params>) {
   const found = (all: ProductCategory[]) =>
     text
       ? withUppers(
-          all.filter(({ category_name }) => category_name.includes(text)),
+          all.filter(({ category_name }) => mentions(text, category_name)),
           all,
         )
       : all;

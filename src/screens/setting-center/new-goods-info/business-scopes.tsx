@@ -1,6 +1,7 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import type { BusinessScopeRecord } from '#/trade/goods/company/companyGoods';
 import { getProductBusinessScopeList } from '#/trade/goods/company/newGoodsInfoService';
 
@@ -22,7 +23,7 @@ const BusinessScopes = MultiSelect.create<BusinessScopeRecord, Range>(
     placeholder: () => $t({ defaultMessage: '输入经营范围名称搜索' }),
     keyExtractor: ({ id }) => id,
     labelExtractor: ({ business_scope_name }) => business_scope_name,
-    filter: ({ business_scope_name }, text) => !!business_scope_name?.includes(text),
+    filter: ({ business_scope_name }, text) => mentions(text, business_scope_name),
   },
 );
 

@@ -1,6 +1,7 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import type { GoodsTagRecord } from '#/trade/goods/company/companyGoods';
 import { getGoodsTagList } from '#/trade/goods/company/newGoodsInfoService';
 
@@ -14,7 +15,7 @@ const ProductTags = MultiSelect.create<GoodsTagRecord>(() => getGoodsTagList({ p
   placeholder: () => $t({ defaultMessage: '输入标签名称搜索' }),
   keyExtractor: ({ id }) => id,
   labelExtractor: ({ tag_name }) => tag_name,
-  filter: ({ tag_name }, text) => !!tag_name?.includes(text),
+  filter: ({ tag_name }, text) => mentions(text, tag_name),
 });
 
 export const StackScreen = defineScreen<Params>({

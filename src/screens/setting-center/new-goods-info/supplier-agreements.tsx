@@ -13,6 +13,7 @@ import { messageOf } from '#/services/http/reply';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { wordOptions } from '#/services/text/storedWords';
 import type { SupplierAgreementRecord } from '#/trade/goods/company/companyGoods';
@@ -92,8 +93,8 @@ function Agreements({ navigation, route }: ScreenProps<Params>) {
         multiple={multiple}
         keyExtractor={({ supplier_agreement_no }) => supplier_agreement_no}
         labelExtractor={({ agreement_name = '' }) => agreement_name}
-        filter={({ supplier_agreement_no, agreement_name = '' }, text) =>
-          agreement_name.includes(text) || supplier_agreement_no.includes(text)
+        filter={({ supplier_agreement_no, agreement_name }, text) =>
+          mentions(text, agreement_name, supplier_agreement_no)
         }
         renderItem={({ supplier_agreement_no, agreement_name }) => (
           <>

@@ -17,6 +17,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { mentions } from '#/services/text/mentions';
 
 export interface CategoryParams {
   /** The code of the current category. */
@@ -28,7 +29,7 @@ export interface CategoryParams {
 const nodesOf = (categories: CategoryRecord[], text: string): CategoryTreeNode[] =>
   text
     ? categories
-        .filter(({ categoryName }) => categoryName.includes(text))
+        .filter(({ categoryName }) => mentions(text, categoryName))
         .map(({ categoryCode, categoryName }) => ({ key: categoryCode, label: categoryName, children: [] }))
     : categoryTree(categories);
 

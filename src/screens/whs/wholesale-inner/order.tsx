@@ -17,6 +17,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { mentions } from '#/services/text/mentions';
 import { type AnsweredClaim, answerOpening, approval, keeping, rejection } from '#/trade/wholesale/claim/answer';
 import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, claimType, isWaiting } from '#/trade/wholesale/claim/claim';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
@@ -122,8 +123,7 @@ const findLines = (lines: AnsweredLine[], keywords: string) =>
   filterItemsByKeywords(
     lines,
     keywords,
-    ({ innerOrderDetailName: name, innerOrderDetailCode: code }, isFound) =>
-      isFound || name.includes(keywords) || code.includes(keywords),
+    ({ innerOrderDetailName: name, innerOrderDetailCode: code }, isFound) => isFound || mentions(keywords, name, code),
   );
 
 /** Shows an application with its answer. */

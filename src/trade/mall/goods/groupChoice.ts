@@ -1,4 +1,5 @@
 import { pickFrom } from '#/components/picker/pickFrom';
+import { mentions } from '#/services/text/mentions';
 import type { GroupOption } from '#/trade/mall/goods/zorvaneProductService';
 
 /** Groups of the mall's goods, one of each family at most. */
@@ -32,7 +33,7 @@ export function toggleGroup(options: readonly GroupOption[], chosen: readonly nu
 
 /** Returns the groups whose names hold the text, as a plain list where no top group is among them. */
 export function searchGroups(options: readonly GroupOption[], text: string): GroupNode[] {
-  const kept = options.filter(({ label }) => label?.includes(text));
+  const kept = options.filter(({ label }) => mentions(text, label));
   const below = (parent: number): GroupNode[] =>
     kept
       .filter(({ parent_id }) => (parent_id || 0) === parent)

@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import {
   type MaterialFolder,
   zorvaneMediaFolderList,
@@ -44,7 +45,9 @@ export function galleryOfMall(): FindMaterials {
     if (page === 1) whole = zorvaneMediaInternalFind();
     const { folders = [], resources = [] } = await whole!;
     const shown = folder ?? folders.find(({ parent_id }) => !parent_id)?.id;
-    const found = resources.filter(({ folder_id, name }) => (keywords ? name.includes(keywords) : folder_id === shown));
+    const found = resources.filter(({ folder_id, name }) =>
+      keywords ? mentions(keywords, name) : folder_id === shown,
+    );
     const pictures = found.slice((page - 1) * PAGE, page * PAGE).map(({ id, name, url }) => ({ id, name, url }));
     if (keywords || page > 1) return pictures;
     return [...wayBack(folders, folder), ...below(folders, shown).map(folderCell), ...pictures];

@@ -1,6 +1,7 @@
 import type { Fact, StateTag } from '#/documents/DocumentRow';
 import { namesFact } from '#/documents/namesFact';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { inWords } from '#/services/text/storedWords';
 import { effectText, typeText } from '#/trade/mall/priceOrder/PriceOrderLine';
 import {
@@ -12,7 +13,7 @@ import type { PriceOrderRow, ProductVariantBranchOrder } from '#/trade/mall/pric
 
 /** Lines of an order whose name, barcode or code holds the text. */
 export const findPriceLines = <Line extends ProductVariantBranchOrderDetail>(lines: Line[], text: string): Line[] =>
-  lines.filter(({ product_name, barcode, code }) => [product_name, barcode, code].some((each) => each?.includes(text)));
+  lines.filter(({ product_name, barcode, code }) => mentions(text, product_name, barcode, code));
 
 type Shown = Pick<MallPriceOrder, 'type' | 'effective_type' | 'scopes'> &
   Partial<Pick<ProductVariantBranchOrder, 'id' | 'effective_time' | 'effective_state' | 'memo'>>;

@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 /** Operations on a resource of the till, in the order of the list. */
 const OPERATIONS = ['query', 'edit', 'delete', 'audit', 're_audit', 'print', 'anti', 'export', 'invalid'] as const;
@@ -104,7 +105,7 @@ export function privilegeTree(categories: readonly PrivilegeCategory[]): Privile
 /** Returns the nodes that match the text. A matching node keeps all its children. */
 export const matchingNodes = (nodes: readonly PrivilegeNode[], text: string): PrivilegeNode[] =>
   nodes.flatMap((node) => {
-    if (node.title?.includes(text)) return node;
+    if (mentions(text, node.title)) return node;
     const children = matchingNodes(node.children ?? [], text);
     return children.length ? { ...node, children } : [];
   });

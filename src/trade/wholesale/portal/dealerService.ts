@@ -10,6 +10,7 @@ import { START_PATIENCE } from '#/services/http/timeLimit';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { ClientRecord } from '#/services/session/user';
+import { mentions } from '#/services/text/mentions';
 import type { CenterNotice } from '#/trade/message/messages';
 import type { wholesaleClient } from '#/trade/wholesale/portal/lockUser';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
@@ -183,7 +184,7 @@ interface ChildClientQuery {
 export const getChildPOSClient = whs.postList<ClientRecord, ChildClientQuery>('client.getchild', {
   write: ({ parentClient, parentClientFids }) => ({ parentClientFid: parentClient, parentClientFids }),
   read: (clients: ClientRecord[], { keywords = '' }) =>
-    clients.filter(({ clientName }) => !keywords || clientName.includes(keywords)),
+    clients.filter(({ clientName }) => mentions(keywords, clientName)),
   timeout: START_PATIENCE,
 });
 
