@@ -123,16 +123,19 @@ function Answer({ goods, reload }: AnswerProps) {
       {groups.map((group) => (
         <InfoCard key={group.title} {...group} />
       ))}
-      <Loaded from={kits}>
-        {(holding) =>
-          holding.length > 0 && (
-            <InfoCard
-              title={$t({ defaultMessage: '所属组合商品' })}
-              facts={holding.map(({ itemCode, itemName }) => [itemCode, itemName])}
-            />
-          )
-        }
-      </Loaded>
+      {/* While they are loading, their cover would hide the price. */}
+      {!kits.isLoading && (
+        <Loaded from={kits}>
+          {(holding) =>
+            holding.length > 0 && (
+              <InfoCard
+                title={$t({ defaultMessage: '所属组合商品' })}
+                facts={holding.map(({ itemCode, itemName }) => [itemCode, itemName])}
+              />
+            )
+          }
+        </Loaded>
+      )}
       <List>
         <ListItem
           arrow

@@ -4,6 +4,7 @@ import { TREMBLE } from '#/devices/scanner/scanDesk';
 import { promotionFacts } from '#/screens/vio/goods-search/promotionFacts';
 import { stockFacts, storehouseText } from '#/screens/vio/goods-search/stockFacts';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
 import { pricedAt } from '#backoffice/branchPrices';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -39,6 +40,15 @@ test('a scanned code shows what the product costs, how many are left and where',
   await scan(milk.itemBarcode!);
   await screen.findByText(`${12.5 * shops + 60}${milk.itemUnit}`);
   await screen.findByText(`72.5${milk.itemUnit}`);
+});
+
+test('the price is not covered while the kits with the product are looked for', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'findKitParentItems', until: new Promise(() => {}) });
+  const { itemNum } = backOffice.world.goods[0]!;
+  await renderApp('vio/goods-search/detail', { backOffice, params: { itemNum } });
+  await screen.findByText('零售价');
+  await waitFor(() => expect(screen.queryByText('正在努力加载中...')).toBeNull());
 });
 
 test('graded goods are opened by their grade; a scanned grade needs no question', async () => {
