@@ -310,7 +310,10 @@ test('goods that were weighed before their pieces were counted keep the weight, 
   expect(store.getState().stockTaking.order.details).toMatchObject([{ itemUseQty: 12, itemQty: 15 }]);
 });
 
-test('of a number that is too large no digit counts, and the one before it stays', async () => {
+test.each<[string, () => Promise<void>]>([
+  ['the first press says so again', () => pressButton('确定')],
+  ['who returns to the field has seen it', () => user.click(screen.getByLabelText('基本数量(公斤)'))],
+])('of a number that is too large no digit counts, and the one before it stays: %s', async (_, notice) => {
   const item = { itemNum: 1, itemCode: '1', itemName: '奶酪', itemUnit: '公斤', itemUseUnit: '箱', itemUseRate: 2 };
   const { store } = await renderApp('vio/stock-taking/detail', { params: { item } });
   const boxes = await screen.findByLabelText('盘点数量(箱)');
@@ -319,8 +322,8 @@ test('of a number that is too large no digit counts, and the one before it stays
   await user.clear(kilograms);
   await user.type(kilograms, '2000000');
   expect([boxes, kilograms]).toMatchObject([{ value: '5' }, { value: '10' }]);
-  // The first press says again that the number wasn't taken.
-  await pressButton('确定');
+  await notice();
+  expect(store.getState().stockTaking.order.details).toEqual([]);
   await pressButton('确定');
   expect(store.getState().stockTaking.order.details).toMatchObject([{ itemUseQty: 5, itemQty: 10 }]);
 });

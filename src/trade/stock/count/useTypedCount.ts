@@ -11,8 +11,11 @@ export function useTypedCount<Count>(count: Count, setCount: (count: Count) => v
   /** Why the last number was refused. */
   const [objection, setObjection] = useState<string>();
   return {
-    /** Each field reports its focus. */
-    onFocus: () => setBefore(count),
+    /** Each field reports its focus. Who returns to a field sees the number that counts, also after a scan into it. */
+    onFocus() {
+      setBefore(count);
+      setObjection(undefined);
+    },
     /** Takes the count that follows from a typed quantity; `name` is that of the field. */
     take(next: Count, quantity: number, name: string) {
       const problem = quantityProblem(quantity, countBounds, name);
