@@ -28,7 +28,10 @@ function retype(field: Field, text: string): void {
  */
 export function listenToKeyboardReader(): () => void {
   const burst = keyBurst();
-  /** Where the burst began, and the text there. A field that refuses a long number loses the focus before the end. */
+  /**
+   * The first field that the burst has reached, and the text there. One that refuses a long number loses the focus
+   * before the end, and the line of the code before may open in between.
+   */
   let first: Field | undefined;
   let before = '';
 
@@ -47,10 +50,12 @@ export function listenToKeyboardReader(): () => void {
     if (!ENDS.includes(key)) {
       if (key.length !== 1) return burst.touch(timeStamp);
       const isNext = burst.type(key, timeStamp);
-      if (!isNext) {
+      if (!isNext) first = undefined;
+      if (!first && field) {
         first = field;
-        before = field?.value ?? '';
-      } else if (!field) holdBack();
+        before = field.value;
+      }
+      if (isNext && !field) holdBack();
       return;
     }
     const { isNext, code } = burst.end(timeStamp);
@@ -62,10 +67,9 @@ export function listenToKeyboardReader(): () => void {
       return;
     }
     holdBack();
-    const typedInto = first ?? field;
-    if (typedInto) {
-      retype(typedInto, before);
-      typedInto.focus();
+    if (first) {
+      retype(first, before);
+      first.focus();
     }
     deviceEvents.emit('onScanSuccess', code);
   };
