@@ -23,6 +23,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import type { Option } from '#/services/text/sharedEnums';
 import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 import {
@@ -123,7 +124,7 @@ function DeliveryRow({ order, onPress }: { order: PurchaseOrderRow; onPress: () 
       facts={[
         [$t({ defaultMessage: '供应商：' }), order.supplierName],
         [$t({ defaultMessage: '订货门店：' }), order.branchName],
-        [$t({ defaultMessage: '收货门店：' }), `${order.receiveBranchCode ?? ''} | ${order.receiveBranchName ?? ''}`],
+        [$t({ defaultMessage: '收货门店：' }), joined(' | ', order.receiveBranchCode, order.receiveBranchName)],
         ...signatures(order),
         moneyFact(role.money(order) ?? 0, DELIVERY_PRICE),
       ]}
