@@ -7,7 +7,6 @@ import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { barcodeText } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { product, round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -40,6 +39,7 @@ const barcodeOf = ({ itemBarcodes, itemBarcode }: Pick<AssembleSplitOrder, 'item
 export function KitCard({ assembly, order, index }: Props) {
   const isEditable = useIsAssembleSplitEditable(order);
   const setting = useSession((state) => state.setting);
+  const kit = kitAsLine(order);
   return (
     <>
       <Text color="grey" style={styles.heading}>
@@ -54,16 +54,16 @@ export function KitCard({ assembly, order, index }: Props) {
         editable={isEditable}
         itemName={order.itemName}
         itemLotNumber={order.assembleSplitLotNumber}
-        itemUsePrice={round(product(order.assembleSplitPrice, order.assembleSplitUseRate), 2)}
+        itemUsePrice={kit.itemUsePrice}
         itemUseQty={order.assembleSplitUseAmount}
         itemUseUnit={order.assembleSplitUseUnit}
         itemMoney={kitMoney(order)}
         extra={[barcodeOf(order)]}
         {...quantityBounds('assembly', setting)}
         onChange={(amount) =>
-          keepChange(changeAssembled(kitAsLine(order), amount), (kit) => changeOrder(assembly, index, kitFromLine(kit)))
+          keepChange(changeAssembled(kit, amount), (changed) => changeOrder(assembly, index, kitFromLine(changed)))
         }
-        onPress={() => navigate('vio/assemble-split/edit', { item: kitAsLine(order), index, doc: assembly.key })}
+        onPress={() => navigate('vio/assemble-split/edit', { item: kit, index, doc: assembly.key })}
       />
       <Text color="grey" style={styles.heading}>
         {$t({ defaultMessage: '明细商品' })}

@@ -109,6 +109,25 @@ test('a saved order is changed under its own name, and new ones stay in the draf
   await arriveAt('vio/assemble-split/order');
 });
 
+test('a kit that had no cost when its order was made gets that of its parts', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('assembleSplit');
+  const { orderFid, assembleSplitPrice } = orders.find(
+    { orderState: 1 },
+    ({ assembleSplitType, branchNum }) => assembleSplitType === '组合' && branchNum === 99,
+  )[0]!;
+  orders.note(orderFid, { assembleSplitPrice: null });
+  await renderApp('vio/assemble-split/orders', { below: ['dealer/home'], backOffice, user: { privileges: RIGHTS } });
+  await press(orderFid);
+  await arriveAt('vio/assemble-split/order');
+  await press('保存');
+  await answer(/金额与明细金额不一致/);
+  await press('保存');
+  await answer(/请确认是否保存单据/);
+  await arriveAt('common/result');
+  expect(orders.read(orderFid).assembleSplitPrice).toBe(assembleSplitPrice);
+});
+
 test('who may neither edit nor audit is offered no new order', async () => {
   await renderApp('vio/assemble-split/orders', {
     below: ['dealer/home'],

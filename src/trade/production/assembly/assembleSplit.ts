@@ -27,8 +27,8 @@ export interface AssembleSplitOrder extends OrderHead {
   assembleSplitUseRate: number;
   assembleSplitUseAmount: number;
   assembleSplitAmount: number;
-  /** The price of one base unit. */
-  assembleSplitPrice: number;
+  /** The price of one base unit. Absent for a kit that had no cost when its order was made. */
+  assembleSplitPrice?: number;
   assembleSplitAssistUnit?: string;
   assembleSplitAssistAmount?: number;
   assembleSplitLotNumber?: string;

@@ -91,18 +91,18 @@ export const addGoods =
   };
 
 /** Returns the kit as a line, for the editor. */
-export const kitAsLine = (order: AssembleSplitOrder): AssembleSplitLine => ({
+export const kitAsLine = ({ assembleSplitPrice: itemPrice = 0, ...order }: AssembleSplitOrder): AssembleSplitLine => ({
   itemNum: order.itemNum,
   itemCode: '',
   itemName: order.itemName,
   itemCostMode: order.itemCostMode,
   itemUnit: order.itemUnit,
   itemQty: order.assembleSplitAmount,
-  itemPrice: order.assembleSplitPrice,
+  itemPrice,
   itemUseUnit: order.assembleSplitUseUnit,
   itemUseRate: order.assembleSplitUseRate,
   itemUseQty: order.assembleSplitUseAmount,
-  itemUsePrice: round(product(order.assembleSplitPrice, order.assembleSplitUseRate), 2),
+  itemUsePrice: round(product(itemPrice, order.assembleSplitUseRate), 2),
   itemLotNumber: order.assembleSplitLotNumber,
   itemInventoryQty: order.itemInventoryQty ?? 0,
   itemSalePrice: 0,

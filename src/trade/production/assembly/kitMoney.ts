@@ -22,7 +22,7 @@ export const computeMainPrice = (order: AssembleSplitOrder): AssembleSplitOrder 
  * difference from rounding.
  */
 export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder {
-  const { details, assembleSplitAmount, assembleSplitPrice } = order;
+  const { details, assembleSplitAmount, assembleSplitPrice = 0 } = order;
   if (!assembleSplitAmount) return order;
   const saleValue = ({ itemSalePrice, itemQty }: AssembleSplitLine) => product(itemSalePrice || 0, itemQty);
   const total = sum(details.map(saleValue));
@@ -48,7 +48,7 @@ export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder 
 export const reckon = (order: AssembleSplitOrder): AssembleSplitOrder =>
   order.assembleSplitType === '组合' ? computeMainPrice(order) : computeItemPrice(order);
 
-export const kitMoney = ({ assembleSplitAmount, assembleSplitPrice }: AssembleSplitOrder): number =>
+export const kitMoney = ({ assembleSplitAmount, assembleSplitPrice = 0 }: AssembleSplitOrder): number =>
   round(product(assembleSplitAmount, assembleSplitPrice), 2);
 
 export const isBalanced = (order: AssembleSplitOrder): boolean => kitMoney(order) === detailsMoney(order);
