@@ -137,6 +137,7 @@ test('bottles and boxes of a saved count add up, and goods that were only weighe
   await press(water.itemName);
   await user.click(await screen.findByRole('switch', { name: '累加' }));
   await user.type(screen.getByLabelText(`基本数量(${itemUnit})`), '5');
+  expect(screen.getByLabelText('盘点数量(箱)')).toHaveProperty('value', '0.208');
   await pressButton('确定');
   await arriveAt('vio/stock-taking-orders/order');
   await press(water.itemName);

@@ -28,6 +28,7 @@ const Field = ({ title, value, autoFocus, onFocus, onChange, onSubmit }: FieldPr
       nullable
       selectTextOnFocus
       enableNegative={false}
+      precision={3}
       aria-label={title}
       autoFocus={autoFocus}
       value={value}

@@ -57,6 +57,7 @@ export const CountFields = ({ line, count, before, adds, onAdds, children }: Pro
       autoFocus
       selectTextOnFocus
       enableNegative={false}
+      precision={3}
       title={$t({ defaultMessage: '盘点数量({unit})' }, { unit: line.itemUseUnit })}
       placeholder={$t({ defaultMessage: '输入盘点数量' })}
       value={count.entry?.itemUseQty}
@@ -67,6 +68,7 @@ export const CountFields = ({ line, count, before, adds, onAdds, children }: Pro
       nullable
       selectTextOnFocus
       enableNegative={false}
+      precision={3}
       title={$t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit })}
       value={count.entry?.itemQty}
       onFocus={count.onFocus}
