@@ -16,18 +16,25 @@ import type { Option } from '#/services/text/sharedEnums';
 
 type Chosen = Option<number>;
 
-/** Documents are pending (1), audited (2), or in one of the further states. */
-export const stateField = <Key extends string>(key: Key, ...further: readonly Chosen[]) => ({
+/** For kinds with states of their own. `all` stands for every state. */
+export const stateFieldOf = <Key extends string, State extends string | number>(
+  key: Key,
+  all: State,
+  states: readonly Option<State>[],
+) => ({
   key,
   type: 'radio' as const,
   label: $t({ defaultMessage: '单据状态' }),
-  group: [
-    { value: 0, label: $t({ defaultMessage: '全部' }) },
+  group: [{ value: all, label: $t({ defaultMessage: '全部' }) }, ...states],
+});
+
+/** Documents are pending (1), audited (2), or in one of the further states. */
+export const stateField = <Key extends string>(key: Key, ...further: readonly Chosen[]) =>
+  stateFieldOf(key, 0, [
     { value: 1, label: $t({ defaultMessage: '待审核' }) },
     { value: 2, label: $t({ defaultMessage: '已审核' }) },
     ...further,
-  ],
-});
+  ]);
 
 export const goodsField = () => ({
   key: 'goods' as const,

@@ -7,7 +7,7 @@ import { Page } from '#/components/page/Page';
 import { pickOptions } from '#/components/picker/pickers';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { goodsField } from '#/documents/list/filterFields';
+import { goodsField, stateFieldOf } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import {
@@ -25,6 +25,7 @@ import { yuanText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { recentDateTypes } from '#/services/text/sharedEnums';
 import { usePaymentChanges } from '#/trade/payment/paymentChanges';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
@@ -50,19 +51,9 @@ const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<ClientOrderFi
     key: 'date',
     type: 'radio',
     label: $t({ defaultMessage: '提交日期' }),
-    group: [
-      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
-      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
-      { value: 3, label: $t({ defaultMessage: '最近一月' }) },
-      { value: 4, label: $t({ defaultMessage: '最近三月' }) },
-    ],
+    group: [...recentDateTypes(), { value: 4, label: $t({ defaultMessage: '最近三月' }) }],
   },
-  {
-    key: 'orderState',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...orderLists()[kind].states],
-  },
+  stateFieldOf('orderState', '', orderLists()[kind].states),
   ...(kind === 'sales' || kind === 'returns'
     ? [
         {

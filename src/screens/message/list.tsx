@@ -14,6 +14,7 @@ import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { recentDateTypes } from '#/services/text/sharedEnums';
 import { findMessages, RECEIVED_FOLDERS, SENT_FOLDER } from '#/trade/message/findMessages';
 import type { MessageBoard } from '#/trade/message/messages';
 import { useOpenMessage } from '#/trade/message/useOpenMessage';
@@ -24,15 +25,7 @@ interface MessageFilter {
 }
 
 const fields = (): FilterField<MessageFilter>[] => [
-  {
-    key: 'dateType',
-    label: $t({ defaultMessage: '时间' }),
-    group: [
-      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
-      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
-      { value: 3, label: $t({ defaultMessage: '最近一月' }) },
-    ],
-  },
+  { key: 'dateType', label: $t({ defaultMessage: '时间' }), group: recentDateTypes() },
   {
     key: 'readFlag',
     label: $t({ defaultMessage: '状态' }),

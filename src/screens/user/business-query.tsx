@@ -1,7 +1,7 @@
 import { at, choiceRow, type SettingPlace, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { dateTypes } from '#/services/text/sharedEnums';
+import { recentDateTypes } from '#/services/text/sharedEnums';
 
 type DatedList = 'requestOrders' | 'transferInOrders' | 'transferOutOrders' | 'wholesaleIner';
 
@@ -20,7 +20,7 @@ function periodOf(list: DatedList): SettingPlace<number> {
 
 /** Chooses the period that each list of orders shows when it opens. */
 function QueryTime() {
-  const options = dateTypes().slice(0, 3);
+  const options = recentDateTypes();
   return (
     <SettingsPage
       groups={[{ rows: lists().map(({ title, list }) => choiceRow({ title, at: periodOf(list), options })) }]}

@@ -132,6 +132,9 @@ export const dateTypes = (): Option<number>[] => [
   { value: PRESET.lastQuarter, label: $t({ defaultMessage: '上季' }) },
 ];
 
+/** The last three days, the last week and the last month. */
+export const recentDateTypes = (): Option<number>[] => dateTypes().slice(0, 3);
+
 /** Date presets of list filters, also for coming days. */
 export const dateTypesComplex = (): Option<number>[] => {
   const presets = dateTypes();

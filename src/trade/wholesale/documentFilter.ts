@@ -3,6 +3,7 @@ import { timesOf } from '#/components/filter/getDuration';
 import { goodsOptions } from '#/components/picker/optionPickers';
 import { pickClients, pickOption } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
+import { stateFieldOf } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { ownRegions } from '#/services/partners/regions';
@@ -53,17 +54,11 @@ export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
   ...further: readonly Option[]
 ): FilterField<Filter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
-  {
-    key: 'orderState',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: '', label: $t({ defaultMessage: '全部' }) },
-      { value: '制单', label: $t({ defaultMessage: '待审核' }) },
-      { value: '审核', label: $t({ defaultMessage: '已审核' }) },
-      ...further,
-    ],
-  },
+  stateFieldOf('orderState', '', [
+    { value: '制单', label: $t({ defaultMessage: '待审核' }) },
+    { value: '审核', label: $t({ defaultMessage: '已审核' }) },
+    ...further,
+  ]),
   {
     key: 'client',
     type: 'multi-select',

@@ -5,6 +5,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { settlementTypeOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { stateFieldOf } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import {
   type FundReceiptOrder,
@@ -61,19 +62,13 @@ const fields = (businessTypes: Option[]): FilterField<Filter>[] => [
     // The period may cover a whole month.
     extraProps: { timeSpan: 31, exceptFuture: true },
   },
-  {
-    key: 'pay_type',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: '', label: $t({ defaultMessage: '全部' }) },
-      { value: 'NO_PAY', label: $t({ defaultMessage: '待付款' }) },
-      { value: 'CANCEL_PAY', label: $t({ defaultMessage: '申诉' }) },
-      { value: 'CONFIRMED', label: $t({ defaultMessage: '冻结中' }) },
-      { value: 'ALL_PAY', label: $t({ defaultMessage: '已付款' }) },
-      { value: 'REJECT', label: $t({ defaultMessage: '已作废' }) },
-    ],
-  },
+  stateFieldOf('pay_type', '', [
+    { value: 'NO_PAY', label: $t({ defaultMessage: '待付款' }) },
+    { value: 'CANCEL_PAY', label: $t({ defaultMessage: '申诉' }) },
+    { value: 'CONFIRMED', label: $t({ defaultMessage: '冻结中' }) },
+    { value: 'ALL_PAY', label: $t({ defaultMessage: '已付款' }) },
+    { value: 'REJECT', label: $t({ defaultMessage: '已作废' }) },
+  ]),
   {
     key: 'settlement',
     type: 'multi-select',

@@ -15,6 +15,7 @@ import { backOffice } from '#/services/http/calls';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { dateTypes } from '#/services/text/sharedEnums';
 import { branchLabel } from '#/trade/report/groups';
 
 interface CardRank {
@@ -30,18 +31,7 @@ const findDeliverCardRank = backOffice('/vireon-center/v2/card', 'content').post
   { dateFrom: string; dateTo: string }
 >('/findDeliverCardRank');
 
-const periods = () => [
-  { value: PRESET.yesterday, label: $t({ defaultMessage: '昨天' }) },
-  { value: 1, label: $t({ defaultMessage: '最近三天' }) },
-  { value: 2, label: $t({ defaultMessage: '最近一周' }) },
-  { value: 3, label: $t({ defaultMessage: '最近一月' }) },
-  { value: 4, label: $t({ defaultMessage: '今日' }) },
-  { value: 5, label: $t({ defaultMessage: '本周' }) },
-  { value: 6, label: $t({ defaultMessage: '本月' }) },
-  { value: 7, label: $t({ defaultMessage: '上月' }) },
-  { value: 8, label: $t({ defaultMessage: '本季' }) },
-  { value: 9, label: $t({ defaultMessage: '上季' }) },
-];
+const periods = () => [{ value: PRESET.yesterday, label: $t({ defaultMessage: '昨天' }) }, ...dateTypes()];
 
 const SHORT = 10;
 

@@ -3,6 +3,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { stateFieldOf } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -25,17 +26,11 @@ const usualBarcodeFilter: Filter = { date: PRESET.threeDays, state: '' };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: dateTypes() },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: '', label: $t({ defaultMessage: '全部' }) },
-      { value: 'IN_EFFECT', label: $t({ defaultMessage: '生效中' }) },
-      { value: 'EXPIRED', label: $t({ defaultMessage: '已过期' }) },
-      { value: 'CANCELED', label: $t({ defaultMessage: '已作废' }) },
-    ],
-  },
+  stateFieldOf('state', '', [
+    { value: 'IN_EFFECT', label: $t({ defaultMessage: '生效中' }) },
+    { value: 'EXPIRED', label: $t({ defaultMessage: '已过期' }) },
+    { value: 'CANCELED', label: $t({ defaultMessage: '已作废' }) },
+  ]),
 ];
 
 /** The back office has no state for expired barcodes. */

@@ -7,6 +7,7 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { Loaded } from '#/components/page/Loaded';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { stateFieldOf } from '#/documents/list/filterFields';
 import { missionStatusTag } from '#/screens/vio/check-mission/statusTag';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -27,16 +28,10 @@ type Kind = CheckOrder['checkOrderType'];
 type Filter = Record<Kind, number>;
 
 const fields = (kind: Kind): FilterField<Filter>[] => [
-  {
-    key: kind,
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: statusOf(kind, false) },
-      { value: 2, label: statusOf(kind, true) },
-    ],
-  },
+  stateFieldOf(kind, 0, [
+    { value: 1, label: statusOf(kind, false) },
+    { value: 2, label: statusOf(kind, true) },
+  ]),
 ];
 
 const OrderRow = ({ order, task, onPress }: { order: CheckOrder; task: CountingTask; onPress: () => void }) => (

@@ -5,7 +5,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { auditFacts } from '#/documents/auditFacts';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { ownBranchField } from '#/documents/list/filterFields';
+import { ownBranchField, stateFieldOf } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { missionStatusTag } from '#/screens/vio/check-mission/statusTag';
@@ -34,17 +34,11 @@ const usualMissionFilter: Filter = { date: PRESET.threeDays, state: 0 };
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },
   ownBranchField(),
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 3, label: $t({ defaultMessage: '预盘中' }) },
-      { value: 4, label: $t({ defaultMessage: '复盘中' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-    ],
-  },
+  stateFieldOf('state', 0, [
+    { value: 3, label: $t({ defaultMessage: '预盘中' }) },
+    { value: 4, label: $t({ defaultMessage: '复盘中' }) },
+    { value: 2, label: $t({ defaultMessage: '已审核' }) },
+  ]),
 ];
 
 function findMissions({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedTask[]> {

@@ -3,7 +3,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { ownBranchField } from '#/documents/list/filterFields';
+import { ownBranchField, stateFieldOf } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -11,7 +11,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
+import { type Option, recentDateTypes } from '#/services/text/sharedEnums';
 import { carryDay, carryState, isCarried } from '#/trade/stock/carry/stockCarry';
 import { getInventoryBusiness, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
@@ -24,26 +24,13 @@ interface Filter {
 const usualCarryFilter: Filter = { dateType: PRESET.threeDays, orderState: 0 };
 
 const fields = (): FilterField<Filter>[] => [
-  {
-    key: 'dateType',
-    type: 'radio',
-    label: $t({ defaultMessage: '结转日期' }),
-    group: [
-      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
-      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
-      { value: 3, label: $t({ defaultMessage: '最近一月' }) },
-    ],
-  },
+  { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '结转日期' }), group: recentDateTypes() },
   ownBranchField(),
-  {
-    key: 'orderState',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      ...[1, 2, 3, 4].map((value) => ({ value, label: carryState(value).text })),
-    ],
-  },
+  stateFieldOf(
+    'orderState',
+    0,
+    [1, 2, 3, 4].map((value) => ({ value, label: carryState(value).text })),
+  ),
 ];
 
 function findOrders({ page, limit, filter }: DocumentQuery<Filter>): Promise<StockCarryOrder[]> {

@@ -7,7 +7,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
-import { branchesField, goodsField } from '#/documents/list/filterFields';
+import { branchesField, goodsField, stateFieldOf } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
 import { monday } from '#/services/dates/duration';
@@ -88,19 +88,13 @@ const fields = (): FilterField<Filter>[] => [
   },
   // Deliveries may be in the future.
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '日期范围' }), group: [] },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      all(),
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 3, label: $t({ defaultMessage: '已审核' }) },
-      { value: 7, label: $t({ defaultMessage: '已作废' }) },
-      { value: 9, label: $t({ defaultMessage: '已失效' }) },
-      { value: 11, label: $t({ defaultMessage: '已中止' }) },
-    ],
-  },
+  stateFieldOf('state', 0, [
+    { value: 1, label: $t({ defaultMessage: '待审核' }) },
+    { value: 3, label: $t({ defaultMessage: '已审核' }) },
+    { value: 7, label: $t({ defaultMessage: '已作废' }) },
+    { value: 9, label: $t({ defaultMessage: '已失效' }) },
+    { value: 11, label: $t({ defaultMessage: '已中止' }) },
+  ]),
   {
     key: 'requestOrderType',
     type: 'radio',

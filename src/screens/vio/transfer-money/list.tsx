@@ -17,7 +17,7 @@ import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { type Option, recentDateTypes } from '#/services/text/sharedEnums';
 import { type AccountMove, findCashTransfers, TRANSFER_EDIT } from '#/trade/fund/cashTransfer/accountMoveService';
 import { beginCashTransfer, cashTransferOpening, isTransferPending } from '#/trade/fund/cashTransfer/cashTransfer';
 import { cashTransferSlice, type TransferState } from '#/trade/fund/moneyDrafts';
@@ -59,12 +59,7 @@ function CashTransfers({ navigation }: ScreenProps) {
       filter={{
         defaultValue: { dateType: PRESET.threeDays, stateCode: 0 },
         data: [
-          {
-            key: 'dateType',
-            type: 'radio',
-            label: $t({ defaultMessage: '转账日期' }),
-            group: dateTypes().slice(0, 3),
-          },
+          { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '转账日期' }), group: recentDateTypes() },
           stateField('stateCode'),
           branchesField($t({ defaultMessage: '门店' }), { required: false }),
         ],

@@ -4,6 +4,7 @@ import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { pickOption } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { stateFieldOf } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -36,18 +37,12 @@ const pickReason = ({ reason }: Filter) =>
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
-  {
-    key: 'orderState',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: '', label: $t({ defaultMessage: '全部' }) },
-      { value: '制单', label: $t({ defaultMessage: '制单' }) },
-      { value: '待批复', label: $t({ defaultMessage: '待批复' }) },
-      { value: '批复通过', label: $t({ defaultMessage: '已同意' }) },
-      { value: '批复不通过', label: $t({ defaultMessage: '已拒绝' }) },
-    ],
-  },
+  stateFieldOf('orderState', '', [
+    { value: '制单', label: $t({ defaultMessage: '制单' }) },
+    { value: '待批复', label: $t({ defaultMessage: '待批复' }) },
+    { value: '批复通过', label: $t({ defaultMessage: '已同意' }) },
+    { value: '批复不通过', label: $t({ defaultMessage: '已拒绝' }) },
+  ]),
   { key: 'reason', type: 'select', label: $t({ defaultMessage: '原因' }), group: pickReason },
 ];
 

@@ -4,7 +4,7 @@ import { timesOf } from '#/components/filter/getDuration';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
-import { branchesField } from '#/documents/list/filterFields';
+import { branchesField, stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
@@ -14,34 +14,21 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { type Option, recentDateTypes } from '#/services/text/sharedEnums';
 import { BILL_EDIT, billOpening } from '#/trade/production/materialBill/billDocument';
 import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
 import { getMaterialOrders, type ListedBill } from '#/trade/production/materialBill/materialBillService';
 
 interface Filter {
   dateType: number;
-  orderState: number | '';
+  /** 0 for all. */
+  orderState: number;
   branches: Option<number>[];
 }
 
 const fields = (): FilterField<Filter>[] => [
-  {
-    key: 'dateType',
-    type: 'radio',
-    label: $t({ defaultMessage: '制单日期' }),
-    group: dateTypes().filter(({ value }) => value <= 3),
-  },
-  {
-    key: 'orderState',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: '', label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-    ],
-  },
+  { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: recentDateTypes() },
+  stateField('orderState'),
   branchesField($t({ defaultMessage: '应用门店' })),
 ];
 
@@ -54,7 +41,7 @@ const stateOf = (state: number): StateTag => {
 function findBills({ page, limit, keywords, filter }: DocumentQuery<Filter>) {
   return getMaterialOrders({
     ...timesOf(filter.dateType),
-    orderState: filter.orderState,
+    orderState: filter.orderState || '',
     orderFid: keywords,
     applyBranchNums: filter.branches.map(({ value }) => value).join(','),
     branchNums: getSession()
@@ -75,7 +62,7 @@ function MaterialBills({ navigation }: ScreenProps) {
     <DocumentList<ListedBill, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 300 }}
-      filter={{ defaultValue: { dateType: PRESET.threeDays, orderState: '', branches: [] }, data: fields() }}
+      filter={{ defaultValue: { dateType: PRESET.threeDays, orderState: 0, branches: [] }, data: fields() }}
       bar={<UnfinishedCard slice={materialBillSlice} goOn={() => navigate('wms/material-bill/goods')} />}
       fetch={findBills}
       keyExtractor={({ orderFid }) => orderFid}

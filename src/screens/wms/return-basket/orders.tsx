@@ -4,6 +4,7 @@ import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { stateFieldOf } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -26,18 +27,12 @@ interface Filter {
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '调整日期' }) },
-  {
-    key: 'orderState',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 3, label: $t({ defaultMessage: '待批复' }) },
-      { value: 7, label: $t({ defaultMessage: '已同意' }) },
-      { value: 11, label: $t({ defaultMessage: '已拒绝' }) },
-      { value: 19, label: $t({ defaultMessage: '已失效' }) },
-    ],
-  },
+  stateFieldOf('orderState', 0, [
+    { value: 3, label: $t({ defaultMessage: '待批复' }) },
+    { value: 7, label: $t({ defaultMessage: '已同意' }) },
+    { value: 11, label: $t({ defaultMessage: '已拒绝' }) },
+    { value: 19, label: $t({ defaultMessage: '已失效' }) },
+  ]),
   {
     key: 'branch',
     type: 'select',

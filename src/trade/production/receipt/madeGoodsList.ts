@@ -3,7 +3,7 @@ import { timesOf } from '#/components/filter/getDuration';
 import { auditTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { StateTag } from '#/documents/DocumentRow';
-import { branchesField } from '#/documents/list/filterFields';
+import { branchesField, stateFieldOf } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -23,16 +23,10 @@ export const madeGoodsFilter = (dateLabel: string) => ({
   defaultValue: { dateType: PRESET.threeDays, state: '', branches: [] } as MadeGoodsFilter,
   data: [
     { key: 'dateType', type: 'radio', label: dateLabel, group: dateTypes() },
-    {
-      key: 'state',
-      type: 'radio',
-      label: $t({ defaultMessage: '单据状态' }),
-      group: [
-        { value: '', label: $t({ defaultMessage: '全部' }) },
-        { value: '待审核', label: $t({ defaultMessage: '待审核' }) },
-        { value: '已审核', label: $t({ defaultMessage: '已审核' }) },
-      ],
-    },
+    stateFieldOf('state', '', [
+      { value: '待审核', label: $t({ defaultMessage: '待审核' }) },
+      { value: '已审核', label: $t({ defaultMessage: '已审核' }) },
+    ]),
     branchesField(),
   ] satisfies FilterField<MadeGoodsFilter>[],
 });
