@@ -53,7 +53,7 @@ const refunding = ({ saleOrderDetail, branch_id }: Params): Step<Applied> => ({
   isOffered: ({ order }) => refundsOf(order) === refundsOf(saleOrderDetail),
   checks: [
     async ({ order, draft }) => ({
-      doc: { order: await readSaleOrderDetail(order.id, true), draft },
+      doc: { order: await readSaleOrderDetail(order.id), draft },
       next: 'goOn',
     }),
     ({ order, draft }) => {

@@ -30,7 +30,7 @@ export interface Params {
 
 async function readOrder(id: string): Promise<Omit<OrderAtHand, 'weights'>> {
   const [order, settings, own] = await Promise.all([
-    readSaleOrderDetail(id, true),
+    readSaleOrderDetail(id),
     systemSettingRead(),
     zorvaneUserManagementRead(),
   ]);

@@ -90,7 +90,7 @@ interface SeenRefunds {
   asked: Pick<ZorvaneRefundOrderLine, 'product_name' | 'variant' | 'amount' | 'money'>[];
 }
 async function lookForRefund({ application, known }: Refunding, before?: SeenRefunds): Promise<SeenRefunds | true> {
-  const order = await readSaleOrderDetail(application.order_id, true);
+  const order = await readSaleOrderDetail(application.order_id);
   const refunds = (order.sale_order_refunds ?? []).map(({ refund_id }) => refund_id);
   if (!before?.refunds) {
     if (refundsOf(order) !== known) throw new Error($t({ defaultMessage: '订单状态已改变' }));

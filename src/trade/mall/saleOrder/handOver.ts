@@ -13,7 +13,7 @@ interface OfOrder {
 const isNow =
   <Sent extends OfOrder | { order_id: string }>(holds: (order: ZorvaneSaleOrder, sent: Sent) => boolean) =>
   async (sent: Sent): Promise<boolean> =>
-    holds(await readSaleOrderDetail('id' in sent ? sent.id : sent.order_id, true), sent);
+    holds(await readSaleOrderDetail('id' in sent ? sent.id : sent.order_id), sent);
 const isComplete = isNow<OfOrder>(({ display_state }) => display_state === 'COMPLETE');
 
 /** Confirms that the buyer has the goods, from the store or from its rider. */
@@ -75,7 +75,7 @@ export const weightdiffpayService = afterLook({
     const { code, msg } = await pay(weights);
     if (code !== 0) throw new Error(msg);
   },
-  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).weight_diff_pay_state,
+  look: async ({ order_id }) => (await readSaleOrderDetail(order_id)).weight_diff_pay_state,
 });
 /** Cancels the extra charge for the weight, whose id is the order's `weight_diff_order_id`. */
 export const cancelWeightDiffPay = once(

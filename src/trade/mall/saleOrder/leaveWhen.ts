@@ -11,7 +11,7 @@ export async function leaveWhen<Params extends { saleOrderDetail: ZorvaneSaleOrd
   isDone: (now: ZorvaneSaleOrder) => boolean,
 ): Promise<ZorvaneSaleOrder | undefined> {
   // The failure itself is already shown.
-  const now = await readSaleOrderDetail(route.params.saleOrderDetail.id, true).catch(() => undefined);
+  const now = await readSaleOrderDetail(route.params.saleOrderDetail.id).catch(() => undefined);
   if (!now || !isDone(now)) return now;
   closeScreen(navigation, route);
   return undefined;

@@ -49,7 +49,7 @@ export const bringsHere: OrderCheck = async (now) => {
   );
   if (!(await confirm(question))) return false;
   await transferSaleOrder({ id: order.id, branch_id: own.id! });
-  return { doc: { ...now, order: await readSaleOrderDetail(order.id, true) }, next: 'goOn' };
+  return { doc: { ...now, order: await readSaleOrderDetail(order.id) }, next: 'goOn' };
 };
 
 const staysThere =
@@ -99,7 +99,7 @@ export const agreesToDifference: OrderCheck = async (now) => {
 
 /** Reads the order again: the buyer may have paid or asked for a refund, or a colleague may have handed it over. */
 export const readsAgain: OrderCheck = async (now) => ({
-  doc: { ...now, order: await readSaleOrderDetail(now.order.id, true) },
+  doc: { ...now, order: await readSaleOrderDetail(now.order.id) },
   next: 'goOn',
 });
 

@@ -5,11 +5,11 @@ import { $t } from '#/services/text/intl';
 import { isCycle } from '#/trade/mall/saleOrder/cycle';
 import { isFetched, isToBeFetched, isYetToFetch, linesOf, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
 import { bringsHere, isDueToday, whyElsewhere } from '#/trade/mall/saleOrder/saleOrderChecks';
-import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { readSaleOrder, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 async function readScanned(now: OrderAtHand) {
   try {
-    return { doc: { ...now, order: await readSaleOrderDetail(now.order.id) }, next: 'goOn' as const };
+    return { doc: { ...now, order: await readSaleOrder(now.order.id) }, next: 'goOn' as const };
   } catch (error) {
     void Scanner.error();
     throw error;

@@ -49,7 +49,7 @@ type ShipmentCheck = DocumentCheck<Shipment, void>;
 
 /** Reads the order again: the buyer may have asked for a refund, or a colleague may have sent it. */
 const readsAgain: ShipmentCheck = async (shipment) => {
-  const order = await readSaleOrderDetail(shipment.order.id, true);
+  const order = await readSaleOrderDetail(shipment.order.id);
   if (isSent(shipment, order)) throw new Error($t({ defaultMessage: '订单状态已改变' }));
   return { doc: { ...shipment, order }, next: 'goOn' };
 };

@@ -35,7 +35,7 @@ export const expressPackageAdd = afterLook({
   about: ({ order_id }) => order_id,
   call: mall.post<void, Parcel>('express.package.add', { right: HAND_OVER }),
   async look({ order_id, detail_nums }, before: number[] = detail_nums) {
-    const { sale_order_detail_dtos: lines = [] } = await readSaleOrderDetail(order_id, true);
+    const { sale_order_detail_dtos: lines = [] } = await readSaleOrderDetail(order_id);
     const isShipped = before.every((sent) =>
       lines.some((line) => line.detail_num === sent && !!line.param?.express_id),
     );
@@ -75,7 +75,7 @@ export const deliveryCreate = afterLook({
   name: 'delivery',
   about: ({ order_id }) => order_id,
   call: mall.post<void, Delivery>('delivery.create', { right: HAND_OVER }),
-  look: async ({ order_id }) => wayOf(await readSaleOrderDetail(order_id, true)),
+  look: async ({ order_id }) => wayOf(await readSaleOrderDetail(order_id)),
 });
 
 interface ZorvaneRiderInfo {

@@ -129,8 +129,10 @@ const readOrder = mall.get<ZorvaneSaleOrder, { id: string; detail?: boolean }>('
     return order;
   },
 });
-/** `detail` also reads what only the order's own screen shows. */
-export const readSaleOrderDetail = (id: string, detail?: boolean) => readOrder({ id, detail });
+/** Reads an order with all that its own screen shows. */
+export const readSaleOrderDetail = (id: string) => readOrder({ id, detail: true });
+/** Reads what a scan needs of an order. */
+export const readSaleOrder = (id: string) => readOrder({ id });
 
 // Lists and counts
 
