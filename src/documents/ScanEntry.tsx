@@ -82,15 +82,15 @@ export function ScanEntry({
           startsEmpty={addsQuantity}
           asked={asksQuantity}
           extra={
-            line && !units ? (
-              line.itemUseUnit
-            ) : line ? (
+            line && units ? (
               <DropDown
                 value={line.itemUseUnit}
-                data={units!.map(({ label }) => ({ label, value: label }))}
+                data={units.map(({ label }) => ({ label, value: label }))}
                 onChange={chooseUnit}
               />
-            ) : undefined
+            ) : (
+              line?.itemUseUnit
+            )
           }
         />
         {below}

@@ -94,7 +94,8 @@ const WIDTHS = [16, 8, 16, 8];
 const BLANK: Piece = { text: ' ', width: 1 };
 
 /** Prints rows that fill the 48 columns of the paper, so no line breaks are needed. */
-function writeRows(esc: ESC, set: ColumnSet, rows: number): void {
+function writeRows(esc: ESC, set: ColumnSet): void {
+  const rows = Math.max(...set.map((pieces) => pieces.length));
   for (let row = 0; row < rows; row++) {
     set.forEach((pieces, column) => {
       const piece = pieces[row] ?? BLANK;
@@ -104,33 +105,19 @@ function writeRows(esc: ESC, set: ColumnSet, rows: number): void {
   }
 }
 
-function formatItemInforESC(
-  esc: ESC,
-  first: ColumnSet,
-  firstRows: number,
-  second: ColumnSet,
-  secondRows: number,
-): void {
-  writeRows(esc, first, firstRows);
-  writeRows(esc, second, secondRows);
-}
-
-const longest = (...lists: Piece[][]): number => Math.max(...lists.map((list) => list.length));
-
 function wideLine(esc: ESC, { name, barcode, quantity, price, unit, money, base }: ReceiptLine): void {
-  const first: ColumnSet = [
+  writeRows(esc, [
     generateStrPrintList(name),
     generateStrPrintList(quantity.wide, 8),
     generateStrPrintList(`${price}元/${unit}`),
     generateStrPrintList(money.wide, 9),
-  ];
-  const second: ColumnSet = [
+  ]);
+  writeRows(esc, [
     generateStrPrintList(barcode.wide),
     base ? generateStrPrintList(base.quantity, 8) : [],
     base ? generateStrPrintList(`${base.price}元/${base.unit}`) : [],
     [],
-  ];
-  formatItemInforESC(esc, first, longest(...first), second, longest(...second));
+  ]);
 }
 
 /** Returns the receipt for paper of 80 mm, with 48 columns. */
