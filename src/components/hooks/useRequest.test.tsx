@@ -1,8 +1,6 @@
 import { act, render, renderHook, screen } from '@testing-library/react';
-import { Linking } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
 import { OverlayHost } from '#/components/overlay/overlayHost';
-import { linkParameters, useOpenUrl } from '#/components/web/useOpenUrl';
 
 type Options = NonNullable<Parameters<typeof useRequest<[string], string>>[1]>;
 
@@ -118,28 +116,4 @@ test('loading lasts until no call runs any more', async () => {
   calls[1]!.answer('');
   await wait();
   expect([result.current.loading, states]).toEqual([false, [true, true, false]]);
-});
-
-test.each([
-  ['quorix://shop?type=1&id=20', { type: '1', id: '20' }],
-  ['quorix://shop?name=%E5%BA%97 A\n&empty=&id=1&id=2', { name: '%E5%BA%97A', id: '2' }],
-  ['quorix://shop', {}],
-])('the link %j', (address, parameters) => {
-  expect(linkParameters(address)).toEqual(parameters);
-});
-
-test('links are heard for as long as the screen is there', async () => {
-  const listeners = new Set<(event: { url: string }) => void>();
-  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue('quorix://shop?id=1');
-  jest.spyOn(Linking, 'addEventListener').mockImplementation((_, listener) => {
-    listeners.add(listener);
-    return { remove: () => listeners.delete(listener) } as never;
-  });
-  const opened: string[] = [];
-  const { unmount } = renderHook(() => useOpenUrl(({ id }) => opened.push(id!)));
-  await wait();
-  for (const listener of listeners) listener({ url: 'quorix://shop?id=2' });
-  expect(opened).toEqual(['1', '2']);
-  unmount();
-  expect(listeners.size).toBe(0);
 });

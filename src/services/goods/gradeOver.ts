@@ -28,6 +28,7 @@ export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsG
   itemInventoryUnit: grade.itemGradeUnit || goods.itemInventoryUnit,
   itemPurchaseUnit: grade.itemGradeUnit || goods.itemPurchaseUnit,
   itemTransferUnit: grade.itemGradeUnit || goods.itemTransferUnit,
+  // Without a unit of its own a grade is sold to clients in the inventory unit.
   itemWholesaleUnit: grade.itemGradeUnit || goods.itemInventoryUnit,
 });
 

@@ -56,7 +56,6 @@ async function open({ lost = [], settings }: Opening = {}) {
 }
 
 const submit = async (name: string, question: string) => {
-  // Two quick presses count as one.
   await pressButton(name);
   await answer(question);
 };

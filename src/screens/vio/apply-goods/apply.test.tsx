@@ -110,7 +110,6 @@ test('an application is locked while it is open, and only then', async () => {
   await press('妮娜皇后葡萄');
   await pressButton('确定');
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
-  // Two quick presses count as one.
   await press('妮娜皇后葡萄');
   await arriveAt('vio/apply-goods/edit');
   expect(backOffice.world.locks.has(LOCK)).toBe(true);
