@@ -54,12 +54,10 @@ const draftSlices = [
   branchReviewSlice,
   internalApplySlice,
   inventoryAdjustSlice,
-  inventoryTransferSlice,
   stockTakingSlice,
   savedCountSlice,
   checkOrderSlice,
   cartSlice,
-  branchReserveSlice,
   purchaseReceiveSlice,
   purchaseBackSlice,
   purchaseOrderSlice,
@@ -81,13 +79,11 @@ const draftSlices = [
   branchProcessSlice,
   basketReturnSlice,
   materialBillSlice,
-  deliveryPriceSlice,
   bookingSlice,
   wholesaleOutSlice,
   wholesaleBackSlice,
   claimSlice,
   answerSlice,
-  wholesalePriceSlice,
   activitySlice,
   amountOfferSlice,
   quantityOfferSlice,
@@ -100,6 +96,11 @@ const draftSlices = [
   zorvaneInfoConfirmSlice,
   outsidePickingSlice,
   platformStoreSlice,
+  // No screen makes these yet.
+  branchReserveSlice,
+  deliveryPriceSlice,
+  inventoryTransferSlice,
+  wholesalePriceSlice,
 ] as const;
 
 export type RootState = SessionState & StateOf<typeof draftSlices>;
