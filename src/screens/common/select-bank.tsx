@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { ChoicePage } from '#/components/picker/ChoicePage';
+import { BANK_CODE_MAP } from '#/services/fund/banks';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { mentions } from '#/services/text/mentions';
-import { BANK_CODE_MAP, type Option } from '#/services/text/sharedEnums';
+import type { Option } from '#/services/text/sharedEnums';
 
 export interface Params {
   /** A bank's code. */

@@ -2,11 +2,11 @@ import { Modal } from '#/components/overlay/Modal';
 import { optionReader } from '#/components/picker/ChoicePage';
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { MOST_TO_DOS } from '#/screens/homepage/home/toDos';
+import { toDoTypes } from '#/screens/homepage/home/toDoTypes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { toDoTypes } from '#/services/text/sharedEnums';
 
 /** Chooses the documents whose open ones the home page counts. */
 function ToDoList({ navigation }: ScreenProps) {

@@ -1,7 +1,16 @@
 import type { Fen, Told } from '#/services/fund/money';
 import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/text/intl';
 
 const trelix = backOffice('/trelix/api/quorix.trelix.', 'data');
+
+/** The states of a payment, of its reversal and of its refund. */
+export const orderStatusTypes = (): Record<number, string> => ({
+  [-1]: $t({ defaultMessage: '未执行' }),
+  0: $t({ defaultMessage: '执行成功' }),
+  1: $t({ defaultMessage: '执行中' }),
+  2: $t({ defaultMessage: '执行失败' }),
+});
 
 /** A payment that shops have collected through the payment service. Its states are those of `orderStatusTypes`. */
 export interface PayLog {

@@ -1,4 +1,5 @@
 import { afterLook, isListed, once } from '#/documents/takeOnce';
+import { BANK_CODE_MAP } from '#/services/fund/banks';
 import {
   bindCard,
   type HuifuBigAmountStatus,
@@ -9,7 +10,6 @@ import {
   unBindCard,
 } from '#/services/fund/fundAccountService';
 import { $t } from '#/services/text/intl';
-import { BANK_CODE_MAP } from '#/services/text/sharedEnums';
 
 /** The cards from which an account at 汇付 is recharged by bank transfer. */
 

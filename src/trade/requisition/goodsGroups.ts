@@ -6,13 +6,22 @@ import { getSuppliers } from '#/services/partners/partners';
 import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { ReplenishForm } from '#/services/text/sharedEnums';
 import type { Cart } from '#/trade/requisition/cart';
 import {
   getItemDepartment,
   getOverdueCategories,
   getRequisitionCategories,
 } from '#/trade/requisition/requestGoodsService';
+
+/** The groups of requisition goods. */
+export enum ReplenishForm {
+  Category,
+  Template,
+  Department,
+  Supplier,
+  Brand,
+  MainSupplier,
+}
 
 /** The property that the goods of a group share. */
 type GroupKind =

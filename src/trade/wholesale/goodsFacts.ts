@@ -8,9 +8,19 @@ import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { whsItemTypes } from '#/services/text/sharedEnums';
+import { itemTypes } from '#/services/text/sharedEnums';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
+
+/** Kinds of goods by code, as the wholesale service names them. */
+const whsItemTypes = (): Record<number, string> => ({
+  ...itemTypes(),
+  1: $t({ defaultMessage: '标准' }),
+  2: $t({ defaultMessage: '含多特性' }),
+  3: $t({ defaultMessage: '标识码' }),
+  7: $t({ defaultMessage: '制单拆分' }),
+  11: $t({ defaultMessage: '原料商品' }),
+});
 
 interface Context {
   goods: WholesaleGoods;

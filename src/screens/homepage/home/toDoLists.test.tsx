@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { fetchDoList, toDoParams } from '#/screens/homepage/home/toDos';
-import { toDoTypes } from '#/services/text/sharedEnums';
+import { toDoTypes } from '#/screens/homepage/home/toDoTypes';
 import { onDay } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 

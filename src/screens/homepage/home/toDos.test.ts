@@ -1,6 +1,6 @@
 import { chosenToDos, countText, toDoParams } from '#/screens/homepage/home/toDos';
+import { toDoTypes } from '#/screens/homepage/home/toDoTypes';
 import { initialState as preferences } from '#/services/session/preferences';
-import { toDoTypes } from '#/services/text/sharedEnums';
 import { bindPlainSession, speakChinese } from '#test/wire';
 
 const OUT = 'vio/transfer-out-orders/orders';

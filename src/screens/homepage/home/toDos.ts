@@ -1,10 +1,10 @@
 import { type Period, periods } from '#/screens/homepage/home/figures';
+import { dateOf, type ToDoType, toDoTypes } from '#/screens/homepage/home/toDoTypes';
 import { getApps } from '#/screens/homepage/tiles/appMap';
 import { presetRange } from '#/services/dates/duration';
 import { keepsShops } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { type ToDoType, toDoTypes } from '#/services/text/sharedEnums';
 import { getToDoList } from '#/trade/message/messages';
 import { getItemExpirationCount } from '#/trade/stock/shelfLife/itemExpirationService';
 import type { AppState, AppTile } from '#/trade/tiles/tile';
@@ -29,7 +29,7 @@ function toDoTable({ branchRdc }: Pick<User, 'branchRdc'>): Map<string, ToDoType
   return toDoTypes().set(branchRdc ? CENTER_APPLY : BRANCH_APPLY, {
     label: $t({ defaultMessage: '待处理的内部申请单' }),
     value: '待处理的内部申请单',
-    params: ({ tab }) => ({ state: 1, date: tab + 4 }),
+    params: (at) => ({ state: 1, date: dateOf(at) }),
   });
 }
 

@@ -1,13 +1,13 @@
 import type { ReactElement } from 'react';
 import { screens } from '#/app/screens';
 import { Modal } from '#/components/overlay/Modal';
+import { toDoTypes } from '#/screens/homepage/home/toDoTypes';
 import { getApps, getUsalApps, type TileKind } from '#/screens/homepage/tiles/appMap';
 import { appSections } from '#/screens/homepage/tiles/appSections';
 import { reportSections } from '#/screens/homepage/tiles/reportSections';
 import { initialState as preferences } from '#/services/session/preferences';
 import type { SessionState } from '#/services/session/session';
 import { getLookup, setLookup } from '#/services/text/intl';
-import { toDoTypes } from '#/services/text/sharedEnums';
 import { check, enter } from '#/trade/tiles/gate';
 import type { AppState, Control } from '#/trade/tiles/tile';
 import { appMap } from '#/trade/tiles/tileMap';

@@ -7,8 +7,7 @@ import type { RequestGoodsFilter } from '#/screens/vio/replenishment/goodsFilter
 import { openRequestGoods } from '#/screens/vio/replenishment/openGoods';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { ReplenishForm } from '#/services/text/sharedEnums';
-import type { GoodsGroups } from '#/trade/requisition/goodsGroups';
+import { type GoodsGroups, ReplenishForm } from '#/trade/requisition/goodsGroups';
 import { goodsOfGroup } from '#/trade/requisition/goodsQuery';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';

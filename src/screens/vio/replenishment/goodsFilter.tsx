@@ -5,8 +5,9 @@ import { getLabels } from '#/services/goods/goodsService';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Option, ReplenishForm } from '#/services/text/sharedEnums';
+import type { Option } from '#/services/text/sharedEnums';
 import type { Cart } from '#/trade/requisition/cart';
+import { ReplenishForm } from '#/trade/requisition/goodsGroups';
 import { getItemDepartment } from '#/trade/requisition/requestGoodsService';
 
 const SWITCHES = [

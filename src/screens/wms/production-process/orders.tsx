@@ -8,21 +8,19 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { dateTypes } from '#/services/text/sharedEnums';
+import { recentDateTypes } from '#/services/text/sharedEnums';
 import { getProcessingOrders, type ListedProcessing } from '#/trade/production/order/productionProcessService';
 
 interface Filter {
   date: number;
 }
 
-/** The presets for today, three days, a week and a month. */
-const PERIODS = [4, 1, 2, 3];
 const fields = (): FilterField<Filter>[] => [
   {
     key: 'date',
     type: 'radio',
     label: $t({ defaultMessage: '日期类型' }),
-    group: PERIODS.map((period) => dateTypes().find(({ value }) => value === period)!),
+    group: [{ value: PRESET.today, label: $t({ defaultMessage: '今日' }) }, ...recentDateTypes()],
   },
 ];
 

@@ -20,7 +20,6 @@ import { where } from '#/services/fund/fundQuery';
 import { wholeCents, yuanOrZero } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { $t } from '#/services/text/intl';
-import { withdrawStates } from '#/services/text/sharedEnums';
 import { beginAnew } from '#/trade/fund/beginAnew';
 import { isUnsure, type NewWithdrawal, type WithdrawalState, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
@@ -106,8 +105,13 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   },
 };
 
+const states = (): Record<string, string> => ({
+  WITHDRAWING: $t({ defaultMessage: '提现中' }),
+  SUCCESS: $t({ defaultMessage: '提现成功' }),
+  FAILED: $t({ defaultMessage: '提现失败' }),
+});
 const tagTypes: Record<string, StateTag['type']> = { WITHDRAWING: 'warning', SUCCESS: 'process' };
 export const withdrawalTag = ({ state = '' }: FundWithdrawal): StateTag => ({
   type: tagTypes[state] ?? 'error',
-  text: withdrawStates()[state as keyof ReturnType<typeof withdrawStates>] ?? '',
+  text: states()[state] ?? '',
 });

@@ -18,9 +18,9 @@ import {
 } from '#/components/theme/themeTokens';
 import { compareFigure } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
-import { DataBlockType } from '#/services/text/sharedEnums';
 import type { BlockCode } from '#/trade/report/dashboard/cards';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
+import { DataBlockType } from '#/trade/report/dashboard/grid';
 import { useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { Request } from '#/trade/report/dashboard/valueBatch';

@@ -1,5 +1,11 @@
 import { inGroupsOf } from '#/services/platform/inGroupsOf';
-import { DataBlockType } from '#/services/text/sharedEnums';
+
+/** How a data block is drawn. */
+export enum DataBlockType {
+  Rect = 1,
+  Line = 2,
+  Big = 3,
+}
 
 /** The shapes of cards. A card alone in its row is a line, and cards that share a row are rectangles. */
 export const Shape = { Rect: DataBlockType.Rect, Line: DataBlockType.Line } as const;
