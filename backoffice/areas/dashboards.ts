@@ -48,9 +48,9 @@ export const dashboards = area({
       takes(
         [
           ...['dashboardId', 'dashboardName', 'dashboardIcon', 'dashboardColor', 'systemBookCode', 'appUserNum'],
-          ...['dashboardCreator', 'dashboardCreateTime', 'subscribe', 'subscribeCount', 'systemRoles'],
+          ...['dashboardCreator', 'dashboardCreateTime', 'subscribe', 'subscribeCount', 'systemRoles', 'details'],
         ] as const,
-        ({ body: { subscribe: _, ...body }, account }, world) => {
+        ({ body: { subscribe: _, details: _cards, ...body }, account }, world) => {
           const known = world.dashboards.find(({ dashboardId }) => dashboardId === body.dashboardId);
           if (known) return recordOf(Object.assign(known, body));
           const dashboard = {

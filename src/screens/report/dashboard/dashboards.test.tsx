@@ -47,7 +47,9 @@ test.each([
   await press('保存');
   await arriveAt('report/dashboard/dashboard');
   const made = backOffice.world.dashboards.filter(({ dashboardName }) => dashboardName === '早报');
-  expect(made).toMatchObject([{ details: [{ dataBlockKey: 5 }, { dataBlockKey: 2 }] }]);
+  const cards = { details: [{ dataBlockKey: 5 }, { dataBlockKey: 2 }] };
+  expect(made).toMatchObject([cards]);
+  expect(backOffice.requests.find(({ path }) => path.endsWith('saveOrUpdateDashboard'))!.body).toMatchObject(cards);
   expect(store.getState().basicData.dashboards.at(-1)).toMatchObject({ dashboardName: '早报' });
 
   await press('早报');

@@ -64,7 +64,7 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
       ],
     }),
   ],
-  send: ({ record }) => saveDashboard(record),
+  send: ({ record, cards }) => saveDashboard({ ...record, ...cards }),
   numberIn: ({ dashboardId }) => dashboardId,
   find: async ({ record: { dashboardName } }) =>
     alike((await getDashboards(getSession().user.userId)).filter(isCreator), 'dashboardId', { dashboardName }),

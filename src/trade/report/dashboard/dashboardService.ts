@@ -42,10 +42,13 @@ export const getHotDashboards = center.getList<Dashboard, DashboardQuery>('/find
 export const searchDashboards = center.getList<Dashboard, DashboardQuery>('/findOtherDataBlockDashboards');
 
 /** A new dashboard has the id 0, which isn't sent. */
-export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {
-  right: EDIT_DASHBOARDS,
-  write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),
-});
+export const saveDashboard = center.post<Dashboard, Dashboard & { details?: DashboardDetail[] }>(
+  '/saveOrUpdateDashboard',
+  {
+    right: EDIT_DASHBOARDS,
+    write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),
+  },
+);
 export const saveDashboardDetails = center.post<void, DashboardKey & { details: DashboardDetail[] }>(
   '/batchSaveDashboardDetails',
   { right: EDIT_DASHBOARDS },
