@@ -77,30 +77,32 @@ function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
       ],
     });
   return (
-    <DocumentList<ContactOrder, object, ContactOrderPage>
-      navigation={navigation}
-      search={{ placeholder: $t({ defaultMessage: '输入收款单号查询' }), delay: 800 }}
-      inputs={[range.start, range.end, title, businessType, groupId, unitId]}
-      limit={PAGE}
-      fetch={find}
-      rowsOf={({ orders }) => orders}
-      keyExtractor={({ id }) => id}
-      bar={<Queries value={range} onChange={setRange} />}
-      totals={[
-        {
-          title: $t({ defaultMessage: '{kind}总额：' }, { kind: inWords(title).replace(/明[细細]$/, '') }),
-          of: ({ amount }) => amount,
-        },
-        { title: $t({ defaultMessage: '单据数量：' }), of: ({ count }) => count, unit: '' },
-      ]}
-      renderItem={(order) => (
-        <DocumentRow
-          number={order.id}
-          state={fundOrderTag(order)}
-          facts={[...factsOf(order, type), [$t({ defaultMessage: '审核时间：' }), order.audit_at || '-']]}
-        />
-      )}
-    />
+    <>
+      <Queries value={range} onChange={setRange} />
+      <DocumentList<ContactOrder, object, ContactOrderPage>
+        navigation={navigation}
+        search={{ placeholder: $t({ defaultMessage: '输入收款单号查询' }), delay: 800 }}
+        inputs={[range.start, range.end, title, businessType, groupId, unitId]}
+        limit={PAGE}
+        fetch={find}
+        rowsOf={({ orders }) => orders}
+        keyExtractor={({ id }) => id}
+        totals={[
+          {
+            title: $t({ defaultMessage: '{kind}总额：' }, { kind: inWords(title).replace(/明[细細]$/, '') }),
+            of: ({ amount }) => amount,
+          },
+          { title: $t({ defaultMessage: '单据数量：' }), of: ({ count }) => count, unit: '' },
+        ]}
+        renderItem={(order) => (
+          <DocumentRow
+            number={order.id}
+            state={fundOrderTag(order)}
+            facts={[...factsOf(order, type), [$t({ defaultMessage: '审核时间：' }), order.audit_at || '-']]}
+          />
+        )}
+      />
+    </>
   );
 }
 
