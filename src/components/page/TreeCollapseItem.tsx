@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { Children, type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
 import { Icon } from '#/components/text/Icon';
@@ -36,9 +36,14 @@ interface Props extends Omit<ListItemProps, 'title' | 'children'> {
   children?: ReactNode;
 }
 
-/** A row of a tree. Its title opens and closes the rows below. A press on the rest of the row selects it. */
+/**
+ * A row of a tree. Its title opens and closes the rows below. A press on the rest of the row selects it, and a press
+ * anywhere if there are no rows below.
+ */
 export function TreeCollapseItem({ title, defaultActive = false, styles: own, children, ...rest }: Props) {
   const [open, setOpen] = useState(defaultActive);
+  if (!Children.count(children))
+    return <ListItem {...rest} title={title} styles={{ ...own, title: [styles.last, own?.title] }} />;
   return (
     <>
       <ListItem
@@ -59,6 +64,8 @@ export function TreeCollapseItem({ title, defaultActive = false, styles: own, ch
 
 const styles = StyleSheet.create({
   title: { alignSelf: 'stretch', flexShrink: 1, paddingVertical: 0 },
+  // Aligns the title with titles that have an arrow.
+  last: { paddingLeft: font_size + whitespace_xs },
   strip: {
     flexDirection: 'row',
     alignItems: 'center',

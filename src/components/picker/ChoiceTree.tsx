@@ -1,5 +1,4 @@
 import { Check } from '#/components/input/Check';
-import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { TreeCollapseItem } from '#/components/page/TreeCollapseItem';
@@ -40,7 +39,6 @@ function NodeRow<Key extends string | number>({ node, chosen, onPress }: NodePro
     extra: <Check checked={isChosen} />,
     onPress: () => onPress(node),
   } as const;
-  if (!node.children.length) return <ListItem {...row} />;
   return (
     <TreeCollapseItem {...row}>
       {node.children.map((child) => (

@@ -4,7 +4,6 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
 import { Check } from '#/components/input/Check';
-import { ListItem } from '#/components/list/ListItem';
 import { SearchBar } from '#/components/list/SearchBar';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
@@ -47,7 +46,6 @@ function CategoryRow({ node, value, open, onPress }: RowProps) {
     extra: node.key === value ? <Check checked /> : undefined,
     onPress: () => onPress(node),
   };
-  if (!node.children.length) return <ListItem {...row} />;
   return (
     <TreeCollapseItem {...row} defaultActive={open.includes(node.key)}>
       {node.children.map((child) => (
