@@ -101,9 +101,16 @@ export const CardTabs = Object.assign(Cards, { Summary: SummaryCards });
 const styles = StyleSheet.create({
   row: { flexGrow: 0 },
   cards: { gap: whitespace, paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
-  card: { height: scaleSize(260), justifyContent: 'space-between', padding: whitespace_lg },
+  // The room of the line below the active card, so that its figures don't move.
+  card: {
+    height: scaleSize(260),
+    justifyContent: 'space-between',
+    padding: whitespace_lg,
+    borderBottomWidth: scaleSize(6),
+    borderBottomColor: 'transparent',
+  },
   low: { height: scaleSize(160), padding: whitespace },
-  active: { borderBottomWidth: scaleSize(6), borderBottomColor: primary_color },
+  active: { borderBottomColor: primary_color },
   pressed: { backgroundColor: '#eee' },
   skeleton: { flex: 1, justifyContent: 'space-between' },
   bar: { width: '100%', height: font_size_h3 },

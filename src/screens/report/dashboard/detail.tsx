@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255,255,255,0.3)',
   },
   page: { gap: whitespace, paddingHorizontal: whitespace_lg, paddingTop: whitespace, paddingBottom: 34 },
-  more: { position: 'absolute', top: whitespace, right: whitespace },
+  more: { position: 'absolute', top: whitespace_lg, right: whitespace_lg },
 });
 
 export const StackScreen = defineScreen<Params>({
