@@ -43,6 +43,21 @@ interface Props {
 
 const isFact = (fact: Fact | false | undefined): fact is Fact => !!fact;
 
+interface FactsProps extends Pick<Props, 'facts'> {
+  /** How many lines of a value are shown. */
+  numberOfLines?: number;
+}
+
+export const Facts = ({ facts, numberOfLines }: FactsProps) =>
+  facts.filter(isFact).map(([label, value]) => (
+    <View key={label} style={styles.fact}>
+      <Text size="h4" color="grey" style={styles.label}>
+        {label}
+      </Text>
+      {asText(orNone(value), { size: 'h4', color: 'grey', numberOfLines, style: styles.value })}
+    </View>
+  ));
+
 /** A saved document in its list. */
 export const DocumentRow = memo(function DocumentRow({
   number,
@@ -87,20 +102,8 @@ export const DocumentRow = memo(function DocumentRow({
               {heading}
             </Text>
           )}
-          {facts.filter(isFact).map(([label, value]) => (
-            <View key={label} style={styles.fact}>
-              <Text size="h4" color="grey" style={styles.label}>
-                {label}
-              </Text>
-              {asText(orNone(value), {
-                size: 'h4',
-                color: 'grey',
-                // The names of hundreds of branches would push the other documents away.
-                numberOfLines: onPress && 3,
-                style: styles.value,
-              })}
-            </View>
-          ))}
+          {/* The names of hundreds of branches would push the other documents away. */}
+          <Facts facts={facts} numberOfLines={onPress && 3} />
           {note?.[1] ? (
             <Text size="h4" color="grey" numberOfLines={2} style={styles.note}>
               {note[0]}

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
+import { OrderFid } from '#/components/goods/OrderFid';
 import { useSelection } from '#/components/hooks/useSelection';
 import { CheckAll } from '#/components/input/CheckAll';
 import { Modal } from '#/components/overlay/Modal';
 import { ChoicePage } from '#/components/picker/ChoicePage';
 import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
-import { DocumentRow, type Fact } from '#/documents/DocumentRow';
+import { type Fact, Facts } from '#/documents/DocumentRow';
 import { yuanOrZero } from '#/services/fund/money';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -94,7 +96,12 @@ function Orders<Order>({
       keyExtractor={numberOf}
       labelExtractor={numberOf}
       filter={(order, text) => mentions(text, numberOf(order))}
-      renderItem={(order) => <DocumentRow number={titleOf(order)} facts={facts(order)} />}
+      renderItem={(order) => (
+        <View>
+          <OrderFid>{titleOf(order)}</OrderFid>
+          <Facts facts={facts(order)} />
+        </View>
+      )}
       isChosen={chosen.has}
       onPress={chosen.press}
       // "全选" also ticks orders that the search hides, as the amount includes them.
