@@ -27,10 +27,11 @@ export function ChartWrapper({ type, source, showMarkPoint, multiYAxis, digits, 
     () => source && chartOption({ type, source, showMarkPoint, multiYAxis, digits }),
     [type, source, showMarkPoint, multiYAxis, digits],
   );
+  const isEmpty = source && source.length <= (type === 'pie' ? 0 : 1);
   return (
     <View style={styles.place}>
-      {option && <ChartView option={option} style={styles.place} />}
-      {source && !loading && source.length <= (type === 'pie' ? 0 : 1) && (
+      {option && !isEmpty && <ChartView option={option} style={styles.place} />}
+      {isEmpty && !loading && (
         <View style={styles.empty}>
           <Text color="light">{$t({ defaultMessage: '暂无数据' })}</Text>
         </View>
