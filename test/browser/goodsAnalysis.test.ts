@@ -5,7 +5,7 @@ import { signIn, withApp } from '#test/browser/openApp';
 
 /** The row with this name and all its figures. */
 const row = (page: Page, name: string) =>
-  page.getByText(name, { exact: true }).locator('../..').filter({ hasText: '销售额', visible: true });
+  page.getByText(name, { exact: true }).locator('../../..').filter({ hasText: '销售额', visible: true });
 
 /** Returns the sales in a row, which may follow the share. */
 async function salesOf(page: Page, name: string): Promise<number> {

@@ -67,10 +67,12 @@ export function ComparisonRow({
     <ListItem onPress={onPress} arrow={!!onPress}>
       <View style={styles.row}>
         <View style={styles.head}>
-          {place !== undefined && <Rank rank={place} medals={medals} />}
-          <Text size="h2" color="dark" fontWeight="bold" style={styles.title}>
-            {name}
-          </Text>
+          <View style={styles.title}>
+            {place !== undefined && <Rank rank={place} medals={medals} />}
+            <Text size="h2" color="dark" fontWeight="bold" style={styles.titleText}>
+              {name}
+            </Text>
+          </View>
           {extra}
           {comparison && (
             <PressArea role="checkbox" aria-checked={isOpen} onPress={() => setOpen(!isOpen)} style={styles.toggle}>
@@ -148,7 +150,8 @@ const styles = StyleSheet.create({
   row: { flex: 1, gap: whitespace_xs },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: whitespace_sm },
   /** Moves a long comparison below the name. */
-  title: { flexGrow: 1, flexShrink: 1 },
+  title: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+  titleText: { flexShrink: 1 },
   name: { flex: 1 },
   toggle: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_sm },
   line: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
