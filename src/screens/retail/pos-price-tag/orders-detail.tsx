@@ -76,7 +76,10 @@ function Body({ navigation, saved, prints }: BodyProps) {
           <>
             <LineCount count={tags.length} />
             <Text size="h3" color="dark">
-              {$t({ defaultMessage: '数量：{amount}' }, { amount: sum(tags.map(({ copies }) => copies)) })}
+              {$t({ defaultMessage: '数量：' })}
+              <Text size="h3" color="primary">
+                {sum(tags.map(({ copies }) => copies))}
+              </Text>
             </Text>
           </>
         }
