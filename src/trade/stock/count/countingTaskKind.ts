@@ -2,7 +2,8 @@ import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/savedKind';
-import { daysAround } from '#/services/dates/daysAround';
+import { daysAround, MOST_A_DAY } from '#/services/dates/daysAround';
+import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 import { addInventoryTask, getMissions, type NewCountingTask } from '#/trade/stock/count/countingTaskService';
@@ -24,9 +25,11 @@ export const countingTaskKind: SavedKind<EditedTask, void> = {
     const [dateFrom, dateTo] = daysAround(at).map((day) => day.format('YYYY-MM-DD'));
     const missions = await getMissions({
       branchNum: task.branchNum,
+      orderFid: '',
       orderType: 'V2',
       dateFrom: dateFrom!,
       dateTo: dateTo!,
+      ...paging(1, MOST_A_DAY),
     });
     const sent = pick(task, ['storehouseNum', 'checkOrderScope']);
     return alike(missions, 'checkOrderMissionFid', sent, 'checkOrderCreator');

@@ -27,7 +27,7 @@ export interface CountingTask
   checkOrderAuditTime?: string;
   checkOrderMemo?: string;
 }
-type CountingTaskQuery = Partial<Paging> & DocumentFilters & { branchNum: number; orderType?: 'V2' };
+type CountingTaskQuery = Paging & DocumentFilters & { branchNum: number; orderType?: 'V2' };
 /** A task in a list. Only the read record tells its goods, and the kinds of goods that it leaves out. */
 export type ListedTask = Omit<CountingTask, 'itemNums' | 'checkOrderExtendParam'>;
 export const getMissions = inventory.getList<ListedTask, CountingTaskQuery>('/checkOrderMiss/find', {

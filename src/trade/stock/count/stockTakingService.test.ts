@@ -84,7 +84,7 @@ test('a count that is sent again, as its reply was lost, changes the stock of it
 test('a task is counted shelf by shelf', async () => {
   const task = { branchNum: 11, storehouseNum: 111, checkOrderScope: '类别盘点', checkOrderUnit: '库存单位' } as const;
   await tasks.addInventoryTask({ ...task, itemCategorys: ['05'] });
-  const [mission] = await tasks.getMissions({ branchNum: 11, limit: 1 });
+  const [mission] = await tasks.getMissions({ branchNum: 11, offset: 0, limit: 1 });
   const orderFid = mission!.checkOrderMissionFid;
   expect((await tasks.getMission({ orderFid })).itemNums).toContain(milk().itemNum);
 
