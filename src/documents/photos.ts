@@ -51,12 +51,17 @@ export async function readPhotos(kind: ImageKind, orderFid: string): Promise<Lin
 }
 
 /** Photos belong to the goods of a document, so those of each product are stored on their own. */
-export async function storePhotos(kind: ImageKind, orderFid: string, photos: readonly LineImage[]): Promise<boolean> {
+export async function storePhotos(
+  kind: ImageKind,
+  orderFid: string,
+  photos: readonly LineImage[],
+  branchNum: number,
+): Promise<boolean> {
   const goods = [...new Set(photos.map(({ itemNum }) => itemNum))];
   const stored = await Promise.all(
     goods.map((itemNum) => {
       const own = photos.filter((photo) => photo.itemNum === itemNum);
-      return updateImages(kind, orderFid, own, { itemNum });
+      return updateImages(kind, orderFid, own, { branchNum, itemNum });
     }),
   );
   return stored.every(Boolean);

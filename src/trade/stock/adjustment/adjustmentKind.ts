@@ -75,7 +75,7 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
     ),
   read: ({ order }) => readAdjustment(order),
   isAudited,
-  follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
+  follow: (orderFid, { order, photos }) => storePhotos(PHOTOS, orderFid, photos, order.branchNum),
 };
 
 async function readAdjustment(listed: ListedAdjustment): Promise<AdjustState> {

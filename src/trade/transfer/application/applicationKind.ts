@@ -52,7 +52,8 @@ export const applicationKind: SavedKind<InternalApplicationState, StoredApplicat
   ],
   send: ({ order }) => saveTransferApplication(order),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
-  follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
+  follow: (orderFid, { order: { images = [], branchNum } }) =>
+    storePhotos('inner_order_image', orderFid, images, branchNum),
   audit: async (orderFid, _, saved) => auditTransferApplication(saved ?? (await getTransferApplication({ orderFid }))),
   read: ({ order }) => applicationOpening(order).read(),
   isAudited: async ({ order: { innerOrderFid: orderFid } }) =>
