@@ -1,4 +1,5 @@
 import { savedNumber } from '#/documents/savedNumber';
+import { timesSince } from '#/services/dates/daysAround';
 import { getSession } from '#/services/session/session';
 import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
@@ -148,7 +149,7 @@ const walks: Record<string, Walk> = {
       );
       return (saved as { orderFid: string }).orderFid;
     },
-    list: () => adjustments.getAdjustOrders(1, 5, { branchNums: '11' }) as never,
+    list: () => adjustments.getAdjustOrders(1, 5, { ...timesSince(), branchNums: '11' }) as never,
     read: async (id) => {
       const [line] = await adjustments.getAdjustOrderDetails(id);
       return [line?.itemNum, line?.itemUseQty];

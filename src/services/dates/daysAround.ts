@@ -13,8 +13,23 @@ export const daysAround = (at = serverNow()): [before: Dayjs, after: Dayjs] => [
   dayjs(at).add(1, 'day'),
 ];
 
-/** The days around a time, as the first and the last second by which most lists are asked. */
-export function timesAround(at?: number): { dateFrom: string; dateTo: string } {
+/** The first and the last second by which most lists are asked. */
+export interface ListedTimes {
+  dateFrom: string;
+  dateTo: string;
+}
+
+/** Returns the days around a time. */
+export function timesAround(at?: number): ListedTimes {
   const [before, after] = daysAround(at);
   return { dateFrom: before.format('YYYY-MM-DD 00:00:00'), dateTo: after.format('YYYY-MM-DD 23:59:59') };
+}
+
+/**
+ * Returns the days in which a list shows a document with a known number, as lists are always read for some days. A
+ * document that was saved on this device may not have its time yet. It can have waited here since.
+ */
+export function timesSince(createTime?: string): ListedTimes {
+  const made = createTime ? dayjs(createTime) : dayjs(serverNow()).subtract(1, 'month');
+  return { dateFrom: timesAround(made.valueOf()).dateFrom, dateTo: timesAround().dateTo };
 }

@@ -9,6 +9,7 @@ import type { SavedKind } from '#/documents/savedKind';
 import { savedNumber } from '#/documents/savedNumber';
 import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { timesSince } from '#/services/dates/daysAround';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -25,8 +26,17 @@ import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 const PHOTOS = 'adjustment_order_image';
 
 /** Reads the head of an adjustment from the list, as no other request returns its state. */
-async function headOf({ orderFid, branchNum }: Pick<AdjustOrder, 'orderFid' | 'branchNum'>) {
-  const found = await getAdjustOrders(1, 1, { branchNums: String(branchNum), orderFid });
+async function headOf({
+  orderFid,
+  branchNum,
+  orderCreateTime,
+}: Pick<AdjustOrder, 'orderFid' | 'branchNum' | 'orderCreateTime'>) {
+  const found = await getAdjustOrders(1, 1, {
+    ...timesSince(orderCreateTime),
+    branchNums: String(branchNum),
+    dateType: '制单时间',
+    orderFid,
+  });
   return found.find((order) => order.orderFid === orderFid);
 }
 

@@ -1,5 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
-import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
+import { type ListedTimes, MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { assistQuantity } from '#/services/documents/assistQuantity';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
@@ -82,14 +82,14 @@ export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content')
 
 /** An adjustment in the list, without its lines. */
 export type ListedAdjustment = Omit<AdjustOrder, 'details' | 'orderUuid' | 'images' | 'attempt'>;
-const find = inventory.postList<ListedAdjustment, DocumentFilters & Paging & { branchNumStr: string }>(
+const find = inventory.postList<ListedAdjustment, DocumentFilters & ListedTimes & Paging & { branchNumStr: string }>(
   '/adjustmentOrder/find/branchNum',
   { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) },
 );
 export const getAdjustOrders = (
   page: number,
   limit: number,
-  { branchNums, ...filters }: DocumentFilters & { branchNums: string },
+  { branchNums, ...filters }: DocumentFilters & ListedTimes & { branchNums: string },
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
 
 /** Returns recent adjustments that look like a new one, to find it after a lost reply. */

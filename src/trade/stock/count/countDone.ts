@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import { counting } from '#/trade/stock/count/countDocument';
 import { savedCountOpening } from '#/trade/stock/count/openCount';
 import type { CountState } from '#/trade/stock/count/stockTaking';
-import { getStockTakingOrders } from '#/trade/stock/count/stockTakingService';
+import { getStockTakingHead } from '#/trade/stock/count/stockTakingService';
 
 /** The screens of the lists that open a count. */
 export const COUNT_LISTS = { list: 'vio/stock-taking/list', orders: 'vio/stock-taking-orders/orders' } as const;
@@ -17,8 +17,7 @@ export const savedCount = (saved: Saved<CountState, unknown>): SavedLink | undef
     saved,
     opens(
       async (orderFid) => {
-        const asked = { branchNums: String(saved.doc.order.branchNum), orderFid };
-        const row = (await getStockTakingOrders(1, 1, asked)).find((each) => each.orderFid === orderFid);
+        const row = await getStockTakingHead({ ...saved.doc.order, orderFid });
         if (!row) throw new Error($t({ defaultMessage: '没有找到单据' }));
         return savedCountOpening(row);
       },

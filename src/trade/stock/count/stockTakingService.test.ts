@@ -1,5 +1,6 @@
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
+import { timesSince } from '#/services/dates/daysAround';
 import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import type { CheckOrder } from '#/trade/stock/count/checkOrder';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
@@ -31,7 +32,7 @@ const order = (lines: number): StockTakingOrder =>
       itemUseQty: 7,
     })),
   }) as unknown as StockTakingOrder;
-const newest = async () => (await counts.getStockTakingOrders(1, 1, { branchNums: '11' }))[0]!;
+const newest = async () => (await counts.getStockTakingOrders(1, 1, { ...timesSince(), branchNums: '11' }))[0]!;
 
 test('an order arrives whole in three pages, also when an answer gets lost', async () => {
   const there = backOffice.world.documents('stockTaking').count;

@@ -1,5 +1,6 @@
 import type { Progress } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
+import { type ListedTimes, timesSince } from '#/services/dates/daysAround';
 import { processError, sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';
 import type { DocumentFilters } from '#/services/documents/orderFields';
@@ -204,22 +205,24 @@ interface StockTakingFilters extends DocumentFilters {
   orderUser?: string;
 }
 
-const find = inventory.postList<ListedStockTaking, StockTakingFilters & Paging & { branchNumStr: string }>(
-  '/checkOrder/find/branchNum',
-  { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) },
-);
+const find = inventory.postList<
+  ListedStockTaking,
+  StockTakingFilters & ListedTimes & Paging & { branchNumStr: string }
+>('/checkOrder/find/branchNum', { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) });
 export const getStockTakingOrders = (
   page: number,
   limit: number,
-  { branchNums, ...query }: StockTakingFilters & { branchNums: string },
+  { branchNums, ...query }: StockTakingFilters & ListedTimes & { branchNums: string },
 ) => find({ ...query, branchNumStr: branchNums, ...paging(page, limit) });
 
 /** Reads the head of a saved order from the list, as no other request returns its state. */
 export async function getStockTakingHead({
   orderFid,
   branchNum,
-}: Pick<ListedStockTaking, 'orderFid' | 'branchNum'>): Promise<ListedStockTaking | undefined> {
-  const found = await getStockTakingOrders(1, 1, { branchNums: String(branchNum), orderFid });
+  orderCreateTime,
+}: Pick<StockTakingOrder, 'orderFid' | 'branchNum' | 'orderCreateTime'>): Promise<ListedStockTaking | undefined> {
+  const asked = { ...timesSince(orderCreateTime), branchNums: String(branchNum), orderFid };
+  const found = await getStockTakingOrders(1, 1, asked);
   return found.find((order) => order.orderFid === orderFid);
 }
 

@@ -2,6 +2,7 @@ import { markOf } from '#/documents/attempt';
 import { undefinedIfHidden } from '#/documents/madeBy';
 import { type LeftWork, withCounts } from '#/documents/takenUpAgain';
 import { isMissing } from '#/documents/takeOnce';
+import { timesSince } from '#/services/dates/daysAround';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
 import { sum } from '#/services/numbers/round';
@@ -33,7 +34,14 @@ async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrd
   const [first] = open;
   if (!first || isTransferIn(first.orderFid)) return [];
   const { branchNum, outBranchNum } = first;
-  const filter = { branchNum, outBranchNums: String(outBranchNum), orderState: 1, filterRedOrder: true };
+  const [earliest] = open.map(({ orderCreateTime }) => orderCreateTime).sort();
+  const filter = {
+    ...timesSince(earliest),
+    branchNum,
+    outBranchNums: String(outBranchNum),
+    orderState: 1,
+    filterRedOrder: true,
+  };
   // Without them goods that were counted before would be received again, so a failed request stops the receipt.
   const pending = (await getTransferInOrders(1, 100, filter).catch(undefinedIfHidden)) ?? [];
   return pending.filter((saved) => !isGenerated(saved) && open.some(({ orderFid }) => orderFid === saved.outOrderFid));

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs';
 import { inOrder } from '#/documents/attempt';
 import { markStored, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
+import { timesSince } from '#/services/dates/daysAround';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
@@ -63,10 +63,7 @@ export const isClientOrderPending = ({ state }: State): boolean => state.stateCo
 export const isClientOrderSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
   isBookingVoid(order) || order.wholesaleBookSettlementState === 2;
 
-/**
- * Reads the state of settlement from the list of orders, as no other request returns it. A list is always read for some
- * days: here from the day before the order, which may have been saved just before midnight.
- */
+/** Reads the state of settlement from the list of orders, as no other request returns it. */
 async function readSettlementState({
   orderFid,
   clientFid,
@@ -76,10 +73,7 @@ async function readSettlementState({
     orderFid,
     clientFid,
     dateType: '制单时间',
-    dateFrom: dayjs(orderCreateTime || undefined)
-      .subtract(1, 'day')
-      .format('YYYY-MM-DD 00:00:00'),
-    dateTo: dayjs().format('YYYY-MM-DD 23:59:59'),
+    ...timesSince(orderCreateTime),
     ...paging(1, 10),
   });
   return found.find((order) => order.orderFid === orderFid)?.wholesaleBookSettlementState;
