@@ -4,7 +4,14 @@ import { AppState } from 'react-native';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { forgetTryOf } from '#/documents/lostReply';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
-import { forDevice, forgetUnsaved, keepUnsaved, keptUnsaved, tellRestored } from '#/documents/unsavedChanges';
+import {
+  forDevice,
+  forgetUnsaved,
+  keepUnsaved,
+  keptUnsaved,
+  tellDropped,
+  tellRestored,
+} from '#/documents/unsavedChanges';
 import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -78,16 +85,24 @@ function closeLeft(): void {
 followPlace(closeLeft);
 
 /**
- * Gives a document the changes that were typed before the system ended the app. Returns the state that it is compared
- * with: the next save must see what a colleague has changed since that was read.
+ * Gives a document the changes that were typed before the system ended the app, or says that they can't be saved any
+ * more. Returns the state that it is compared with: the next save must see what a colleague has changed since that was
+ * read.
  */
-function restoreChanges<State>(document: DocumentStore<State>, parts: Parts<State> | undefined): State {
+function restoreChanges<State>(
+  document: DocumentStore<State>,
+  { parts, isEditable }: Pick<Opening<State>, 'parts' | 'isEditable'>,
+): State {
   const kept = keptUnsaved(nameOf(document.slice as never, document.key!), document.slice);
   const now = document.get();
   const changed = kept && (withChanges({ ...kept, now }, parts) as State);
   if (!changed || isSame(now as Members, changed as Members)) return now;
   // A save without a reply may have worked. New pictures, which are `local`, are sent after it.
   if (holdsChanges({ ...kept, now }, parts) && !JSON.stringify(changed).includes('"local":')) return now;
+  if (!isEditable(now)) {
+    tellDropped();
+    return now;
+  }
   document.set(changed);
   tellRestored();
   return isSameReading(kept.opened, now) ? now : kept.opened;
@@ -110,7 +125,7 @@ async function take<State>(request: Opening<State>): Promise<Opened> {
     const document = createDocument(slice, key, state);
     return {
       document: document as never,
-      stored: isEditable(state) ? restoreChanges(document, parts) : state,
+      stored: restoreChanges(document, request),
       read: read as Opened['read'],
       isEditable,
       parts: parts as Opened['parts'],

@@ -36,6 +36,13 @@ test('a request id alone is no change that a save without a reply has made', () 
   expect(holdsChanges({ opened, held, now }, undefined)).toBe(false);
 });
 
+test('what was typed into an empty field of the header after a save isn’t part of that save', () => {
+  const opened = { order: { orderMemo: '', details: [milk] } };
+  const now = { order: { ...opened.order, orderMemo: '急' } };
+  const held = { order: { ...now.order, innerNo: '7' } };
+  expect(holdsChanges({ opened, held, now }, undefined)).toBe(false);
+});
+
 test.each<[string, object, object, boolean]>([
   ['arrived, and no reading returns the limit', { itemUseQty: 4, limit: 9 }, { itemUseQty: 4 }, true],
   ['only took a limit from the goods', { limit: 9 }, { itemUseQty: 5 }, false],

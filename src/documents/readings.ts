@@ -156,12 +156,12 @@ function namesIn(value: unknown, names = new Set<string>()): Set<string> {
   return names;
 }
 
-/** Returns the value with only the fields of these names. A field that was emptied here stays, as undefined. */
-function onlyNamed(value: unknown, names: ReadonlySet<string>): unknown {
-  if (Array.isArray(value)) return value.map((each) => onlyNamed(each, names));
+/** Returns the document with only these fields in its lines. A field that was emptied here stays, as undefined. */
+function onlyNamed(value: unknown, names: ReadonlySet<string>, isInLine = false): unknown {
+  if (Array.isArray(value)) return value.map((each) => onlyNamed(each, names, true));
   if (typeof value !== 'object' || value === null) return value;
-  const known = Object.entries(value).filter(([name]) => names.has(name));
-  return Object.fromEntries(known.map(([name, each]) => [name, onlyNamed(each, names)]));
+  const known = Object.entries(value).filter(([name]) => !isInLine || names.has(name));
+  return Object.fromEntries(known.map(([name, each]) => [name, onlyNamed(each, names, isInLine)]));
 }
 
 /**

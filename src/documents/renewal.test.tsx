@@ -157,4 +157,13 @@ test('what was typed into a saved document is there again after the system has e
   await press(orderFid);
   await arriveAt('vio/transfer-out-orders/order');
   expect(hasUnsavedChanges(openedDocument(transferOutSlice, orderFid)!)).toBe(false);
+
+  // What can't be saved any more doesn't vanish without a word.
+  await pressButton('返回');
+  await waitFor(() => expect(store.getState().unsavedChanges).toEqual({}));
+  act(() => void store.dispatch(unsavedChangesSlice.actions.keep(unsavedChanges)));
+  documents.note(orderFid, { orderMemo: '' });
+  documents.audit(orderFid, '陈晨');
+  await press(orderFid);
+  await screen.findByText('您的修改未能保存。');
 });

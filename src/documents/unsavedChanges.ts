@@ -1,7 +1,7 @@
 import { Toast } from '#/components/overlay/Toast';
 import { mayBeStored } from '#/documents/attempt';
 import type { SliceOf } from '#/documents/documentStore';
-import { isSameRecord, layOver } from '#/services/documents/changes';
+import { changesIn, isSameRecord, layOver } from '#/services/documents/changes';
 import { dispatch, flushState, stateOf } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import { unsavedChangesSlice } from '#/services/session/unsavedChanges';
@@ -51,6 +51,9 @@ export function keepUnsaved(documents: Record<string, Changes<object> | undefine
 /** Says that a document has the changes again that it had when the app was ended. */
 export const tellRestored = (): void => void Toast.info($t({ defaultMessage: '已恢复上次未保存的修改' }));
 
+/** Says that a document can't be changed any more, so that its changes are lost. */
+export const tellDropped = (): void => void Toast.info($t({ defaultMessage: '您的修改未能保存。' }));
+
 function keptOf(name: string): Changes<object> | undefined {
   const kept = stateOf(unsavedChangesSlice)[name];
   return kept && isNew(kept) ? kept : undefined;
@@ -73,19 +76,25 @@ const withEmptied = <Edited extends object>(opened: Edited, held: Edited): Edite
 });
 
 /**
- * Returns the state of an editor with the changes that it had when the app was ended. A record that somebody else has
- * changed since is returned as it is.
+ * Returns the state of an editor with the changes that it had when the app was ended. Where the record has changed since,
+ * such as by a sale, `opened` tells the next save what the fields changed here were before. An editor without it gets the
+ * record as it is now.
  */
-export function withUnsaved<State extends { record: object }>(
+export function withUnsaved<State extends { record: object; opened?: object }>(
   name: string,
   now: State,
   toStore: (record: State['record']) => object | false,
 ): State {
   const { opened, held } = (keptOf(name) ?? {}) as Partial<Changes<State>>;
-  if (!opened || !held || !isSameRecord(withoutTimes(opened.record), withoutTimes(toStore(now.record)))) return now;
+  if (!opened || !held) return now;
+  const isSame = isSameRecord(withoutTimes(opened.record), withoutTimes(toStore(now.record)));
+  if (!isSame && !now.opened) return now;
   const moments = { opened: opened.record, held: withEmptied(opened.record, held.record), now: now.record };
   const record = layOver(moments);
   if (isSameRecord(record, now.record)) return now;
   // A save without a reply may have made the record: the next press looks for what was sent.
-  return mayBeStored(held) ? held : { ...now, record };
+  if (mayBeStored(held)) return held;
+  const fields = Object.keys(changesIn(moments.opened, moments.held)) as (keyof typeof opened.record)[];
+  const before = Object.fromEntries(fields.map((field) => [field, opened.record[field]]));
+  return { ...now, record, ...(!isSame && { opened: { ...now.opened, ...before } }) };
 }

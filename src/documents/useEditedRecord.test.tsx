@@ -2,6 +2,7 @@ import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import type { RouteName } from '#/services/navigation/routes';
 import { newSupplier } from '#/trade/purchase/supplier/supplier';
 import { newApplication } from '#/trade/user/application/application';
+import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { platformStock } from '#backoffice/areas/outsideGoods';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -55,6 +56,22 @@ test('a role that went with its branch stays empty', async () => {
   await open('retail/pos-front-user/edit', params, endApp(app));
   await screen.findByText(RESTORED);
   expect(screen.queryByText(role)).toBeNull();
+});
+
+test('what was typed returns although the record has changed since, and replaces others’ work after a question only', async () => {
+  const activity = activitiesIn(backOffice.world, 'balepromotion')[1]!;
+  const openActivity = (kept?: object) => open('zorvane/zorvane-bale-promotion/detail', { id: activity.id }, kept);
+  const app = await openActivity();
+  fireEvent.change(await field('活动名称'), { target: { value: '三件九元' } });
+  const kept = endApp(app);
+  activity.name = '三件十元';
+  const again = await openActivity(kept);
+  await screen.findByText(RESTORED);
+  await openActivity(endApp(again));
+  expect((await field('活动名称')).value).toBe('三件九元');
+  await press('优惠设置');
+  await press('保存');
+  await screen.findByText('活动名称：现为三件十元，保留您的修改则为三件九元');
 });
 
 test('a typed password is not kept, also after it was sent', async () => {

@@ -14,7 +14,7 @@ const copyOf = <Stored>(value: Stored): Stored => JSON.parse(JSON.stringify(valu
  * The record of an editor, which asks before changes are lost. It is saved with `useDocumentSubmit`. The device stores
  * the changes while the app is in the background, where the system may end it.
  */
-export function useEditedRecord<State extends { record: object }>(
+export function useEditedRecord<State extends { record: object; opened?: object }>(
   begin: () => State,
   /** Returns the record for the device, without passwords, or false where nothing may be stored. */
   toStore: (record: State['record']) => State['record'] | false = asItIs,
@@ -32,7 +32,7 @@ export function useEditedRecord<State extends { record: object }>(
     const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'background') return;
       const held = document.get();
-      const before = toStore(opened.record);
+      const before = toStore(held.opened ?? opened.record);
       const record = toStore(held.record);
       // Chosen files can't be stored.
       const isStorable = !!record && isSameRecord(record, copyOf(record));
