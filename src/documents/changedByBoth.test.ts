@@ -46,6 +46,13 @@ test.each([
     [`牛奶：现为${unbroken('3盒')}，保留您的修改则为${unbroken('2箱')}`],
   ],
   [
+    'the parts of a kit, which is opened alone where several are made at once',
+    { orders: [{ details: [milk] }] },
+    { orders: [{ details: [{ ...milk, itemUseQty: 2 }] }] },
+    { orders: [{ details: [{ ...milk, itemUseQty: 3 }] }] },
+    [`牛奶：现为${unbroken('3箱')}，保留您的修改则为${unbroken('2箱')}`],
+  ],
+  [
     'an internal application, which has names of its own',
     applying(1),
     applying(2, '早送'),

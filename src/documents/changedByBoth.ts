@@ -43,9 +43,10 @@ const told = (name: string, values: Moments<string>): string | false =>
  * `now`, with what was typed here. Several lines of one product are compared as one.
  */
 export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
-  const orders = inEach(moments, (state) =>
-    usuallyNamed<Order>((state as { order?: object }).order ?? (state as object)),
-  );
+  const orders = inEach(moments, (state) => {
+    const { order, orders: [only] = [] } = state as { order?: object; orders?: readonly object[] };
+    return usuallyNamed<Order>(order ?? only ?? (state as object));
+  });
   const goods = inEach(orders, ({ details = [] }) => groupBy(details.map(usuallyNamed<OrderLine>), lineKey));
   const texts = [
     told(

@@ -182,6 +182,10 @@ const entryOf = <State>({ slice, key }: DocumentStore<State>): Opened | undefine
 /** Whether it was saved before it was opened here. */
 export const isOpened = <State>(document: DocumentStore<State>): boolean => !!entryOf(document);
 
+/** Reads an opened document without changing it. Nothing for an unfinished one. */
+export const readOpened = async <State>(document: DocumentStore<State>): Promise<State | undefined> =>
+  (await entryOf(document)?.read()) as State | undefined;
+
 /** Marks the present state as the stored one, so that the document has no unsaved changes. */
 export function markStored<State>(document: DocumentStore<State>): void {
   const entry = entryOf(document);

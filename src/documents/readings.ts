@@ -127,7 +127,7 @@ const saidIn = (state: unknown): unknown =>
 
 /** The fields that users type. The back office fills in many others. */
 const TYPED = [
-  ...['order', 'details', 'orderMemo', ...lineFields('typed')],
+  ...['order', 'orders', 'details', 'orderMemo', ...lineFields('typed')],
   ...['record', 'preSettlementPaid', 'preSettlementMemo', 'accountMoveMoney', 'accountMoveMemo'],
 ].flatMap(namesOf);
 /** Services leave out a remark that is empty. */

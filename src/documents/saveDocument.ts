@@ -2,7 +2,7 @@ import { changedByBoth } from '#/documents/changedByBoth';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } from '#/documents/lostReply';
 import { madeBy } from '#/documents/madeBy';
-import { changedBy, isOpened, markStored } from '#/documents/openDocument';
+import { changedBy, isOpened, markStored, readOpened } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
 import { holdsTyped, markOfTyped } from '#/documents/readings';
 import { auditFound, contentsOf, hasAudited, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
@@ -137,8 +137,9 @@ async function readRecord<Doc>(save: Save<Doc>): Promise<Doc | undefined> {
   const { kind, document, doc, last } = save;
   // `check` compares opened documents, unless they were saved from here.
   const isLookedAt = isOpened(document) && last.state !== 'saved';
-  if (!kind.read || !numberOf(save) || isLookedAt) return undefined;
-  return kind.read(doc).catch((error) => {
+  if (!numberOf(save) || isLookedAt) return undefined;
+  const reading = kind.read ? kind.read(doc) : readOpened(document);
+  return reading.catch((error) => {
     if (isUnanswered(error)) throw error;
     return undefined;
   });

@@ -180,6 +180,21 @@ test.each(kept)(
   },
 );
 
+test.each(['调出单', '调入单', '组合拆分'])(
+  '%s: a save without a reply doesn’t hide what a colleague has added to it',
+  async (name) => {
+    const { document, press, stored, note, loseReply } = await open(pendingKinds[name]!);
+    document.set(typed(document.get(), { itemMemo: '早' }));
+    loseReply();
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    document.set(typed(document.get(), { itemMemo: '晚' }));
+    const [first, ...rest] = stored().details;
+    note({ details: [{ ...first, itemMemo: '同事' }, ...rest] });
+    expect(await press(false)).toBeUndefined();
+    expect(stored().details[0]).toMatchObject({ itemMemo: '同事' });
+  },
+);
+
 test('a line that is left out as it orders nothing any more is no change of a colleague', async () => {
   const fills = sendsLines(({ itemUseQty }: { itemUseQty: number }) => itemUseQty > 0);
   const { document, press, loseReply } = await open({ ...pendingKinds.订货单!, fills });
