@@ -219,7 +219,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     justifyContent: 'flex-end',
     gap: whitespace,
-    marginTop: -whitespace,
     paddingHorizontal: whitespace_lg,
     paddingBottom: whitespace,
     backgroundColor: '#fff',

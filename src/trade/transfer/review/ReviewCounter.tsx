@@ -8,7 +8,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { TabBar } from '#/components/page/TabBar';
 import { Text } from '#/components/text/Text';
-import { whitespace } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_sm } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { CodeEntry } from '#/documents/CodeEntry';
 import { quantityIn } from '#/services/documents/quantityText';
@@ -145,7 +145,11 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
   };
   return (
     <Page>
-      {onChange && <CodeEntry value="" onCode={take} />}
+      {onChange && (
+        <View style={styles.entry}>
+          <CodeEntry value="" onCode={take} />
+        </View>
+      )}
       {!onChange && refusal && <Scanner onSuccess={take} />}
       {shown && (
         <View role="status" style={styles.current}>
@@ -177,6 +181,7 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
 }
 
 const styles = StyleSheet.create({
+  entry: { paddingVertical: whitespace_sm },
   current: {
     flexDirection: 'row',
     alignItems: 'center',
