@@ -57,7 +57,6 @@ function AppliedLine({ navigation, route }: ScreenProps<Params>) {
           title: $t({ defaultMessage: '退货数量({itemUseUnit})' }, { itemUseUnit: line.itemUseUnit }),
           value: quantity,
           onChange: setQuantity,
-          extra: line.itemUseUnit,
         },
       ]}
       entered={quantity}
