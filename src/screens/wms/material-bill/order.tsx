@@ -1,15 +1,14 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { SwipeRow } from '#/components/list/SwipeRow';
+import { SwipeCard } from '#/components/list/SwipeCard';
 import { VirtualList } from '#/components/list/VirtualList';
-import { Card } from '#/components/page/Card';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { LineCount } from '#/documents/LineCount';
 import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
@@ -65,7 +64,7 @@ function BillOrder({ navigation }: ScreenProps) {
           extraData={isEditable}
           keyExtractor={({ itemWorkCode }) => itemWorkCode}
           ListHeaderComponent={
-            <List>
+            <List style={{ marginBottom: whitespace }}>
               <ListItem title={$t({ defaultMessage: '应用门店' })} />
               <ListItem>
                 <Text size="h4" color="grey" numberOfLines={5}>
@@ -75,10 +74,13 @@ function BillOrder({ navigation }: ScreenProps) {
             </List>
           }
           ListEmptyComponent={<NoData type="goods" />}
-          renderItem={({ item }) => {
-            const card = <EntryCard entry={item} onPress={() => open(item)} />;
-            return <SwipeRow onRemove={isEditable ? () => removeEntry(bill, item) : undefined}>{card}</SwipeRow>;
-          }}
+          renderItem={({ item }) => (
+            <EntryCard
+              entry={item}
+              onPress={() => open(item)}
+              onRemove={isEditable ? () => removeEntry(bill, item) : undefined}
+            />
+          )}
         />
         {isEditable && (
           <ActionFooter
@@ -91,35 +93,39 @@ function BillOrder({ navigation }: ScreenProps) {
   );
 }
 
-const EntryCard = ({ entry, onPress }: { entry: MaterialBillItem; onPress: () => void }) => (
-  <Pressable role="button" onPress={onPress}>
-    <Card>
-      <View style={styles.line}>
-        <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
-          {entry.itemWorkName}
+interface CardProps {
+  entry: MaterialBillItem;
+  onPress: () => void;
+  onRemove?: () => void;
+}
+
+const EntryCard = ({ entry, onPress, onRemove }: CardProps) => (
+  <SwipeCard onPress={onPress} onRemove={onRemove}>
+    <View style={styles.line}>
+      <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+        {entry.itemWorkName}
+      </Text>
+      <Text size="h4" color="grey">
+        {$t(
+          { defaultMessage: '最小加工量：{quantity}/{unit}' },
+          { quantity: orNone(entry.itemMinQuantity), unit: entry.itemWorkUnit },
+        )}
+      </Text>
+    </View>
+    {entry.details.map((material) => (
+      <View key={material.itemMaterialNum} style={styles.line}>
+        <Text size="h4" color="dark" style={styles.name}>
+          {material.itemMaterialName}
         </Text>
         <Text size="h4" color="grey">
           {$t(
-            { defaultMessage: '最小加工量：{quantity}/{unit}' },
-            { quantity: orNone(entry.itemMinQuantity), unit: entry.itemWorkUnit },
+            { defaultMessage: '单位用量：{quantity}/{unit}' },
+            { quantity: material.posItemMaterialAmount ?? 0, unit: material.itemMaterialUnit },
           )}
         </Text>
       </View>
-      {entry.details.map((material) => (
-        <View key={material.itemMaterialNum} style={styles.line}>
-          <Text size="h4" color="dark" style={styles.name}>
-            {material.itemMaterialName}
-          </Text>
-          <Text size="h4" color="grey">
-            {$t(
-              { defaultMessage: '单位用量：{quantity}/{unit}' },
-              { quantity: material.posItemMaterialAmount ?? 0, unit: material.itemMaterialUnit },
-            )}
-          </Text>
-        </View>
-      ))}
-    </Card>
-  </Pressable>
+    ))}
+  </SwipeCard>
 );
 
 const styles = StyleSheet.create({
@@ -127,7 +133,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     justifyContent: 'space-between',
     gap: whitespace,
-    paddingHorizontal: whitespace_lg,
     paddingVertical: whitespace_xs,
   },
   name: { flex: 1 },
