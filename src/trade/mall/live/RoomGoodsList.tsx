@@ -4,6 +4,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Card } from '#/components/page/Card';
 import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
+import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { moneyText } from '#/services/numbers/moneyText';
@@ -49,7 +50,7 @@ export function RoomGoodsList({ room, goods, reload, mayEdit }: Props) {
       renderItem={({ item }) => {
         const at: GoodsAt = { room: room.id!, goods: item, all: goods, isVhall };
         return (
-          <Card>
+          <Card style={commonStyles.card}>
             <Text size="h3" color="dark" fontWeight="bold">
               {item.show_name}
             </Text>
