@@ -66,7 +66,7 @@ export function keptUnsaved<State>(name: string, slice: SliceOf<State>): Changes
 }
 
 /** A new record proposes the present time. */
-const withoutTimes = (record: object | false): object =>
+const withoutTimes = (record: object): object =>
   JSON.parse(JSON.stringify(record, (_, value) => (/^\d{4}-\d\d-\d\d/.test(value) ? undefined : value)));
 
 /** JSON leaves out emptied fields. */
@@ -86,8 +86,9 @@ export function withUnsaved<State extends { record: object; opened?: object }>(
   toStore: (record: State['record']) => object | false,
 ): State {
   const { opened, held } = (keptOf(name) ?? {}) as Partial<Changes<State>>;
-  if (!opened || !held) return now;
-  const isSame = isSameRecord(withoutTimes(opened.record), withoutTimes(toStore(now.record)));
+  const stored = toStore(now.record);
+  if (!opened || !held || !stored) return now;
+  const isSame = isSameRecord(withoutTimes(opened.record), withoutTimes(stored));
   if (!isSame && !now.opened) return now;
   const moments = { opened: opened.record, held: withEmptied(opened.record, held.record), now: now.record };
   const record = layOver(moments);

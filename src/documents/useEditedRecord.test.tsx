@@ -72,6 +72,12 @@ test('what was typed returns although the record has changed since, and replaces
   await press('优惠设置');
   await press('保存');
   await screen.findByText('活动名称：现为三件十元，保留您的修改则为三件九元');
+
+  // What can't be saved any more isn't shown as if it were.
+  cleanup();
+  activity.end_time = '2020-01-01 23:59:59';
+  await openActivity(kept);
+  await screen.findByText('三件十元');
 });
 
 test('a typed password is not kept, also after it was sent', async () => {

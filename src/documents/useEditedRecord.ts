@@ -16,7 +16,7 @@ const copyOf = <Stored>(value: Stored): Stored => JSON.parse(JSON.stringify(valu
  */
 export function useEditedRecord<State extends { record: object; opened?: object }>(
   begin: () => State,
-  /** Returns the record for the device, without passwords, or false where nothing may be stored. */
+  /** Returns the record for the device, without passwords, or false where nothing may be stored or restored. */
   toStore: (record: State['record']) => State['record'] | false = asItIs,
 ) {
   type Edited = State['record'];

@@ -87,6 +87,9 @@ export function ActivityEditor<Draft extends Activity>(props: Props<Draft>) {
   );
 }
 
+/** Changes to an activity that is over can't be saved, so they aren't restored either. */
+const toStore = <Draft extends Activity>(held: Draft): Draft | false => !isOver(held) && withAddresses(held);
+
 interface EditorProps<Draft extends Activity> extends Props<Draft> {
   opened: Draft;
   reload: () => Promise<void>;
@@ -96,7 +99,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
   const { navigation, kind, tabs: tabsOf, templates, opened, reload } = props;
   const { document, record, change, finish } = useEditedRecord<EditedActivity<Draft>>(
     () => ({ record: opened, opened }),
-    withAddresses,
+    toStore,
   );
   /** A stopped save has read the changes of others into `opened`. */
   const { opened: base } = document.get();
