@@ -17,7 +17,7 @@ import { deliveryOpening, deliveryOrder } from '#/trade/purchase/supplierDeliver
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { requisitionOpening } from '#/trade/requisition/savedRequisition';
 import { adjustmentKind, adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
-import { countKind } from '#/trade/stock/count/countKind';
+import { savedCountKind } from '#/trade/stock/count/countKind';
 import { savedCountOpening } from '#/trade/stock/count/openCount';
 import { tillPriceKind, tillPriceOpening } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
@@ -90,7 +90,7 @@ export const pendingKinds: Record<string, PendingKind> = {
     end: 'rejected',
   },
   调整单: { kind: adjustmentKind, opening: adjustmentOpening, documents: 'adjustment' },
-  盘点单: { kind: countKind, opening: savedCountOpening, documents: 'stockTaking' },
+  盘点单: { kind: savedCountKind, opening: savedCountOpening, documents: 'stockTaking' },
   批发销售单: { kind: savedSaleKind, opening: ({ orderFid }: Row) => saleOpening({ orderFid }), documents: 'sale' },
   批发订单: { kind: bookingKind, opening: ({ orderFid }: Row) => bookingOpening({ orderFid }), documents: 'wholesale' },
   '订单 (客户)': { kind: clientOrderKind, opening: clientOrderOpening, documents: 'wholesale' },

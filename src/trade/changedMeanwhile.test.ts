@@ -180,7 +180,7 @@ test.each(kept)(
   },
 );
 
-test.each(['调出单', '调入单', '组合拆分'])(
+test.each(['调出单', '调入单', '盘点单', '组合拆分'])(
   '%s: a save without a reply doesn’t hide what a colleague has added to it',
   async (name) => {
     const { document, press, stored, note, loseReply } = await open(pendingKinds[name]!);
