@@ -26,8 +26,8 @@ export function timesAround(at?: number): ListedTimes {
 }
 
 /**
- * Returns the days in which a list shows a document with a known number, as lists are always read for some days. A
- * document that was saved on this device may not have its time yet. It can have waited here since.
+ * Returns the days in which a list shows a document with a known number, as lists are always read for some days. One
+ * that was saved on this device may not have its time yet, and may have waited here for weeks.
  */
 export function timesSince(createTime?: string): ListedTimes {
   const made = createTime ? dayjs(createTime) : dayjs(serverNow()).subtract(1, 'month');
