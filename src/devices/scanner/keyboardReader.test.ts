@@ -56,18 +56,20 @@ test('a count that refuses the long number of a code, and so loses the focus, ge
   expect([count.value, scans, document.activeElement]).toEqual(['7', ['6901234567892'], count]);
 });
 
-test('a line that opens in the middle of the next code keeps its quantity', () => {
-  document.body.innerHTML = '<button type="button">搜索</button><input value="7" data-quantity="true">';
-  const count = document.querySelector('input')!;
-  const button = document.querySelector('button')!;
-  field = button as unknown as HTMLInputElement;
-  button.addEventListener('keydown', (event) => {
-    event.preventDefault();
-    field = count;
-  });
-  type('6901234567892', 8);
-  expect([count.value, scans]).toEqual(['7', ['6901234567892']]);
-});
+test.each(['<button type="button">搜索</button>', '<input value="苹果">'])(
+  'a line that opens while the next code is being typed into %s keeps its quantity',
+  (html) => {
+    document.body.innerHTML = `${html}<input value="7" data-quantity="true">`;
+    const [begun, count] = document.body.children as unknown as HTMLInputElement[];
+    field = begun!;
+    begun!.addEventListener('keydown', (event) => {
+      event.preventDefault();
+      field = count!;
+    });
+    type('6901234567892', 8);
+    expect([count!.value, scans, document.activeElement]).toEqual(['7', ['6901234567892'], count]);
+  },
+);
 
 test('a line feed behind Enter belongs to the code', () => {
   type('6901234567892', 8);

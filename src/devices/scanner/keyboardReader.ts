@@ -29,11 +29,10 @@ function retype(field: Field, text: string): void {
 export function listenToKeyboardReader(): () => void {
   const burst = keyBurst();
   /**
-   * The first field that the burst has reached, and the text there. One that refuses a long number loses the focus
+   * The fields that the burst has reached, with their texts before. One that refuses a long number loses the focus
    * before the end, and the line of the code before may open in between.
    */
-  let first: Field | undefined;
-  let before = '';
+  const reached = new Map<Field, string>();
 
   const hear = (event: KeyboardEvent) => {
     const { timeStamp, target } = event;
@@ -50,11 +49,8 @@ export function listenToKeyboardReader(): () => void {
     if (!ENDS.includes(key)) {
       if (key.length !== 1) return burst.touch(timeStamp);
       const isNext = burst.type(key, timeStamp);
-      if (!isNext) first = undefined;
-      if (!first && field) {
-        first = field;
-        before = field.value;
-      }
+      if (!isNext) reached.clear();
+      if (field && !reached.has(field)) reached.set(field, field.value);
       if (isNext && !field) holdBack();
       return;
     }
@@ -67,10 +63,8 @@ export function listenToKeyboardReader(): () => void {
       return;
     }
     holdBack();
-    if (first) {
-      retype(first, before);
-      first.focus();
-    }
+    for (const [typedInto, before] of reached) retype(typedInto, before);
+    [...reached.keys()].at(-1)?.focus();
     deviceEvents.emit('onScanSuccess', code);
   };
 
