@@ -3,7 +3,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
 import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
-import { branchesField, goodsField } from '#/documents/list/filterFields';
+import { branchesField, goodsField, stateFieldOf } from '#/documents/list/filterFields';
 import { isRecord } from '#/services/http/outbound';
 import { pick } from '#/services/http/pick';
 import { readStored } from '#/services/platform/readStored';
@@ -68,20 +68,14 @@ const all = (): Option => ({ value: '', label: $t({ defaultMessage: '全部' }) 
 
 export const filterFields = (): FilterField<InternalApplicationFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '申请日期' }), group: dateTypes() },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      $t({ defaultMessage: '全部' }),
-      $t({ defaultMessage: '待批复' }),
-      $t({ defaultMessage: '已批复' }),
-      $t({ defaultMessage: '已同意' }),
-      $t({ defaultMessage: '已拒绝' }),
-      $t({ defaultMessage: '待审核' }),
-      $t({ defaultMessage: '已作废' }),
-    ].map((label, value) => ({ value, label })),
-  },
+  stateFieldOf('state', 0, [
+    { value: 1, label: $t({ defaultMessage: '待批复' }) },
+    { value: 2, label: $t({ defaultMessage: '已批复' }) },
+    { value: 3, label: $t({ defaultMessage: '已同意' }) },
+    { value: 4, label: $t({ defaultMessage: '已拒绝' }) },
+    { value: 5, label: $t({ defaultMessage: '待审核' }) },
+    { value: 6, label: $t({ defaultMessage: '已作废' }) },
+  ]),
   {
     key: 'dateType',
     type: 'radio',
