@@ -52,7 +52,7 @@ export function payerOf(account: Account, world: World, unit?: unknown): Payer {
 }
 
 /** Returns the payer of a document, by its client or shop. */
-export function payerFor({ clientFid, branchNum }: Fields): Payer {
+function payerFor({ clientFid, branchNum }: Fields): Payer {
   const found = payers.find((payer) => (clientFid ? payer.clientFid === clientFid : payer.branchNum === branchNum));
   if (!found) throw new Refusal('没有付款单位');
   return found;

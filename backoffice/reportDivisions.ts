@@ -25,7 +25,7 @@ interface Traded extends Dated {
   goods: World['goods'][number];
   grade?: BillLine['grade'];
 }
-export interface Sold extends Traded {
+interface Sold extends Traded {
   bill: Bill;
   line: BillLine;
 }

@@ -5,7 +5,7 @@ import { keptList } from '../keptList';
 import type { World } from '../world';
 import { productGroups } from './mallRecords';
 
-export const PLATFORMS = ['美味外送', '邻里到家', '快购'];
+const PLATFORMS = ['美味外送', '邻里到家', '快购'];
 
 /** A store on one platform, with its branch. */
 interface StoredShop extends OmsShop {

@@ -66,7 +66,7 @@ export const leaveIt = (): string =>
 export const inform = (text: string): Promise<void> =>
   ask(text, [[$t({ defaultMessage: '确定' }), undefined]], undefined);
 
-export interface Choice<Value> {
+interface Choice<Value> {
   label: string;
   value: Value;
 }

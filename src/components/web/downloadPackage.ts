@@ -18,7 +18,7 @@ export const progressText = (received: number, total: number): string =>
   $t({ defaultMessage: '下载进度：{percentage}%' }, { percentage: round((received / total) * 100, 2).toFixed(2) });
 
 /** Downloads the Android package and opens it in the system's installer, which checks its signature. */
-export async function download(): Promise<void> {
+async function download(): Promise<void> {
   try {
     const loading = createDownloadResumable(ANDROID_PACKAGE_URL, packageFile(), {}, (progress) =>
       Toast.info(progressText(progress.totalBytesWritten, progress.totalBytesExpectedToWrite), 1),
