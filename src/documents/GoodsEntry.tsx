@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 /** How a kind of document finds its goods. */
 interface GoodsLookups {
   getItems: (categoryCode: string, page: number, limit: number, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
-  getItemByScan: (code: string, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
+  getItemByScan: (code: string) => Promise<GoodsRecord[]>;
 }
 
 /** A second tab with the most used goods. Without `onOpen` there are no tabs. */

@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 /** The props that a row passes to its wheels. */
-export type PickerProps = Pick<WheelQuestion<unknown>, 'okText' | 'dismissText' | 'onDismiss'>;
+export type PickerProps = Pick<WheelQuestion<unknown>, 'dismissText' | 'onDismiss'>;
 
 interface RowProps extends Omit<ListItemProps, 'extra' | 'light' | 'arrow'> {
   extra?: string;

@@ -40,12 +40,11 @@ export const pickFrom = <Picked extends unknown[]>(
 export const pickLastFrom = <Picked extends unknown[]>(
   route: Parameters<typeof navigate>[0],
   params: object = {},
-  callback: Callback = 'onChange',
 ): Promise<Picked | undefined> =>
   new Promise((resolve) => {
     let last: Picked | undefined;
     const report = (picked: Picked) => {
       last = picked;
     };
-    openPicker<Picked>([route, params, callback], report, () => resolve(last));
+    openPicker<Picked>([route, params, 'onChange'], report, () => resolve(last));
   });

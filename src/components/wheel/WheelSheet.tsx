@@ -15,7 +15,6 @@ export interface WheelSheetProps<T> {
   value: readonly T[];
   /** The name of the choice for screen readers. */
   title?: string;
-  okText?: string;
   dismissText?: string;
   /** Called when the left action is pressed, which some callers name "清空". */
   onDismiss?: () => void;
@@ -31,7 +30,6 @@ export function WheelSheet<T>({
   set,
   value: first,
   title,
-  okText = $t({ defaultMessage: '确定' }),
   dismissText = $t({ defaultMessage: '取消' }),
   onDismiss,
   onChoose,
@@ -76,7 +74,7 @@ export function WheelSheet<T>({
         >
           <View style={styles.bar}>
             <Action text={dismissText} onPress={dismiss} />
-            <Action text={okText} onPress={confirm} />
+            <Action text={$t({ defaultMessage: '确定' })} onPress={confirm} />
           </View>
           <Wheels
             set={set}

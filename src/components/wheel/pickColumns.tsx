@@ -4,7 +4,7 @@ import { WheelSheet, type WheelSheetProps } from '#/components/wheel/WheelSheet'
 import { independent, type WheelSet } from '#/components/wheel/wheelSet';
 import type { Option } from '#/services/text/sharedEnums';
 
-export interface WheelQuestion<T> extends Pick<WheelSheetProps<T>, 'title' | 'okText' | 'dismissText' | 'onDismiss'> {
+export interface WheelQuestion<T> extends Pick<WheelSheetProps<T>, 'title' | 'dismissText' | 'onDismiss'> {
   /** The options of each wheel, or a set of wheels that depend on each other: `cascade`, `dateWheels`. */
   columns: readonly (readonly Option<T>[])[] | WheelSet<T>;
   /** The initial values of the wheels, from left to right. */

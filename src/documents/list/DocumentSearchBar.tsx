@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
@@ -16,8 +16,6 @@ export interface ListSearch {
   scansAbove?: boolean;
   /** The filter opens from the title bar. */
   filtersAbove?: boolean;
-  /** Stands at the right end. */
-  right?: ReactNode;
   autoFocus?: boolean;
 }
 
@@ -32,7 +30,6 @@ export function DocumentSearchBar({
   delay = 300,
   onScan,
   scansAbove,
-  right,
   autoFocus,
   onSearch,
   onFilter,
@@ -59,7 +56,6 @@ export function DocumentSearchBar({
           <>
             {onScan && !scansAbove && <SearchBarScan />}
             {onFilter && <SearchBarFilter onPress={onFilter} />}
-            {right}
           </>
         }
       />

@@ -1,6 +1,6 @@
 /** A request as it leaves the device. */
 export interface WireRequest {
-  method: 'GET' | 'POST' | 'PATCH' | 'DELETE' | 'PUT';
+  method: 'GET' | 'POST' | 'PATCH' | 'DELETE';
   url: string;
   headers: Record<string, string>;
   body?: string | FormData | Blob;

@@ -42,7 +42,7 @@ const activeDays = (activity: PromotionActivity): string => {
     .join();
 };
 
-const figure = (value: unknown, digits?: number): string => String(formatNumberWithCommas(value, digits) ?? '');
+const figure = (value: unknown): string => String(formatNumberWithCommas(value) ?? '');
 
 /** Shows the time, the branches, the customers and the goods of a promotion. */
 export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) => (

@@ -138,8 +138,8 @@ export const answerSteps = (
 const costModeOf = ({ posItemCostMode, itemCostMode }: InnerOrderLine) => posItemCostMode ?? itemCostMode;
 
 /** Adds lots to goods that only the centre keeps by lot, as the audit requires them. */
-function withCentreLots(order: InnerOrder, now = dayjs()): InnerOrder {
-  const lot = now.format('YYYYMMDDHHmmss');
+function withCentreLots(order: InnerOrder): InnerOrder {
+  const lot = dayjs().format('YYYYMMDDHHmmss');
   return {
     ...order,
     innerOrderDetails: order.innerOrderDetails.map((line) =>

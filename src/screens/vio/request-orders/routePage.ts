@@ -13,20 +13,16 @@ function pointOf({ lng, lat }: WarehouseClient = {}): Point | undefined {
 }
 
 /** Returns a page with the driving route between two places, or undefined without a map key or one of the points. */
-export function routePage(
-  from: WarehouseClient | undefined,
-  to: WarehouseClient | undefined,
-  { key, securityCode } = { key: AMAP_KEY, securityCode: AMAP_SECURITY_CODE },
-): string | undefined {
-  const [start, end] = [pointOf(from ?? undefined), pointOf(to ?? undefined)];
-  if (!key || !start || !end) return undefined;
+export function routePage(from: WarehouseClient | undefined, to: WarehouseClient | undefined): string | undefined {
+  const [start, end] = [pointOf(from), pointOf(to)];
+  if (!AMAP_KEY || !start || !end) return undefined;
   return mapPage({
     // biome-ignore lint/plugin: pages within a screen don't show their titles.
     title: '位置经纬度 + 驾车规划路线',
     version: '2.0',
     plugins: ['Driving'],
-    key,
-    securityCode,
+    key: AMAP_KEY,
+    securityCode: AMAP_SECURITY_CODE,
     script: `
 const [start, end] = ${scriptValue([start, end])};
 const map = new AMap.Map('map', { resizeEnable: true, center: start, zoom: 13 });

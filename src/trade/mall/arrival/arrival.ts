@@ -42,7 +42,7 @@ const FULL = 'YYYY-MM-DD HH:mm:ss';
 const timeNow = (): string => dayjs(serverNow()).format(FULL);
 
 /** Whether orders can no longer come. */
-export const isOrderingOver = ({ promotion_end }: GroupDistribution, now = timeNow()): boolean => promotion_end <= now;
+export const isOrderingOver = ({ promotion_end }: GroupDistribution): boolean => promotion_end <= timeNow();
 export const awaitsShop = ({ distributed_at }: GroupDistribution): boolean => !distributed_at;
 
 /** The last time to fetch the goods, where it depends on the confirmation. */

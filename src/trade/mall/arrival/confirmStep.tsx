@@ -53,7 +53,7 @@ export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boole
     ({ shop, rows }) => {
       if (!shop) return $t({ defaultMessage: '请选择门店' });
       if (!rows.length) return $t({ defaultMessage: '请选择商品' });
-      return rows.every((row) => isOrderingOver(row)) || $t({ defaultMessage: '活动还没有结束，不能确认到货' });
+      return rows.every(isOrderingOver) || $t({ defaultMessage: '活动还没有结束，不能确认到货' });
     },
     async ({ shop, rows }) => {
       const pending = await kind.find({ branch_id: shop!.value, pending: true, words: '' });

@@ -137,5 +137,5 @@ export const rowOf = <Item>(item: Item, columns: CatalogueColumn<Item>[], bookCo
 const toCamelCase = (name: string): string => name.replace(/_(.?)/g, (_, letter: string) => letter.toUpperCase());
 
 /** Returns the columns for a SELECT, under the names that the app uses. */
-export const selected = (columns: CatalogueColumn<never>[], from = ''): string =>
-  columns.map(([name]) => `${from}${name} AS ${toCamelCase(name)}`).join(', ');
+export const selected = (columns: CatalogueColumn<never>[]): string =>
+  columns.map(([name]) => `${name} AS ${toCamelCase(name)}`).join(', ');
