@@ -1,7 +1,7 @@
 import md5 from 'blueimp-md5';
 import type { Account } from './area';
 
-const HOUR = 3_600_000;
+const TWO_HOURS = 7_200_000;
 
 const base64url = (value: object): string =>
   btoa(JSON.stringify(value)).replace(/\+/g, '-').replace(/\//g, '_').replace(/=+$/, '');
@@ -14,15 +14,15 @@ export class Tokens {
 
   constructor(private readonly now: () => number) {}
 
-  issue(account: Account, lasts = 2 * HOUR) {
+  issue(account: Account) {
     this.issued += 1;
-    const exp = Math.floor((this.now() + lasts) / 1000);
+    const exp = Math.floor((this.now() + TWO_HOURS) / 1000);
     const head = `${base64url({ alg: 'MD5', typ: 'JWT' })}.${base64url({ sub: account.userId, exp, jti: this.issued })}`;
     const access_token = `${head}.${md5(`${head}stand-in`)}`;
     const refresh_token = md5(`${access_token}refresh`);
     this.access.set(access_token, { account, ends: exp * 1000 });
     this.refresh.set(refresh_token, account);
-    return { access_token, refresh_token, token_type: 'bearer', expires_in: Math.floor(lasts / 1000) };
+    return { access_token, refresh_token, token_type: 'bearer', expires_in: TWO_HOURS / 1000 };
   }
 
   whoHas(accessToken: string): Account | undefined {

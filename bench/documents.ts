@@ -44,7 +44,6 @@ declare global {
   interface Window {
     appStore: () => NonNullable<NonNullable<Fiber['memoizedProps']>['store']>;
     appNavigation: () => NonNullable<NonNullable<Fiber['memoizedProps']>['navigation']>;
-    scan: (code: string) => void;
     /** The number of characters that were written to the device. */
     written: number;
   }

@@ -219,17 +219,17 @@ function promotions(declared: Declared): Area {
       const wanted = String((body as Fields)[`${number}s`] ?? (body as Fields)[number] ?? '');
       const branches = (body as Fields).appliedBranchNums ?? (body as Fields)[own('AppliedBranch')];
       const today = stamp(world.clock()).slice(0, 10);
-      const numbersOf = (records: Fields[], field: string): number[] => records.map((each) => each[field]);
+      const branchesOf = (document: Fields): number[] =>
+        document[own('AppliedBranch')].map(({ branchNum }: Fields) => branchNum);
       const isAsked = (document: Fields): boolean =>
         finds(wanted, [document.orderFid]) &&
         (expired === '' || document[own('DateTo')] < today === expired) &&
-        isIn(branches, numbersOf(document[own('AppliedBranch')], 'branchNum')) &&
+        isIn(branches, branchesOf(document)) &&
         isIn(
           itemNums,
           document.details.map(({ posVariant }: Fields) => posVariant.itemNum),
         ) &&
-        (worksAt(account, document.branchNum) ||
-          isIn(account.branchNums, numbersOf(document[own('AppliedBranch')], 'branchNum')));
+        (worksAt(account, document.branchNum) || isIn(account.branchNums, branchesOf(document)));
       const paging = { offset: (pageNumber - 1) * pageSize, limit: pageSize };
       const rows = world.documents(name).find({ ...paging, dateFrom, dateTo, orderState: states.join(',') }, isAsked);
       return { content: rows.map(shown), totalElements: rows[0]?.totalCount ?? 0 };

@@ -113,7 +113,7 @@ interface Special {
 
 /** Special orders, one for each kind with its own rules. */
 const specials = (now: number): Special[] => {
-  const day = (days: number) => dayjs(now).add(days, 'day').format('YYYY-MM-DD');
+  const today = dayjs(now).format('YYYY-MM-DD');
   const byWeight = { weight_diff_flag: true, weight_diff_pay_state: 'no_record' };
   const weighed = { weight_diff_flag: true, weight: 1, amount: 1 };
   return [
@@ -131,8 +131,8 @@ const specials = (now: number): Special[] => {
       state: 'PAID',
       order: { type: 'GROUP_PURCHASE', process_literal_map: { DeliveryState: '未自提', GroupPurchaseState: '拼团中' } },
     },
-    { way: 'SELF_PICK', state: 'PAID', order: { type: 'CYCLE_PURCHASE' }, line: { param: { cycle_date: day(0) } } },
-    { way: 'SELF_PICK', state: 'PAID', line: { self_pick_time: `${day(0)} 08:00:00` } },
+    { way: 'SELF_PICK', state: 'PAID', order: { type: 'CYCLE_PURCHASE' }, line: { param: { cycle_date: today } } },
+    { way: 'SELF_PICK', state: 'PAID', line: { self_pick_time: `${today} 08:00:00` } },
     { way: 'SELF_PICK', state: 'PAID', order: { pay_types: '积分支付' }, line: { point: 300 } },
     { way: 'DELIVERY', state: 'PAID', order: { auto_call: true } },
     { way: 'EXPRESS', state: 'UNPAID' },

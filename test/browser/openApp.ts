@@ -82,11 +82,11 @@ export async function signIn(page: Page, user = '13800000000', bookCode = '10001
 }
 
 /** Signs in as a wholesale client, who has a separate sign-in. */
-export async function signInAsClient(page: Page, user = '13900000000'): Promise<void> {
+export async function signInAsClient(page: Page): Promise<void> {
   await page.getByPlaceholder('输入账套号').fill('10001');
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByRole('tab', { name: '批发客户' }).click();
-  await page.getByPlaceholder('用户名或手机号').fill(user);
+  await page.getByPlaceholder('用户名或手机号').fill('13900000000');
   await page.getByPlaceholder('密码').fill('demo1234');
   await page.getByRole('button', { name: '登录' }).click();
   await page.waitForURL('**/dealer/home');

@@ -166,7 +166,7 @@ const ofStores = area({
   calls: {
     'POST innerPreSettlement/find': fromStores.find,
     'GET innerPreSettlement/read': fromStores.read,
-    'POST innerPreSettlement/saveAndAudit': numberOnly(fromStores.save, 'preSettlementNo'),
+    'POST innerPreSettlement/saveAndAudit': numberOnly(fromStores.save),
     'POST innerPreSettlement/delete': fromStores.remove,
     'POST requestOrder/findAudit': takes(['inBranchNums', 'centerBranchNum'], ({ body }, world) => ({
       data: auditedOrders(world, 'request', { branchNums: body.inBranchNums, outBranchNum: body.centerBranchNum }),
@@ -181,7 +181,7 @@ const ofClients = area({
   calls: {
     'POST clientpresettlement.find': fromClients.find,
     'GET clientpresettlement.read': fromClients.read,
-    'POST clientpresettlement.saveOrUpdate': numberOnly(fromClients.save, 'preSettlementNo'),
+    'POST clientpresettlement.saveOrUpdate': numberOnly(fromClients.save),
     'POST clientpresettlement.delete': fromClients.remove,
     'POST wholesalebook.find2': takes(
       ['clientFids', 'branchNum', 'dateStart', 'dateEnd', 'dateType', 'limit'],

@@ -88,5 +88,5 @@ export function moneyRecord(
 }
 
 /** Makes a save answer with the number alone. */
-export const numberOnly = (save: ReturnType<typeof moneyRecord>['save'], name: string) =>
-  answers(save, (saved) => ({ [name]: saved[name] }));
+export const numberOnly = (save: ReturnType<typeof moneyRecord>['save']) =>
+  answers(save, ({ preSettlementNo }) => ({ preSettlementNo }));

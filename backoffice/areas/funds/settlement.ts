@@ -73,7 +73,7 @@ export const settlement = area({
     }),
     'POST supplierPreSettlement/find': prepayments.find,
     'GET supplierPreSettlement/read': prepayments.read,
-    'POST supplierPreSettlement/saveAndAudit': numberOnly(prepayments.save, 'preSettlementNo'),
+    'POST supplierPreSettlement/saveAndAudit': numberOnly(prepayments.save),
     'POST supplierPreSettlement/delete': prepayments.remove,
   },
 });
