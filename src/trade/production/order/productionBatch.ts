@@ -2,7 +2,7 @@ import { alike } from '#/documents/alike';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { getSession } from '#/services/session/session';
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { type ProcessingGoods, processingOrder, type Storehouses } from '#/trade/production/order/processingOrder';
 import {
@@ -19,7 +19,7 @@ interface ProductionBatch {
 export const productionBatchSlice = defineSlice({
   key: 'productionBatch',
   initialState: { order: { goods: [] } } as ProductionBatch,
-  reducers: { setOrder: merge<ProductionBatch> },
+  reducers: {},
 });
 
 const names = (goods: ProcessingGoods[]): string =>

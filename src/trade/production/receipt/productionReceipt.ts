@@ -8,7 +8,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
 import {
@@ -67,7 +67,7 @@ export const productionReceiptSlice = defineSlice({
   key: 'productionReceipt',
   // Only saved receipts are edited, so there is no empty one.
   initialState: { order: { details: [] as ProductionReceiptLine[] } } as unknown as ReceiptState,
-  reducers: { setOrder: merge<ReceiptState>, setItem: rules.setItem, removeItem: rules.removeBy(sameLine) },
+  reducers: { setItem: rules.setItem, removeItem: rules.removeBy(sameLine) },
   work: ({ order }) => ({ name: $t({ defaultMessage: '生产入库单' }), lines: order.details.length }),
 });
 

@@ -1,4 +1,4 @@
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { amountIn, newPreSettlement } from '#/trade/fund/moneyDrafts';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
@@ -44,7 +44,7 @@ const initialState: PrepayState = {
 export const supplierPrepaySlice = defineSlice({
   key: 'supplierPrepay',
   initialState,
-  reducers: { setState: merge<PrepayState>, clear: () => initialState },
+  reducers: {},
   stored: true,
   stamped: true,
   work: ({ record, images }) => ({

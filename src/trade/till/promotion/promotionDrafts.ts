@@ -1,4 +1,4 @@
-import { defineSlice, replaceState } from '#/services/session/slice';
+import { defineSlice } from '#/services/session/slice';
 import type { Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
 import type { TillActivity } from '#/trade/till/promotion/activityRules';
@@ -24,7 +24,7 @@ const draft = <Order extends Promotion, Key extends string>(key: Key, name: () =
   defineSlice({
     key,
     initialState: { order: noPromotion as Order } as PromotionDraft<Order>,
-    reducers: { setPromotion: replaceState<PromotionDraft<Order>> as never },
+    reducers: {},
     stored: true,
     stamped: true,
     work: ({ order }: PromotionDraft<Order>) => workOf(name(), order),

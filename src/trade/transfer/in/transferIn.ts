@@ -1,7 +1,7 @@
 import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/documents/images';
 import { newOrder } from '#/services/documents/orderFields';
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/receivedLine';
 import { noPlaces } from '#/trade/transfer/noPlaces';
@@ -37,7 +37,6 @@ export const transferInSlice = defineSlice({
   key: 'transferIn',
   initialState,
   reducers: {
-    setState: merge<TransferInState>,
     setItem: rules.setItem,
     setItems: rules.setItems,
   },

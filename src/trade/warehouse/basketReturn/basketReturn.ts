@@ -3,7 +3,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
 import { product, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { BasketInventoryLine, ReturnedBaskets } from '#/trade/warehouse/basketReturn/basketReturnOrder';
 import type { CentreClient } from '#/trade/warehouse/logisticsService';
@@ -42,7 +42,7 @@ const initialState: ReturnDraft = { baskets: [], images: [], rules: {} };
 export const basketReturnSlice = defineSlice({
   key: 'basketReturn',
   initialState,
-  reducers: { setState: merge<ReturnDraft> },
+  reducers: {},
   stored: true,
   stamped: true,
   work: (draft) => ({

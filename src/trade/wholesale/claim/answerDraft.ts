@@ -1,6 +1,6 @@
 import { by, draftLines } from '#/documents/draftLines';
 import type { Attempt } from '#/services/documents/orderFields';
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice } from '#/services/session/slice';
 import { claimSlice } from '#/trade/wholesale/claim/claimDraft';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 
@@ -23,5 +23,5 @@ const lines = draftLines<AnswerState, AnsweredLine>({
 export const answerSlice = defineSlice({
   key: 'wholesaleInnerAnswer',
   initialState: { order: { ...claimSlice.initialState.order, whsInnerOrderDetails: [] } } as AnswerState,
-  reducers: { setState: merge<AnswerState>, setItem: lines.setItem },
+  reducers: { setItem: lines.setItem },
 });
