@@ -44,7 +44,6 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
     orderState: state || undefined,
     branchNums: String(branch?.value ?? own.join(',')),
     ...timesOf(date),
-    dateType: '制单时间',
   });
 }
 

@@ -31,12 +31,8 @@ async function headOf({
   branchNum,
   orderCreateTime,
 }: Pick<AdjustOrder, 'orderFid' | 'branchNum' | 'orderCreateTime'>) {
-  const found = await getAdjustOrders(1, 1, {
-    ...timesSince(orderCreateTime),
-    branchNums: String(branchNum),
-    dateType: '制单时间',
-    orderFid,
-  });
+  const asked = { ...timesSince(orderCreateTime), branchNums: String(branchNum), orderFid };
+  const found = await getAdjustOrders(1, 1, asked);
   return found.find((order) => order.orderFid === orderFid);
 }
 

@@ -90,16 +90,12 @@ export const getAdjustOrders = (
   page: number,
   limit: number,
   { branchNums, ...filters }: DocumentFilters & ListedTimes & { branchNums: string },
-) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
+) => find({ branchNumStr: branchNums, dateType: '制单时间', ...filters, ...paging(page, limit) });
 
 /** Returns recent adjustments that look like a new one, to find it after a lost reply. */
 export async function findAdjustOrdersLike(order: AdjustOrder, at?: number): Promise<ListedAdjustment[]> {
   const { branchNum, storehouseNum, adjustmentReasonCode: reason } = order;
-  const found = await getAdjustOrders(1, MOST_A_DAY, {
-    ...timesAround(at),
-    branchNums: String(branchNum),
-    dateType: '制单时间',
-  });
+  const found = await getAdjustOrders(1, MOST_A_DAY, { ...timesAround(at), branchNums: String(branchNum) });
   // The back office may leave out an empty reason.
   return found.filter(
     (each) => each.storehouseNum === storehouseNum && (each.adjustmentReasonCode || '') === (reason || ''),
