@@ -44,6 +44,7 @@ const told = (name: string, values: Moments<string>): string | false =>
  */
 export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
   const orders = inEach(moments, (state) => {
+    // Kits are a list, as several are made at once. A saved one is opened alone.
     const { order, orders: [only] = [] } = state as { order?: object; orders?: readonly object[] };
     return usuallyNamed<Order>(order ?? only ?? (state as object));
   });

@@ -89,10 +89,7 @@ followPlace(closeLeft);
  * more. Returns the state that it is compared with: the next save must see what a colleague has changed since that was
  * read.
  */
-function restoreChanges<State>(
-  document: DocumentStore<State>,
-  { parts, isEditable }: Pick<Opening<State>, 'parts' | 'isEditable'>,
-): State {
+function restoreChanges<State>(document: DocumentStore<State>, { parts, isEditable }: Opening<State>): State {
   const kept = keptUnsaved(nameOf(document.slice as never, document.key!), document.slice);
   const now = document.get();
   const changed = kept && (withChanges({ ...kept, now }, parts) as State);

@@ -95,7 +95,6 @@ export function withUnsaved<State extends { record: object; opened?: object }>(
   if (isSameRecord(record, now.record)) return now;
   // A save without a reply may have made the record: the next press looks for what was sent.
   if (mayBeStored(held)) return held;
-  const fields = Object.keys(changesIn(moments.opened, moments.held)) as (keyof typeof opened.record)[];
-  const before = Object.fromEntries(fields.map((field) => [field, opened.record[field]]));
+  const before = changesIn(held.record, withEmptied(held.record, opened.record));
   return { ...now, record, ...(!isSame && { opened: { ...now.opened, ...before } }) };
 }

@@ -32,6 +32,7 @@ export function useEditedRecord<State extends { record: object; opened?: object 
     const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'background') return;
       const held = document.get();
+      // Restored changes were typed over earlier values, which only the document's `opened` holds.
       const before = toStore(held.opened ?? opened.record);
       const record = toStore(held.record);
       // Chosen files can't be stored.
