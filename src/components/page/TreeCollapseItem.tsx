@@ -13,22 +13,29 @@ import {
 } from '#/components/theme/themeTokens';
 
 interface TitleProps {
+  /** Whether the rows below are shown. */
   isOpen: boolean;
-  onPress: () => void;
+  /** Opens and closes the rows below. Absent where there are none. */
+  onPress?: () => void;
   children: string;
 }
 
-/** The title of a row that opens and closes the rows below it in the tree. */
-export const FoldingTitle = ({ isOpen, onPress, children }: TitleProps) => (
-  <Pressable role="button" onPress={onPress} style={styles.strip}>
-    <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
-    <Text size="h3" color="dark" style={styles.text}>
+/** The title of a row in a tree, which opens and closes the rows below it. All titles stand in one column. */
+export const TreeTitle = ({ isOpen, onPress, children }: TitleProps) =>
+  onPress ? (
+    <Pressable role="button" onPress={onPress} style={styles.strip}>
+      <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
+      <Text size="h3" color="dark" style={styles.text}>
+        {children}
+      </Text>
+    </Pressable>
+  ) : (
+    <Text size="h3" color="dark" style={styles.last}>
       {children}
     </Text>
-  </Pressable>
-);
+  );
 
-interface Props extends Omit<ListItemProps, 'title' | 'children'> {
+interface Props extends Omit<ListItemProps, 'title' | 'children' | 'styles'> {
   title: string;
   /** Whether the row is open at first. */
   defaultActive?: boolean;
@@ -36,25 +43,21 @@ interface Props extends Omit<ListItemProps, 'title' | 'children'> {
   children?: ReactNode;
 }
 
-/**
- * A row of a tree. Its title opens and closes the rows below. A press on the rest of the row selects it, and a press
- * anywhere if there are no rows below.
- */
-export function TreeCollapseItem({ title, defaultActive = false, styles: own, children, ...rest }: Props) {
+/** A row of a tree. Its title opens and closes the rows below. A press on the rest of the row selects it. */
+export function TreeCollapseItem({ title, defaultActive = false, children, ...rest }: Props) {
   const [open, setOpen] = useState(defaultActive);
-  if (!Children.count(children))
-    return <ListItem {...rest} title={title} styles={{ ...own, title: [styles.last, own?.title] }} />;
+  const hasRows = Children.count(children) > 0;
   return (
     <>
       <ListItem
         role="treeitem"
-        aria-expanded={open}
+        aria-expanded={hasRows ? open : undefined}
         {...rest}
-        styles={{ ...own, title: [styles.title, own?.title] }}
+        styles={{ title: styles.title }}
         title={
-          <FoldingTitle isOpen={open} onPress={() => setOpen(!open)}>
+          <TreeTitle isOpen={open} onPress={hasRows ? () => setOpen(!open) : undefined}>
             {title}
-          </FoldingTitle>
+          </TreeTitle>
         }
       />
       {open && <View style={styles.block}>{children}</View>}
@@ -64,8 +67,6 @@ export function TreeCollapseItem({ title, defaultActive = false, styles: own, ch
 
 const styles = StyleSheet.create({
   title: { alignSelf: 'stretch', flexShrink: 1, paddingVertical: 0 },
-  // Aligns the title with titles that have an arrow.
-  last: { paddingLeft: font_size + whitespace_xs },
   strip: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -75,5 +76,7 @@ const styles = StyleSheet.create({
     paddingVertical: whitespace_sm,
   },
   text: { flexShrink: 1 },
+  // The room of the arrow stays free.
+  last: { alignSelf: 'center', flexShrink: 1, marginLeft: font_size + whitespace_xs },
   block: { paddingLeft: whitespace_lg, backgroundColor: '#fff' },
 });

@@ -5,11 +5,10 @@ import { ListItem } from '#/components/list/ListItem';
 import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
-import { FoldingTitle } from '#/components/page/TreeCollapseItem';
+import { TreeTitle } from '#/components/page/TreeCollapseItem';
 import { UNFOLDING, Unfold } from '#/components/page/Unfold';
-import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { font_size, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import { type CategoryNode, productCategoryTree } from '#/trade/goods/company/categories';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
@@ -74,15 +73,9 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
             onPress={onPress && (() => onPress(category))}
             extra={id === chosen ? <Check checked /> : undefined}
             title={
-              children.length ? (
-                <FoldingTitle isOpen={isOpen} onPress={() => toggle(id)}>
-                  {name}
-                </FoldingTitle>
-              ) : (
-                <Text size="h3" color="dark" style={styles.last}>
-                  {name}
-                </Text>
-              )
+              <TreeTitle isOpen={isOpen} onPress={children.length ? () => toggle(id) : undefined}>
+                {name}
+              </TreeTitle>
             }
           />
         </SwipeRow>
@@ -103,6 +96,4 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
 
 const styles = StyleSheet.create({
   title: { flexShrink: 1, paddingVertical: 0 },
-  // Aligns the name with names that have an arrow.
-  last: { flexShrink: 1, marginLeft: font_size + whitespace_xs },
 });
