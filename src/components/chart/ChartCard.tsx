@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BarSkeleton } from '#/components/chart/BarSkeleton';
 import { CardView } from '#/components/page/CardView';
+import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
 import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg } from '#/components/theme/themeTokens';
@@ -13,7 +13,8 @@ export interface ChartCardProps {
   noShadow?: boolean;
 }
 
-const HEIGHTS = [200, 100, 100, 200, 200, 100].map(scaleSize);
+/** The heights of the bars that stand for a loading chart. */
+const BARS = [200, 100, 100, 200, 200, 100].map(scaleSize);
 
 /** A chart under its title. */
 export function ChartCard({ title, loading, noShadow, children }: ChartCardProps & { children: ReactNode }) {
@@ -21,7 +22,11 @@ export function ChartCard({ title, loading, noShadow, children }: ChartCardProps
   return (
     <Frame style={styles.card}>
       {loading ? (
-        <BarSkeleton heights={HEIGHTS} />
+        <SkeletonPlaceholder style={styles.bars}>
+          {BARS.map((height, i) => (
+            <View key={i} style={[styles.bar, { height }]} />
+          ))}
+        </SkeletonPlaceholder>
       ) : (
         <>
           {asText(title, { size: 'h1', color: 'dark', fontWeight: 'bold' })}
@@ -34,4 +39,6 @@ export function ChartCard({ title, loading, noShadow, children }: ChartCardProps
 
 const styles = StyleSheet.create({
   card: { height: scaleSize(562), paddingVertical: scaleSize(40), paddingHorizontal: whitespace_lg },
+  bars: { flex: 1, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-around' },
+  bar: { width: '8%' },
 });

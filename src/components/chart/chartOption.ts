@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 export type ChartOption = EChartsOption;
 export type ChartKind = 'bar' | 'line' | 'pie';
 
-interface ChartContents {
+export interface ChartContents {
   type: ChartKind;
   /** Pies have no legend row. */
   source: ChartSource;
