@@ -105,13 +105,9 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   },
 };
 
-const states = (): Record<string, string> => ({
-  WITHDRAWING: $t({ defaultMessage: '提现中' }),
-  SUCCESS: $t({ defaultMessage: '提现成功' }),
-  FAILED: $t({ defaultMessage: '提现失败' }),
+const tags = (): Record<string, StateTag> => ({
+  WITHDRAWING: { type: 'warning', text: $t({ defaultMessage: '提现中' }) },
+  SUCCESS: { type: 'process', text: $t({ defaultMessage: '提现成功' }) },
+  FAILED: { type: 'error', text: $t({ defaultMessage: '提现失败' }) },
 });
-const tagTypes: Record<string, StateTag['type']> = { WITHDRAWING: 'warning', SUCCESS: 'process' };
-export const withdrawalTag = ({ state = '' }: FundWithdrawal): StateTag => ({
-  type: tagTypes[state] ?? 'error',
-  text: states()[state] ?? '',
-});
+export const withdrawalTag = ({ state = '' }: FundWithdrawal): StateTag => tags()[state] ?? { type: 'error', text: '' };
