@@ -1,9 +1,9 @@
 import { useAppReturn } from '#/components/hooks/useAppReturn';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
+import { LoadAgain } from '#/components/page/LoadAgain';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
 import { Notice } from '#/screens/homepage/home/Notice';
-import { LoadAgain } from '#/screens/homepage/home/Rows';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { findNotices } from '#/trade/message/notices';

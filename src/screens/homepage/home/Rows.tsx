@@ -1,11 +1,9 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
-import { useReconnect } from '#/components/hooks/useReconnect';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, whitespace } from '#/components/theme/themeTokens';
-import { $t } from '#/services/text/intl';
 import { shortTime } from '#/trade/message/messageRules';
 
 export const Loading = () => (
@@ -13,15 +11,6 @@ export const Loading = () => (
     <ActivityIndicator size="small" color={grey_color} />
   </View>
 );
-
-export function LoadAgain({ onPress }: { onPress: () => void }) {
-  useReconnect(onPress);
-  return (
-    <Touchable onPress={onPress} style={styles.strip}>
-      <Text color="light">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
-    </Touchable>
-  );
-}
 
 export const TimedRow = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
   <Touchable onPress={onPress} style={styles.row}>
