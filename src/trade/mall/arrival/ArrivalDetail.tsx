@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -7,7 +7,6 @@ import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Timer } from '#/components/page/Timer';
-import { whitespace_lg } from '#/components/theme/themeTokens';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSteps } from '#/documents/steps';
@@ -69,13 +68,10 @@ export function ArrivalDetail({ kind, row: opened, branch }: Props) {
                 [$t({ defaultMessage: '提货截止时间' }), row.pick_end || pickEndText(row)],
               ]}
             />
-            {kind.goods && (
-              <Card header={$t({ defaultMessage: '商品明细' })} styles={{ body: styles.goods }}>
-                {lines.map((line, place) => (
-                  <Line key={place} line={line} isOpen={isOpen} isLast={place === lines.length - 1} />
-                ))}
-              </Card>
-            )}
+            {kind.goods && <Card header={$t({ defaultMessage: '商品明细' })} />}
+            {lines.map((line, place) => (
+              <Line key={place} line={line} isOpen={isOpen} isLast={place === lines.length - 1} />
+            ))}
           </ScrollView>
         )}
       </Loaded>
@@ -112,8 +108,3 @@ const Line = ({ line, isOpen, isLast }: { line: ArrivingGoods; isOpen: boolean; 
     }
   />
 );
-
-const styles = StyleSheet.create({
-  // The rows have margins of their own.
-  goods: { marginLeft: -whitespace_lg, paddingVertical: 0, paddingRight: 0 },
-});
