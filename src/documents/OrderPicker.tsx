@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { useSelection } from '#/components/hooks/useSelection';
@@ -97,10 +96,10 @@ function Orders<Order>({
       labelExtractor={numberOf}
       filter={(order, text) => mentions(text, numberOf(order))}
       renderItem={(order) => (
-        <View>
+        <>
           <OrderFid>{titleOf(order)}</OrderFid>
           <Facts facts={facts(order)} />
-        </View>
+        </>
       )}
       isChosen={chosen.has}
       onPress={chosen.press}
