@@ -106,7 +106,7 @@ const gates: Record<string, Gate> = {
   [APP_TYPE_FUND]: {
     open: holds(APP_TYPE_FUND),
     missing: () => $t({ defaultMessage: '请联系管理员开通资金系统' }),
-    authorised: (wanted, session) => holdsFundRight(wanted)(session),
+    authorised: holdsFundRight,
     refusal: () => $t({ defaultMessage: '当前模块无权限，请联系管理员处理' }),
   },
   [APP_TYPE_VIO]: vio,

@@ -11,15 +11,9 @@ export const checkAuthority = (names: string | string[], appType: string = APP_T
   return !!held && [names].flat().some((name) => held.has(name));
 };
 
-/**
- * Tests rights of the fund server, which are stored apart from those of shops:
- *
- *     const mayAudit = useSession(holdsFundRight('供应商资金账务应付单审核'));
- */
-export const holdsFundRight =
-  (wanted: AuthoritySpec) =>
-  ({ unionUser }: Pick<SessionState, 'unionUser'>): boolean =>
-    authUser(unionUser.authorities, wanted);
+/** Tests rights of the fund server, which are stored apart from those of shops. */
+export const holdsFundRight = (wanted: AuthoritySpec, { unionUser }: Pick<SessionState, 'unionUser'>): boolean =>
+  authUser(unionUser.authorities, wanted);
 
 type MallRights = 'authorities' | 'system_authorities';
 const mallRights = (kind: MallRights): string[] =>
