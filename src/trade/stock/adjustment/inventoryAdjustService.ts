@@ -17,7 +17,7 @@ import type { AdjustOrder } from '#/trade/stock/adjustment/inventoryAdjust';
 const inventory = backOffice('/vireon-center/v2/inventory', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
-export function createAdjustmentLine(goods: GoodsRecord, useAssistUnit: boolean, itemLotNumber = ''): OrderLine {
+export function createAdjustmentLine(goods: GoodsRecord, useAssistUnit: boolean): OrderLine {
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Inventory', { enableAssistUnit: useAssistUnit });
   const itemPrice = goods.itemInventoryCostPrice ?? 0;
   return {
@@ -39,7 +39,7 @@ export function createAdjustmentLine(goods: GoodsRecord, useAssistUnit: boolean,
     itemUseRate,
     itemQty: 0,
     itemUseQty: 0,
-    itemLotNumber,
+    itemLotNumber: '',
     itemMemo: '',
   };
 }
