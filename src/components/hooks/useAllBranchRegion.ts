@@ -10,7 +10,9 @@ type Acting = Pick<ReturnType<typeof getSession>['unionUser'], 'all_branch_regio
 export const mayActForAll = ({ all_branch_region, type }: Acting = getSession().unionUser): boolean =>
   !!all_branch_region || type === 'OWNER';
 
-/** Returns whether the user may act for all branches, and which ranges of branches that leaves to choose from. */
+/**
+ * Returns whether the user may act for all branches, and which ranges of branches that leaves to choose from. @public
+ */
 export function useAllBranchRegion(): { allBranchRegion: boolean; branchRangeTypeOptions: Option<BranchRangeType>[] } {
   const allBranchRegion = useSession(({ unionUser }) => mayActForAll(unionUser));
   const selected = { value: 'SELECTED', label: $t({ defaultMessage: '指定门店' }) } as const;

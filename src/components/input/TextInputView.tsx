@@ -17,7 +17,9 @@ interface Props extends Omit<TextInputProps, 'style'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A text field that looks like plain text until it is touched, and reports its text when it loses the focus. */
+/**
+ * A text field that looks like plain text until it is touched, and reports its text when it loses the focus. @public
+ */
 export const TextInputView = memo(function TextInputView({
   value = '',
   placeholder,

@@ -118,7 +118,7 @@ export async function prepareTags({ branchNum, reportId, items }: PriceTagJob): 
   };
 }
 
-/** Prints price tags with data from the back office. */
+/** Prints price tags with data from the back office. @public */
 export const useStandardPrinter = () => useLabelPrinter(prepareTags);
 
 interface RetailJob {
