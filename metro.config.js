@@ -3,6 +3,10 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
+// The compiler writes the settings of the build into its files, which it keeps for the next one.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion = JSON.stringify(settings.sort());
+
 // The browser's SQLite is a WebAssembly file.
 config.resolver.assetExts.push('wasm');
 
