@@ -163,7 +163,7 @@ const takeIn = ({ innerOrderFid }: Fields, world: World, { storehouseNum }: Fiel
 /** The whole record as it was read, with any fields in its lines. */
 const WHOLE = [
   ...applications.save.fields.filter((field) => typeof field === 'string'),
-  ...['whsInnerOrderDetails', 'innerOrderSeller', 'innerOrderApproveMemo', 'innerOrderApproveTime'],
+  ...['whsInnerOrderDetails', 'innerOrderApproveMemo', 'innerOrderApproveTime'],
 ];
 
 /** Complaints of clients, and the answers to them. */
