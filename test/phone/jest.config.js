@@ -18,6 +18,8 @@ const part = (index) => ({
     '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|@react-navigation|immer|@reduxjs|react-redux|redux|reselect|@mitsuharu|echarts|zrender|@wuba))',
   ],
   setupFilesAfterEnv: ['<rootDir>/test/phone/setup.ts'],
+  // The platform's mocks keep each listener, and with it the store of each test.
+  clearMocks: true,
 });
 
 /** The screens are divided among several projects, which run in parallel. */
