@@ -9,6 +9,4 @@ module.exports = {
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
   // Whole screens are walked through, on machines that may be busy with other work. What is waited for ends sooner.
   testTimeout: 180_000,
-  // A worker keeps what its tests loaded. One that has grown is replaced, as a machine without memory stands still.
-  workerIdleMemoryLimit: '1GB',
 };

@@ -15,8 +15,12 @@ let passed = 0;
 let failed = 0;
 let secondTries = 0;
 
-const run = (command: string, ...args: string[]): boolean =>
-  spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] }).status === 0;
+/**
+ * Keeps the processes of Jest small, and ends them without clearing their memory first. Jest waits for their end for
+ * half a second, and then complains of tests that leave something open.
+ */
+const NODE_OPTIONS =
+  "--max-old-space-size=700 --import data:text/javascript,process.on('beforeExit',()=>process.exit())";
 
 /** Runs checks in parallel, as each uses one processor, and prints their output when they have ended. */
 async function check(commands: Record<string, string>): Promise<void> {
@@ -48,13 +52,16 @@ const again = ({ testResults }: Counts): number =>
 function jest(title: string, ...args: string[]): void {
   console.log(`\n— ${title}`);
   const file = join(results, `${title}.json`);
-  const good = run('npx', 'jest', '--json', `--outputFile=${file}`, '--silent', ...args);
+  const { status } = spawnSync('npx', ['jest', '--json', `--outputFile=${file}`, '--silent', ...args], {
+    stdio: ['ignore', 'inherit', 'inherit'],
+    env: { ...process.env, NODE_OPTIONS },
+  });
   try {
     const counts: Counts = JSON.parse(readFileSync(file, 'utf8'));
     passed += counts.numPassedTests;
     failed += counts.numFailedTests + counts.numRuntimeErrorTestSuites;
     secondTries += again(counts);
-    if (!good && !counts.numFailedTests && !counts.numRuntimeErrorTestSuites) failed++;
+    if (status !== 0 && !counts.numFailedTests && !counts.numRuntimeErrorTestSuites) failed++;
   } catch {
     failed++;
   }
