@@ -3,6 +3,8 @@ import { setTransport } from '#/services/http/wire';
 
 const MINUTE = 60_000;
 const difference = () => serverNow() - Date.now();
+// The clock stands still between its readings.
+beforeEach(() => void jest.useFakeTimers());
 
 /** A service with a fast clock, which refuses requests with other times. */
 function serviceAhead(by: number, tells = true) {
